@@ -1,0 +1,49 @@
+import angular from 'angular-eslint';
+import tseslint from 'typescript-eslint';
+import { defineConfig, globalIgnores } from 'eslint/config';
+
+/** Only the one cleaner may mark markup or an address as trusted. */
+const trust = {
+  selector: 'CallExpression[callee.property.name=/^bypassSecurityTrust/]',
+  message: 'Only the cleaner in core/markup marks markup or addresses as trusted.',
+};
+
+export default defineConfig(
+  globalIgnores(['dist', 'android', 'ios', '.angular', 'test-results', 'playwright-report']),
+  {
+    files: ['**/*.ts'],
+    extends: [tseslint.configs.recommended, tseslint.configs.stylistic],
+    rules: {
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_' }],
+      '@typescript-eslint/no-empty-function': 'off',
+      'no-eval': 'error',
+      'no-new-func': 'error',
+      'no-restricted-syntax': ['error', trust],
+    },
+  },
+  {
+    files: ['src/**/*.ts'],
+    extends: [angular.configs.tsRecommended],
+    processor: angular.processInlineTemplates,
+    rules: {
+      '@angular-eslint/component-class-suffix': 'off',
+      '@angular-eslint/directive-class-suffix': 'off',
+      '@angular-eslint/component-selector': 'off',
+      '@angular-eslint/directive-selector': 'off',
+      // The kit's inputs and outputs carry the names that screens already use.
+      '@angular-eslint/no-input-rename': 'off',
+      '@angular-eslint/no-output-native': 'off',
+      '@angular-eslint/no-output-on-prefix': 'off',
+      // Diagnostics go through the logger, which is silent in a release.
+      'no-console': 'error',
+    },
+  },
+  {
+    files: ['src/core/markup/markup-cleaner.ts'],
+    rules: { 'no-restricted-syntax': 'off' },
+  },
+  {
+    files: ['src/**/*.html'],
+    extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
+  },
+);

@@ -1,0 +1,98 @@
+import { defer, Observable, of, ReplaySubject, Subscription, take } from 'rxjs';
+import { onSessionEnd } from './session-end';
+
+export interface FetchOnce<Model> {
+  /** The models kept for this session; asks the bank only when no reply is kept. `force` builds the models anew from the kept reply. */
+  read(force?: boolean): Observable<Model>;
+  /**
+   * Lets go of the reply: the next read asks the bank. For orders that change the list and for
+   * pull-to-refresh. Whoever waits for an answer at that moment gets the new one.
+   */
+  forget(): void;
+}
+
+interface Fetching {
+  readers: ReplaySubject<unknown>;
+  request: Subscription;
+}
+
+/**
+ * One request for many readers. The fetch lives apart from its first reader, and each of its ends
+ * (a value, an error, an end without either) reaches everybody who waits. The reply is kept until
+ * it is forgotten or the session ends; an answer still on its way then reaches nobody.
+ */
+export function fetchOnce<Reply>(fetch: () => Observable<Reply>): FetchOnce<Reply>;
+export function fetchOnce<Reply, Model>(
+  fetch: () => Observable<Reply>,
+  build: (reply: Reply) => Model,
+): FetchOnce<Model>;
+export function fetchOnce<Reply>(
+  fetch: () => Observable<Reply>,
+  build: (reply: Reply) => unknown = (reply) => reply,
+): FetchOnce<unknown> {
+  let kept: { reply: Reply; model: unknown } | undefined;
+  let running: Fetching | undefined;
+
+  const ask = (fetching: Fetching): void => {
+    const { readers } = fetching;
+    const request = new Subscription();
+    fetching.request = request;
+    const atRest = (): void => {
+      if (running === fetching) running = undefined;
+    };
+    request.add(
+      defer(fetch)
+        .pipe(take(1))
+        .subscribe({
+          next: (reply) => {
+            try {
+              kept = { reply, model: build(reply) };
+              readers.next(kept.model);
+            } catch (error) {
+              atRest();
+              readers.error(error);
+            }
+          },
+          error: (error: unknown) => {
+            atRest();
+            readers.error(error);
+          },
+          complete: () => {
+            atRest();
+            readers.complete();
+          },
+        }),
+    );
+  };
+
+  const start = (): Observable<unknown> => {
+    const fetching = { readers: new ReplaySubject<unknown>(1), request: new Subscription() };
+    running = fetching;
+    ask(fetching);
+    return fetching.readers;
+  };
+
+  onSessionEnd(() => {
+    kept = undefined;
+    const fetching = running;
+    running = undefined;
+    fetching?.request.unsubscribe();
+    fetching?.readers.complete();
+  });
+
+  return {
+    forget: () => {
+      kept = undefined;
+      if (!running) return;
+      running.request.unsubscribe();
+      ask(running);
+    },
+    read: (force = false) =>
+      defer(() => {
+        if (running) return running.readers;
+        if (!kept) return start();
+        if (force) kept = { reply: kept.reply, model: build(kept.reply) };
+        return of(kept.model);
+      }),
+  };
+}

@@ -1,0 +1,18 @@
+import { afterNextRender, Component, inject, DOCUMENT } from '@angular/core';
+import { IonApp, IonRouterOutlet } from '@ionic/angular';
+
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonRouterOutlet],
+  template: `
+    <ion-app>
+      <ion-router-outlet />
+    </ion-app>
+  `,
+})
+export class RootComponent {
+  constructor() {
+    const document = inject(DOCUMENT);
+    afterNextRender(() => document.getElementById('splash')?.remove());
+  }
+}

@@ -1,0 +1,1 @@
+// What every unit test finds in place.
