@@ -1,0 +1,16 @@
+import { Subject } from 'rxjs';
+
+/**
+ * The base of every component shown in a modal. The opener calls `initialize` right after creating
+ * it and listens to `submit` and `cancel`.
+ */
+export abstract class ModalComponentBase<Result = unknown> {
+  readonly cancel = new Subject<unknown>();
+  readonly submit = new Subject<Result>();
+
+  // Every modal has arguments of its own.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  initialize(..._args: any[]): void {
+    throw new Error('Not implemented');
+  }
+}
