@@ -1,0 +1,45 @@
+import { TestBed } from '@angular/core/testing';
+import { MarkupCleaner } from './markup-cleaner';
+
+describe('MarkupCleaner', () => {
+  it.each([
+    ['plain text', 'Сумма < 100 & кешбэк', 'Сумма &lt; 100 &amp; кешбэк'],
+    ['text marks and breaks', '<b>Да</b><br>нет', '<b>Да</b><br>нет'],
+    [
+      'classes, ids and marks for taps',
+      '<span class="hint-phone-number" id="rules" data-action="loyalty-rules" data-link="/faq">8 800</span>',
+      '<span class="hint-phone-number" id="rules" data-action="loyalty-rules" data-link="/faq">8 800</span>',
+    ],
+    [
+      'links to a call and to a page of ours',
+      '<a href="tel:+78000000000">1</a><a href="/cabinet">2</a>',
+    ],
+    ['pictures', '<img src="static/card.svg" alt="Карта">'],
+    ['scripts', 'a<script>steal()</script>b', 'ab'],
+    ['event attributes', '<img src="x" onerror="steal()">', '<img src="x">'],
+    ['script links', '<a href="java&#10;script:steal()">1</a>', '<a>1</a>'],
+    ['frames and forms', '<iframe src="https://a.example"></iframe><form><input></form>1', '1'],
+    [
+      'styles that cover the page or load something',
+      '<p style="color: red; position: fixed; inset: 0; background-color: url(https://a.example)">1</p>',
+      '<p style="color: red;">1</p>',
+    ],
+    [
+      'pages from outside, in a window of their own',
+      '<a href="https://a.example">1</a>',
+      '<a href="https://a.example" target="_blank" rel="noopener noreferrer">1</a>',
+    ],
+  ])('%s', (_, markup, cleaned = markup) => {
+    expect(TestBed.inject(MarkupCleaner).clean(markup)).toBe(cleaned);
+  });
+
+  it.each([
+    ['https://bank.example/rates', true],
+    ['javascript:steal()', false],
+    ['data:text/html,<script>steal()</script>', false],
+    ['/cabinet', false],
+    [undefined, false],
+  ])('lets a frame show %s: %s', (address, shown) => {
+    expect(TestBed.inject(MarkupCleaner).frameAddress(address) !== null).toBe(shown);
+  });
+});

@@ -1,0 +1,73 @@
+import { inject, Service } from '@angular/core';
+import { DomSanitizer, SafeHtml, SafeResourceUrl } from '@angular/platform-browser';
+import createPurifier, { Config, DOMPurify } from 'dompurify';
+
+const allowed: Config = {
+  // prettier-ignore
+  ALLOWED_TAGS: [
+    'a', 'abbr', 'b', 'big', 'blockquote', 'br', 'caption', 'center', 'code', 'col', 'colgroup', 'dd',
+    'del', 'div', 'dl', 'dt', 'em', 'figcaption', 'figure', 'font', 'h1', 'h2', 'h3', 'h4', 'h5', 'h6',
+    'hr', 'i', 'img', 'ins', 'li', 'mark', 'nobr', 'ol', 'p', 'pre', 'q', 's', 'section', 'small', 'span',
+    'strike', 'strong', 'sub', 'sup', 'table', 'tbody', 'td', 'tfoot', 'th', 'thead', 'tr', 'tt', 'u',
+    'ul', 'wbr',
+  ],
+  // prettier-ignore
+  ALLOWED_ATTR: [
+    'align', 'alt', 'class', 'color', 'colspan', 'data-action', 'data-link', 'height', 'href', 'id',
+    'rel', 'rowspan', 'scope', 'span', 'src', 'start', 'style', 'target', 'title', 'type', 'valign',
+    'width',
+  ],
+  ALLOW_DATA_ATTR: false,
+  ALLOWED_URI_REGEXP: /^(?:(?:https?|tel|mailto):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+};
+
+/** What a style may change: how a text looks in its place, never where it lies or what it loads. */
+const harmlessStyle =
+  /^(background-color|border|color|display|float|font|height|letter-spacing|line-height|list-style-type|margin|max-|min-|opacity|overflow-wrap|padding|text-|vertical-align|white-space|width|word-)/;
+
+/**
+ * The one place where markup from outside becomes part of the page, and an address the source of a
+ * frame. Nothing else in the project marks either as trusted.
+ */
+@Service()
+export class MarkupCleaner {
+  private readonly _sanitizer = inject(DomSanitizer);
+  private readonly _purifier = createCleaner();
+
+  /** The markup without anything that could run, load or lead elsewhere than a link says. */
+  clean(markup: string | null | undefined): string {
+    return markup ? this._purifier.sanitize(markup, allowed) : '';
+  }
+
+  /** The cleaned markup for `[innerHTML]`, styles, ids and `data-` marks included. */
+  trusted(markup: string | null | undefined): SafeHtml {
+    return this._sanitizer.bypassSecurityTrustHtml(this.clean(markup));
+  }
+
+  /** The address for a frame, or null when it is no web page. */
+  frameAddress(address: string | null | undefined): SafeResourceUrl | null {
+    return address && /^https?:\/\/[^/]/i.test(address)
+      ? this._sanitizer.bypassSecurityTrustResourceUrl(address)
+      : null;
+  }
+}
+
+function createCleaner(): DOMPurify {
+  const purifier = createPurifier(window);
+  purifier.addHook('afterSanitizeAttributes', (element) => {
+    if (element instanceof HTMLElement) keepHarmlessStyle(element.style);
+    // A page from outside never takes the application's place.
+    if (/^https?:/i.test(element.getAttribute('href') ?? '')) {
+      element.setAttribute('target', '_blank');
+      element.setAttribute('rel', 'noopener noreferrer');
+    }
+  });
+  return purifier;
+}
+
+function keepHarmlessStyle(style: CSSStyleDeclaration): void {
+  for (const name of Array.from(style)) {
+    const value = style.getPropertyValue(name);
+    if (!harmlessStyle.test(name) || /url\(|image/i.test(value)) style.removeProperty(name);
+  }
+}
