@@ -1,0 +1,5 @@
+import type { Area } from '../calls/area.ts';
+import { start } from './start.ts';
+
+/** Every area of the bank. A new file of handlers is entered here. */
+export const areas: readonly Area[] = [start];

@@ -1,0 +1,84 @@
+/** The JSON text that every call of the bank's own server carries in its form field `data`. */
+export interface Envelope {
+  module: string;
+  action: string;
+  sessionId?: string;
+  language?: string;
+  dataType?: string;
+  data?: Record<string, unknown>;
+  [more: string]: unknown;
+}
+
+/** One call as it came in, whatever service of the bank it is for. */
+export interface Incoming {
+  method: string;
+  /** Path without the query, as `/api/resources/RequestManagement.json`. */
+  path: string;
+  query: Record<string, string>;
+  /** Absent for resources and REST paths. */
+  envelope?: Envelope;
+  /** Service code of the bank's own services, as `CB_GETCLIENTCARDLIST_V2`. */
+  service?: string;
+  /** What the caller sent: the service's fields, the action's `data`, or the JSON body. */
+  fields: Record<string, unknown>;
+  sessionId?: string;
+  /** Origin by which the application reached the bank. */
+  origin: string;
+}
+
+export const serviceModule = 'models/lyvUserModule';
+const serviceAction = 'server/lyvDoUserDefinedAction';
+
+const record = (value: unknown): Record<string, unknown> =>
+  value !== null && typeof value === 'object' && !Array.isArray(value)
+    ? (value as Record<string, unknown>)
+    : {};
+
+function parse(text: unknown): Record<string, unknown> {
+  try {
+    return record(JSON.parse(String(text)));
+  } catch {
+    return {};
+  }
+}
+
+/** Reads a call from what the browser sent. */
+export async function readCall(request: Request): Promise<Incoming> {
+  const url = new URL(request.url);
+  const call: Incoming = {
+    method: request.method,
+    path: url.pathname,
+    query: Object.fromEntries(url.searchParams),
+    fields: {},
+    origin: url.origin,
+  };
+  const body = request.method === 'GET' ? '' : await request.text();
+
+  if (call.path === '/api/http-json') {
+    const envelope = parse(new URLSearchParams(body).get('data')) as Envelope;
+    const data = record(envelope.data);
+    call.envelope = envelope;
+    call.sessionId = envelope.sessionId;
+    call.fields = data;
+    // Two card services use another module, so the service code tells, not the module.
+    const parameters = parse(data['parameters']);
+    if (typeof parameters['SERVICE'] === 'string') {
+      const { SERVICE, ...fields } = parameters;
+      call.service = SERVICE as string;
+      call.fields = fields;
+    } else if (envelope.module === serviceModule && envelope.action === serviceAction) {
+      call.service = '';
+    }
+  } else {
+    call.fields = parse(body);
+  }
+  return call;
+}
+
+/** The names by which handlers and tests know a call, the most telling one first. */
+export function namesOf(call: Incoming): string[] {
+  const names = [call.path, `${call.method} ${call.path}`, call.path.replace(/^\/api\//, '')];
+  if (call.envelope) names.unshift(`${call.envelope.module} ${call.envelope.action}`);
+  if (call.service) names.unshift(call.service);
+  return names;
+}

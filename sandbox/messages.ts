@@ -1,0 +1,7 @@
+/** What the bank has sent to a client's phone. */
+export interface Message {
+  to: string;
+  kind: 'sms' | 'push';
+  text: string;
+  at: string;
+}
