@@ -1,0 +1,263 @@
+import { signal, untracked } from '@angular/core';
+import { FormControl, ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
+import { map, Observable, Subject } from 'rxjs';
+import { tracked } from '@bank/core/reactive/tracked';
+import { isNil } from '@bank/core/utils/values';
+import { ChangeOptions, ControlModelOptions, HintPosition } from './control-model-options';
+
+/**
+ * One input of a form. Its reactive `Control` holds what the input shows (the view form of the
+ * value), `CurrentValue` what the rest of the application uses (the model form); `viewFormat` and
+ * `modelFormat` turn one into the other.
+ */
+// Lists of controls hold values of every kind.
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export class ControlModel<Value = any, Options extends ControlModelOptions = ControlModelOptions> {
+  @tracked accessor Placeholder = '';
+  @tracked accessor Label = '';
+  @tracked accessor ShowLabel = true;
+  @tracked accessor ShowMessage = true;
+  @tracked accessor ErrorMessage = '';
+  @tracked accessor Hint = '';
+  /** A plain text under the field, beside the hint. */
+  @tracked accessor BottomHint: string | undefined;
+  @tracked accessor Detail = '';
+  @tracked accessor HintPosition: HintPosition = 'top';
+  @tracked accessor HintContentPosition = '';
+  @tracked accessor Readonly = false;
+  @tracked accessor Disabled = false;
+  @tracked accessor Autofocus = false;
+  @tracked accessor ShowValidationIcon = true;
+  /** Follows `setEnableState`. */
+  @tracked accessor Enabled = true;
+  @tracked accessor ValidationReadonly = false;
+  /** A hidden control stays in the form and keeps validating. */
+  @tracked accessor Visible = true;
+  @tracked accessor Type: string;
+  @tracked accessor RegexpReplaceMask: RegExp | undefined;
+  @tracked accessor BemModifier: string | undefined;
+  @tracked accessor IsRequired: boolean | undefined;
+  @tracked accessor Caption: string | undefined;
+  @tracked accessor AutoSetMinMax: boolean | undefined;
+  @tracked accessor Currency: string | undefined;
+  @tracked accessor CssClass: string | undefined;
+  @tracked accessor InputType: string | undefined;
+  @tracked accessor HideRequiredStar: boolean | undefined;
+
+  /** All options applied so far; `updateOptions()` applies them again. */
+  ControlOptions: Options;
+  /** The control's input has gained the focus. */
+  readonly Focus = new Subject<void>();
+  /** The control's input has lost the focus; carries the value. */
+  readonly OnBlur = new Subject<Value | undefined>();
+  // What an input shows differs from model to model.
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  readonly Control = new FormControl<any>(null);
+  /** Every announced change, in model form. */
+  readonly ValueChanges: Observable<Value>;
+
+  private readonly _value = signal<Value>(null as Value);
+  /** The reactive control's own state is no signal: this counter rises with it. */
+  private readonly _state = signal(0);
+  private _validators: ValidatorFn[] = [];
+
+  /**
+   * Runs before a subclass has its own fields: one that adds options, validators or formatting
+   * ends its constructor with `start(value, options)`.
+   */
+  constructor(
+    readonly Name: string,
+    type: string,
+    value?: Value | null,
+    options?: Options,
+  ) {
+    this.Type = type;
+    this.Control.valueChanges.subscribe(() => {
+      this._readControl();
+      this.onChangeValue(this.CurrentValue);
+    });
+    this.Control.events.subscribe(() => this._stateChanged());
+    this.ValueChanges = this.Control.valueChanges.pipe(map(() => untracked(this._value)));
+    this.ControlOptions = options ?? ({} as Options);
+    this.setOptions(options);
+    if (!isNil(value)) this.setValue(value, false, false);
+    this.IsRequired = options?.required;
+    this.Disabled = !!options?.disabled;
+  }
+
+  get CurrentValue(): Value {
+    return this._value();
+  }
+
+  get validators(): readonly ValidatorFn[] {
+    return this._validators;
+  }
+
+  /** The errors of the reactive control, for views. */
+  get errors(): ValidationErrors | null {
+    return this._observed.errors;
+  }
+
+  /** Whether the client has been in the field, for views. */
+  get isTouched(): boolean {
+    return this._observed.touched;
+  }
+
+  /** Whether taps, keys and drops must change nothing. */
+  get isLocked(): boolean {
+    return this.Readonly || this.Disabled || this._observed.disabled;
+  }
+
+  get showErrorMessage(): boolean {
+    return this.isTouched && !this.Readonly && !!this.errors;
+  }
+
+  getValue(): Value {
+    return this.CurrentValue;
+  }
+
+  /**
+   * Shows a value and keeps its model form. With `emit` false no listener hears of it; the field
+   * shows it all the same.
+   */
+  setValue(value: Value | null | undefined, emit = true, touch = true): void {
+    untracked(() => this._write(this.viewFormat(value), emit, touch));
+  }
+
+  /** The same for a value that is in view form already. */
+  setValueWithoutFormatting(value: unknown, emit = true, touch = true): void {
+    untracked(() => this._write(value, emit, touch));
+  }
+
+  /** Empties the field, as if the client had never been there. */
+  resetValue(): void {
+    untracked(() => this.Control.reset());
+  }
+
+  /** Replaces the validators and checks the value again, by default without telling anybody. */
+  setValidators(
+    validators: ValidatorFn | readonly ValidatorFn[],
+    change: ChangeOptions = { emitEvent: false },
+  ): void {
+    this._validators = [validators].flat();
+    this.Control.setValidators(this._validators);
+    this.Control.updateValueAndValidity(change);
+    this._stateChanged();
+  }
+
+  /** Adds validators; the value is checked with its next change. */
+  addValidators(validators: readonly ValidatorFn[]): void {
+    this._validators = [...this._validators, ...validators];
+    this.Control.setValidators(this._validators);
+  }
+
+  /** Applies an options record; what it doesn't name stays, except `autofocus`. */
+  setOptions(options?: Options, change?: ChangeOptions): void {
+    if (!options) return;
+    this.ControlOptions = options;
+    this.HintPosition = options.hintPosition ?? this.HintPosition;
+    this.HintContentPosition = options.hintContentPosition ?? this.HintContentPosition;
+    this.ShowLabel = options.showLabel ?? this.ShowLabel;
+    this.ShowMessage = options.showMessage ?? this.ShowMessage;
+    this.Hint = options.hint ?? this.Hint;
+    this.Label = options.label ?? this.Label;
+    this.Placeholder = options.placeholder ?? this.Placeholder;
+    this.Caption = options.caption ?? this.Caption;
+    this.AutoSetMinMax = options.autoSetMinMax ?? this.AutoSetMinMax;
+    this.HideRequiredStar = options.hideRequiredStar ?? this.HideRequiredStar;
+    this.Detail = options.detail ?? this.Detail;
+    this.Readonly = options.readonly ?? this.Readonly;
+    this.ShowValidationIcon = options.showValidationIcon ?? this.ShowValidationIcon;
+    this.IsRequired = options.required ?? this.IsRequired;
+    this.ValidationReadonly = options.validationReadonly ?? this.ValidationReadonly;
+    this.RegexpReplaceMask = options.regexpReplaceMask || this.RegexpReplaceMask;
+    this.BemModifier = options.bemModifier || this.BemModifier;
+    this.Currency = options.currency || this.Currency;
+    this.CssClass = options.cssClass || this.CssClass;
+    this.InputType = options.inputType || this.InputType;
+    this.Autofocus = !!options.autofocus;
+    if (change && typeof options.disabled === 'boolean') {
+      this.setEnableState(!options.disabled, change);
+    }
+  }
+
+  /** Rebuilds the validators from the options and applies them. */
+  updateOptions(options: Options = this.ControlOptions, change?: ChangeOptions): void {
+    this.setValidators(this.getValidators(options), change);
+    this.setOptions(options, change);
+  }
+
+  /** Lays the given keys over the options applied so far. */
+  replaceOptions(options: Partial<Options>, change?: ChangeOptions): void {
+    this.updateOptions(Object.assign(this.ControlOptions, options), change);
+  }
+
+  setReadonly(readonly: boolean, change?: ChangeOptions): void {
+    this.replaceOptions({ readonly } as Partial<Options>, change);
+  }
+
+  setEnableState(enabled: boolean, change?: ChangeOptions): void {
+    if (enabled) this.Control.enable(change);
+    else this.Control.disable(change);
+    this.Enabled = enabled;
+    this._stateChanged();
+  }
+
+  /** Options, validators and first value of a subclass, once it has its fields. */
+  protected start(value: Value | null | undefined, options: Options | undefined): void {
+    this.setOptions(options);
+    this.setValidators(this.getValidators(options));
+    if (!isNil(value)) this.setValue(value, false, false);
+  }
+
+  /** Called with the new value after every announced change. */
+  protected onChangeValue(_value: Value): void {}
+
+  /** What the input shows → what the application uses. */
+  protected modelFormat(view: unknown): Value {
+    return view as Value;
+  }
+
+  /** What the application uses → what the input shows. */
+  protected viewFormat(value: Value | null | undefined): unknown {
+    return value;
+  }
+
+  protected getValidators(options?: Options): ValidatorFn[] {
+    if (!options) return [];
+    return [
+      ...(options.required === true ? [Validators.required] : []),
+      ...(options.customValidators ?? []),
+    ];
+  }
+
+  private _write(view: unknown, emit: boolean, touch: boolean): void {
+    this.Control.setValue(view, { emitEvent: emit });
+    if (!emit) {
+      this._readControl();
+      this._stateChanged();
+    }
+    if (touch) this.Control.markAsTouched();
+  }
+
+  private _readControl(): void {
+    this._value.set(this.modelFormat(this.Control.value));
+  }
+
+  private _stateChanged(): void {
+    this._state.update((count) => count + 1);
+  }
+
+  /** The reactive control for a getter that views read. */
+  private get _observed(): FormControl {
+    this._state();
+    return this.Control;
+  }
+}
+
+/** The base of models that offer a list to choose from. */
+export class SelectControlModelBase<
+  // eslint-disable-next-line @typescript-eslint/no-explicit-any
+  Value = any,
+  Options extends ControlModelOptions = ControlModelOptions,
+> extends ControlModel<Value, Options> {}

@@ -1,0 +1,13 @@
+import { inject, provideAppInitializer, EnvironmentProviders } from '@angular/core';
+import { ControlComponent, FormControlFactoryService } from './form-control-factory.service';
+
+/** Each control's code is loaded with the first form that shows one. */
+const controls: Record<string, () => Promise<ControlComponent>> = {};
+
+/** Lets `generic-control` draw every type name of the application. */
+export function provideFormControls(): EnvironmentProviders {
+  return provideAppInitializer(() => {
+    const factory = inject(FormControlFactoryService);
+    for (const [type, load] of Object.entries(controls)) factory.registerLazyControl(type, load);
+  });
+}
