@@ -9,3 +9,8 @@ export function pluralForm(count: number, [one, few, many]: NounForms): string {
   if (last === 1) return one;
   return last >= 2 && last <= 4 ? few : many;
 }
+
+/** The number with its noun: "5 дней". */
+export function countText(count: number, forms: NounForms): string {
+  return `${count} ${pluralForm(count, forms)}`;
+}
