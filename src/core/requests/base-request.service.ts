@@ -1,0 +1,174 @@
+import { HttpErrorResponse, HttpResponse } from '@angular/common/http';
+import { inject } from '@angular/core';
+import { catchError, defer, identity, map, Observable, of, ReplaySubject } from 'rxjs';
+import { from, Subject, takeUntil, throwError } from 'rxjs';
+import { findObjectWithKey, parseJsonSafe } from '../utils/object-utils';
+import { newGuid } from '../utils/values';
+import { EndpointConfig } from './endpoint-config';
+import { HttpError } from './http-error';
+import { HttpErrorHandlerService, RequestFactory } from './http-error-handler.service';
+import { unknownOutcome, wasAnswerLost } from './lost-answer';
+import { HTTP_REQUEST_CONTAINER } from './request-container';
+import { readReply } from './request-content';
+import { GenericResponse, RequestOptions } from './request-types';
+
+const NoAnswerText =
+  'Данные из автоматизированной банковской системы не получены. Попробуйте зайти на страницу позже.';
+
+/**
+ * Sends a request when the operation is called, whether or not anybody listens, and keeps its
+ * outcome for those who subscribe later: one reply, one `HttpError`, or an end without either.
+ */
+export abstract class BaseRequestService {
+  readonly requestContainer = inject(HTTP_REQUEST_CONTAINER);
+  private readonly _errorHandler = inject(HttpErrorHandlerService, { optional: true });
+  private readonly _cut = new Subject<void>();
+
+  protected abstract withBodyRequest(options: RequestOptions): Observable<GenericResponse>;
+  protected abstract withoutBodyRequest(options: RequestOptions): Observable<GenericResponse>;
+
+  post<Data = unknown>(url: string, data: unknown, options?: RequestOptions) {
+    return this._typed<Data>(this.withBodyRequest({ ...options, url, data, method: 'POST' }));
+  }
+
+  put<Data = unknown>(url: string, data: unknown, options?: RequestOptions) {
+    return this._typed<Data>(this.withBodyRequest({ ...options, url, data, method: 'PUT' }));
+  }
+
+  get<Data = unknown>(url: string, options?: RequestOptions) {
+    return this._typed<Data>(this.withoutBodyRequest({ ...options, url, method: 'GET' }));
+  }
+
+  delete<Data = unknown>(url: string, options?: RequestOptions) {
+    return this._typed<Data>(this.withoutBodyRequest({ ...options, url, method: 'DELETE' }));
+  }
+
+  /** Shares the request in flight under the same lock key; so do the other locked operations. */
+  postLocked<Data = unknown>(url: string, data: unknown, options?: RequestOptions) {
+    return this._typed<Data>(this._withBodyLocked({ ...options, url, data, method: 'POST' }));
+  }
+
+  putLocked<Data = unknown>(url: string, data: unknown, options?: RequestOptions) {
+    return this._typed<Data>(this._withBodyLocked({ ...options, url, data, method: 'PUT' }));
+  }
+
+  getLocked<Data = unknown>(url: string, options?: RequestOptions) {
+    return this._typed<Data>(this._withoutBodyLocked({ ...options, url, method: 'GET' }));
+  }
+
+  deleteLocked<Data = unknown>(url: string, options?: RequestOptions) {
+    return this._typed<Data>(this._withoutBodyLocked({ ...options, url, method: 'DELETE' }));
+  }
+
+  /** Ends every request of this service that is in flight, without a value, and forgets the shared ones. */
+  unsub(): void {
+    this._cut.next();
+    this.requestContainer.removeAll();
+  }
+
+  /**
+   * The key that callers of a locked request share: their own `token`, else the address, else module
+   * and action. All of the bank's own services have the same module and action: give a token.
+   */
+  getLockToken({ token, url = '', data }: RequestOptions): string {
+    if (token) return token;
+    if (url !== EndpointConfig.BasePath) return url;
+    const envelope = parseJsonSafe((data as { data?: string } | null)?.data);
+    if (typeof envelope !== 'object' || envelope === null) return newGuid();
+    const { module, action } = envelope as { module?: string; action?: string };
+    return `${module}_${action}`;
+  }
+
+  wrapLockedRequest(
+    send: () => Observable<GenericResponse>,
+    key: string,
+  ): Observable<GenericResponse> {
+    return this.requestContainer.run(send, key);
+  }
+
+  /** Sends the request and carries its outcome past the error handler to everybody who asks. */
+  protected handleResponse(
+    request: () => Observable<HttpResponse<unknown>>,
+    { isOrder, survivesSignOut }: RequestOptions = {},
+  ): Observable<GenericResponse> {
+    const send: RequestFactory = () =>
+      defer(request).pipe(
+        map(readReply),
+        catchError((failure: unknown) => this.parseHttpError(failure)),
+        map((reply) => {
+          if (!(reply instanceof HttpError)) return reply;
+          throw isOrder && wasAnswerLost(reply) ? unknownOutcome() : reply;
+        }),
+      );
+    const handler = survivesSignOut ? null : this._errorHandler;
+    const outcome = new ReplaySubject<GenericResponse>(1);
+    send()
+      .pipe(
+        catchError((error: unknown) =>
+          handler ? handler.handleError(error, send) : throwError(() => error),
+        ),
+        map(withoutBankError),
+        survivesSignOut ? identity : takeUntil(this._cut),
+      )
+      .subscribe(outcome);
+    return outcome.asObservable();
+  }
+
+  /** Reads the error body of a failed request; a file's request gets even that as a file. */
+  protected parseHttpError(failure: unknown): Observable<HttpError> {
+    const body: unknown = failure instanceof HttpErrorResponse ? failure.error : null;
+    return body instanceof Blob
+      ? from(body.text()).pipe(map((text) => httpError(failure, parseJsonSafe(text))))
+      : of(httpError(failure, parseJsonSafe(body)));
+  }
+
+  private _withBodyLocked(options: RequestOptions): Observable<GenericResponse> {
+    return this.wrapLockedRequest(() => this.withBodyRequest(options), this.getLockToken(options));
+  }
+
+  private _withoutBodyLocked(options: RequestOptions): Observable<GenericResponse> {
+    return this.wrapLockedRequest(
+      () => this.withoutBodyRequest(options),
+      this.getLockToken(options),
+    );
+  }
+
+  private _typed<Data>(reply: Observable<GenericResponse>): Observable<GenericResponse<Data>> {
+    return reply as Observable<GenericResponse<Data>>;
+  }
+}
+
+interface ErrorBody {
+  code?: string;
+  errorCode?: string;
+  detail?: string;
+  errorText?: string;
+  errorCodeText?: string;
+}
+
+function httpError(failure: unknown, body: unknown): HttpError {
+  const source = (body || failure || {}) as ErrorBody;
+  const error = new HttpError({
+    errorCode: source.code || source.errorCode,
+    errorText: source.detail || source.errorText,
+  });
+  error.checkConfirm(source);
+  error.ErrorCodeText = source.errorCodeText;
+  error.OriginError = failure;
+  if (failure instanceof HttpErrorResponse) {
+    error.StatusCode = failure.status;
+    error.Headers = failure.headers;
+    error.Url = failure.url;
+  }
+  return error;
+}
+
+/** The bank reports its errors inside good replies; the first code found in them counts. */
+function withoutBankError(reply: GenericResponse): GenericResponse {
+  const result = findObjectWithKey(reply.Data, 'ERRORCODE');
+  if (!result || result['ERRORCODE'] === 0 || result['ERRORCODE'] === 1) return reply;
+  throw new HttpError({
+    errorCode: String(result['ERRORCODE']),
+    errorText: (result['ERRORMESSAGE'] as string) || NoAnswerText,
+  });
+}

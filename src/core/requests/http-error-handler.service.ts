@@ -1,0 +1,128 @@
+import { HttpResponse } from '@angular/common/http';
+import { catchError, defaultIfEmpty, finalize, forkJoin, map, Observable, of } from 'rxjs';
+import { ReplaySubject, take, throwError } from 'rxjs';
+import { onSessionEnd } from '../reactive/session-end';
+import { HttpError } from './http-error';
+import { responseToErrorModel } from './request-content';
+import { GenericResponse } from './request-types';
+
+/** Sends a request (again). */
+export type RequestFactory = () => Observable<GenericResponse>;
+
+/** An entry of the server's dictionary of errors. */
+export interface ErrorDictionaryEntry {
+  '@Code'?: string;
+  '@Title'?: string;
+}
+
+interface ParkedRequest {
+  send: RequestFactory;
+  /** Brings the outcome to the caller who still waits. */
+  relay: ReplaySubject<GenericResponse>;
+}
+
+/** The phone's client could not make a secure connection, find the server, or had no network. */
+const CONNECTION_FAILURES = [-2, -3, -6, 3];
+
+/**
+ * Decides about failed requests. Those that failed for lack of a connection are parked: a burst of
+ * them leads to one dialog, one retry sends them all, and each caller gets its own answer. Whoever
+ * still waits when the dialog or the session ends gets a bare end, and nothing is sent later.
+ */
+export abstract class HttpErrorHandlerService {
+  errorDictionary = new Map<string, ErrorDictionaryEntry>();
+  /** Whether the dialog is open. */
+  httpHandlerRunning = false;
+  /** Milliseconds between the last failure of a burst and the dialog. */
+  readonly delay = 100;
+
+  private _parked: ParkedRequest[] = [];
+  private _timer?: ReturnType<typeof setTimeout>;
+
+  constructor() {
+    onSessionEnd(() => this._cancel());
+  }
+
+  /**
+   * Shows the retry dialog. `replay` sends every parked request and delivers once all have their
+   * outcome, or fails with the first of them; `cancel` lets go of them. The dialog counts as
+   * finished with the first value of the returned stream, or its end.
+   */
+  protected abstract onHttpError(
+    replay: () => Observable<unknown>,
+    cancel: () => void,
+  ): Observable<unknown>;
+
+  /** Stands in for a failed request: delivers its later answer, raises an error, or just ends. */
+  handleError(error: unknown, send: RequestFactory): Observable<GenericResponse> {
+    const failure = error instanceof HttpResponse ? responseToErrorModel(error) : error;
+    return this.isHttpConnectionError(failure)
+      ? this.handleConnectionError(send)
+      : throwError(() => failure);
+  }
+
+  isHttpConnectionError(error: unknown): boolean {
+    const status = (error as HttpError | undefined)?.StatusCode;
+    return status !== undefined && CONNECTION_FAILURES.includes(status);
+  }
+
+  handleConnectionError(send: RequestFactory): Observable<GenericResponse> {
+    const relay = new ReplaySubject<GenericResponse>(1);
+    this._parked.push({ send, relay });
+    if (!this.httpHandlerRunning) this._startTimer();
+    return relay.pipe(catchError((error: unknown) => this.handleError(error, send)));
+  }
+
+  stopTimer(): void {
+    clearTimeout(this._timer);
+  }
+
+  /** Whether requests wait for a retry. */
+  protected get hasParked(): boolean {
+    return this._parked.length > 0;
+  }
+
+  private _startTimer(): void {
+    this.stopTimer();
+    this._timer = setTimeout(() => this._openDialog(), this.delay);
+  }
+
+  private _openDialog(): void {
+    this.httpHandlerRunning = true;
+    this.onHttpError(
+      () => this._replay(),
+      () => this._cancel(),
+    )
+      .pipe(
+        take(1),
+        finalize(() => {
+          this.httpHandlerRunning = false;
+          // Failed while the others were being sent again: the client is asked once more.
+          if (this.hasParked) this._startTimer();
+        }),
+      )
+      .subscribe();
+  }
+
+  private _replay(): Observable<unknown> {
+    // Nobody waits any more for a request that was cut.
+    const waiting = this._take().filter(({ relay }) => relay.observed);
+    if (!waiting.length) return of([]);
+    const outcomes = waiting.map(({ send, relay }) => {
+      send().subscribe(relay);
+      return relay.pipe(take(1), defaultIfEmpty(null));
+    });
+    return forkJoin(outcomes).pipe(map(() => []));
+  }
+
+  private _cancel(): void {
+    this.stopTimer();
+    for (const { relay } of this._take()) relay.complete();
+  }
+
+  private _take(): ParkedRequest[] {
+    const parked = this._parked;
+    this._parked = [];
+    return parked;
+  }
+}

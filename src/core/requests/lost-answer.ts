@@ -1,0 +1,22 @@
+import { HttpError } from './http-error';
+
+/** What an order with a lost answer tells the client. */
+export const UnknownOutcomeText =
+  'Связь прервалась, результат операции неизвестен. Проверьте историю операций, прежде чем повторить.';
+
+/** No secure connection, no such server, no network: the bank has received nothing. */
+const NOTHING_SENT = [-2, -3, -6];
+/** A server in between got no answer from the bank. */
+const LOST_BEHIND_GATEWAY = [502, 504];
+
+/** Whether the request may have reached the bank though no answer of the bank came back. */
+export function wasAnswerLost({ StatusCode, ErrorCode }: HttpError): boolean {
+  if (StatusCode === undefined || NOTHING_SENT.includes(StatusCode)) return false;
+  return StatusCode < 100 || (LOST_BEHIND_GATEWAY.includes(StatusCode) && !ErrorCode);
+}
+
+export function unknownOutcome(): HttpError {
+  const error = HttpError.create(UnknownOutcomeText);
+  error.OutcomeUnknown = true;
+  return error;
+}
