@@ -4,6 +4,7 @@ import { map, Observable, Subject } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
 import { isNil } from '@bank/core/utils/values';
 import { ChangeOptions, ControlModelOptions, HintPosition } from './control-model-options';
+import { controlChanged, observed } from './observed-control';
 
 /**
  * One input of a form. Its reactive `Control` holds what the input shows (the view form of the
@@ -57,8 +58,6 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
   readonly ValueChanges: Observable<Value>;
 
   private readonly _value = signal<Value>(null as Value);
-  /** The reactive control's own state is no signal: this counter rises with it. */
-  private readonly _state = signal(0);
   private _validators: ValidatorFn[] = [];
 
   /**
@@ -76,7 +75,6 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
       this._readControl();
       this.onChangeValue(this.CurrentValue);
     });
-    this.Control.events.subscribe(() => this._stateChanged());
     this.ValueChanges = this.Control.valueChanges.pipe(map(() => untracked(this._value)));
     this.ControlOptions = options ?? ({} as Options);
     this.setOptions(options);
@@ -95,17 +93,17 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
 
   /** The errors of the reactive control, for views. */
   get errors(): ValidationErrors | null {
-    return this._observed.errors;
+    return observed(this.Control).errors;
   }
 
   /** Whether the client has been in the field, for views. */
   get isTouched(): boolean {
-    return this._observed.touched;
+    return observed(this.Control).touched;
   }
 
   /** Whether taps, keys and drops must change nothing. */
   get isLocked(): boolean {
-    return this.Readonly || this.Disabled || this._observed.disabled;
+    return this.Readonly || this.Disabled || observed(this.Control).disabled;
   }
 
   get showErrorMessage(): boolean {
@@ -142,7 +140,7 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
     this._validators = [validators].flat();
     this.Control.setValidators(this._validators);
     this.Control.updateValueAndValidity(change);
-    this._stateChanged();
+    controlChanged(this.Control);
   }
 
   /** Adds validators; the value is checked with its next change. */
@@ -200,7 +198,7 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
     if (enabled) this.Control.enable(change);
     else this.Control.disable(change);
     this.Enabled = enabled;
-    this._stateChanged();
+    controlChanged(this.Control);
   }
 
   /** Options, validators and first value of a subclass, once it has its fields. */
@@ -235,23 +233,13 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
     this.Control.setValue(view, { emitEvent: emit });
     if (!emit) {
       this._readControl();
-      this._stateChanged();
+      controlChanged(this.Control);
     }
     if (touch) this.Control.markAsTouched();
   }
 
   private _readControl(): void {
     this._value.set(this.modelFormat(this.Control.value));
-  }
-
-  private _stateChanged(): void {
-    this._state.update((count) => count + 1);
-  }
-
-  /** The reactive control for a getter that views read. */
-  private get _observed(): FormControl {
-    this._state();
-    return this.Control;
   }
 }
 
