@@ -57,6 +57,8 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
   /** Every announced change, in model form. */
   readonly ValueChanges: Observable<Value>;
 
+  private static _count = 0;
+  private readonly _elementId = `field-${++ControlModel._count}`;
   private readonly _value = signal<Value>(null as Value);
   private _validators: ValidatorFn[] = [];
 
@@ -81,6 +83,11 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
     if (!isNil(value)) this.setValue(value, false, false);
     this.IsRequired = options?.required;
     this.Disabled = !!options?.disabled;
+  }
+
+  /** The id of the element that the client types or taps in; label and message refer to it. */
+  get elementId(): string {
+    return this._elementId;
   }
 
   get CurrentValue(): Value {

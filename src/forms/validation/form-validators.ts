@@ -30,10 +30,7 @@ const cardNumber = new RegExp(
 
 const emailName = "[\\w!#$%&'*+/=?^{|}~`-]+";
 const emailLabel = '[a-z\\d]([a-z\\d-]*[a-z\\d])?';
-const email = new RegExp(
-  `^${emailName}(\\.${emailName})*@(${emailLabel}\\.)+${emailLabel}$`,
-  'i',
-);
+const email = new RegExp(`^${emailName}(\\.${emailName})*@(${emailLabel}\\.)+${emailLabel}$`, 'i');
 
 const isEmpty = (value: unknown): boolean =>
   value === null || value === undefined || (value as { length?: number }).length === 0;
@@ -155,8 +152,7 @@ export class FormValidators {
   }
 
   static getEqualsValidator(expected: unknown, message: string): ValidatorFn {
-    return ({ value }) =>
-      isEmpty(value) || value === expected ? null : { equals: { message } };
+    return ({ value }) => (isEmpty(value) || value === expected ? null : { equals: { message } });
   }
 
   /** For a field that repeats another one; it is checked again whenever the other one changes. */
