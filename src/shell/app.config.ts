@@ -5,6 +5,7 @@ import { ApplicationConfig, LOCALE_ID, provideBrowserGlobalErrorListeners } from
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
 import { provideEmulatedPhone } from '@bank/device/emulation';
+import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { routes } from './app.routes';
 
 registerLocaleData(russian);
@@ -17,6 +18,7 @@ export const appConfig: ApplicationConfig = {
     provideIonicAngular({ mode: 'md', swipeBackEnabled: false }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: LOCALE_ID, useValue: 'ru-RU' },
+    provideUiKit(),
     provideEmulatedPhone(),
   ],
 };

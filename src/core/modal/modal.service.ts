@@ -42,15 +42,15 @@ export interface MessageDialog {
 
 /** What callers may do with a confirmation dialog. */
 export interface ConfirmDialog {
-  okButton: ButtonModel;
+  okButton: ButtonModel | null;
   cancelButton: ButtonModel | null;
   readonly close: Subject<boolean>;
 }
 
 /** The only way to show modals, questions and messages. Before `initialize` nothing is shown. */
 export abstract class ModalService {
-  /** Whether a modal or dialog is open: going back then closes the topmost one. */
-  abstract IsOpenModal: boolean;
+  /** Whether a modal, a sheet or a dialog is open: going back then closes the topmost one. */
+  abstract readonly IsOpenModal: boolean;
   /** The component in the main container. */
   abstract readonly InnerComponentInstanse: unknown;
   /** Date pickers tell here that their calendar is open. */
@@ -68,7 +68,10 @@ export abstract class ModalService {
     throw new Error('Not implemented');
   }
 
-  /** Closes the topmost layer. */
+  /**
+   * Removes the dialog, and below it the topmost modal: the hint, else the list of a form control,
+   * else the main modal. The dialog of a lost connection stays. The screen is free when it returns.
+   */
   abstract closeAll(): Promise<void>;
   /** Puts a component into the main (or hint) container; the caller initialises and opens it. */
   abstract showModal<T extends ModalComponentBase>(
@@ -97,7 +100,7 @@ export abstract class ModalService {
   ): ComponentRef<ConfirmDialog> | null;
   abstract showConfirmNew(
     title: string | null,
-    okButton: ButtonModel,
+    okButton: ButtonModel | null,
     cancelButton: ButtonModel | null,
     message?: string,
     withIcon?: boolean,

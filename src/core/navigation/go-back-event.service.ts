@@ -1,9 +1,12 @@
+import { inject } from '@angular/core';
 import { Subject } from 'rxjs';
+import { Layers } from './layers';
 
 /** Going back, for the device's button, header arrows and screens alike. */
 export abstract class GoBackEventService {
   /** Tells which page became active. */
   readonly onActivPage = new Subject<unknown>();
+  private readonly _layers = inject(Layers);
   private _isDisabled = false;
 
   disableGoingBack(): void {
@@ -14,7 +17,9 @@ export abstract class GoBackEventService {
     this._isDisabled = false;
   }
 
+  /** Closes what lies over the page, one layer a call; only then the page itself steps back. */
   goBack(): void {
+    if (this._layers.goBack()) return;
     if (!this._isDisabled) this.toBack();
   }
 

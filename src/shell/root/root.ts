@@ -1,16 +1,22 @@
 import { afterNextRender, Component, inject, DOCUMENT } from '@angular/core';
 import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { Layers } from '@bank/core/navigation/layers';
+import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonRouterOutlet],
+  imports: [IonApp, IonRouterOutlet, ModalPlacesComponent],
   template: `
-    <ion-app>
+    <ion-app [attr.inert]="layers.top() ? '' : null">
       <ion-router-outlet />
     </ion-app>
+    <modal-places />
   `,
 })
 export class RootComponent {
+  /** While something lies over the page, the page takes neither taps nor focus. */
+  protected readonly layers = inject(Layers);
+
   constructor() {
     const document = inject(DOCUMENT);
     afterNextRender(() => document.getElementById('splash')?.remove());

@@ -1,0 +1,33 @@
+/** By frame: what had the keyboard's focus before the frame opened. */
+const cameFrom = new WeakMap<Element, Element | null>();
+
+/** Moves focus into an opened frame, unless one of its fields has taken it already. */
+export function focusFrame(frame: HTMLElement, panel: HTMLElement, from: Element | null): void {
+  cameFrom.set(frame, from);
+  if (!panel.contains(document.activeElement)) panel.focus({ preventScroll: true });
+}
+
+/** Gives focus back after a frame has closed; what stood in a frame that has gone too leads on to that frame's opener. */
+export function returnFocus(frame: HTMLElement): void {
+  const now = document.activeElement;
+  if (now && now !== document.body && !frame.contains(now)) return;
+  let target = cameFrom.get(frame) ?? null;
+  while (target && !canTakeFocus(target)) {
+    const around: Element | null = target.closest('.modalContainer');
+    target = (around && around !== frame && cameFrom.get(around)) || null;
+  }
+  const next = target ?? document.querySelector('.modalContainer:not([inert]) [role="dialog"]');
+  // A text field would bring up the phone's keyboard, which nobody asked for.
+  if (next instanceof HTMLElement && !bringsKeyboard(next)) next.focus({ preventScroll: true });
+}
+
+function canTakeFocus(element: Element): boolean {
+  return element.isConnected && element !== document.body && !element.closest('[inert]');
+}
+
+function bringsKeyboard(element: HTMLElement): boolean {
+  return (
+    element.matches('input, textarea, [contenteditable]') &&
+    !!window.matchMedia?.('(pointer: coarse)').matches
+  );
+}

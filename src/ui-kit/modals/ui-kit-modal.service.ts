@@ -1,0 +1,212 @@
+import { ComponentRef, inject, Service, Type } from '@angular/core';
+import { BehaviorSubject, Observable, Subscription } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
+import { ButtonModel } from '@bank/core/modal/button-model';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import {
+  ConfirmDialog,
+  MessageDialog,
+  ModalContainer,
+  ModalService,
+  ShowModalOptions,
+} from '@bank/core/modal/modal.service';
+import { Layers } from '@bank/core/navigation/layers';
+import type { ConfirmModalBase } from '../dialogs/confirm-modal-base';
+import type { AppMessageModalComponent } from '../dialogs/message-dialog';
+import { ContainerDirective } from './container.directive';
+import { ModalContainerComponent } from './modal-container';
+
+/** The places over the page in which the service shows things. */
+export interface ModalPlaces {
+  readonly dialogAncor: ContainerDirective;
+  readonly modalContainer: ModalContainerComponent;
+  readonly modalControlContainer?: ModalContainerComponent;
+  readonly modalHintContainer?: ModalContainerComponent;
+}
+
+@Service()
+export class UiKitModalService extends ModalService {
+  private readonly _layers = inject(Layers);
+  private readonly _calendar = new BehaviorSubject(false);
+  private _messageDialogType?: Type<AppMessageModalComponent>;
+  private _confirmDialogType?: Type<ConfirmModalBase>;
+  private _newConfirmDialogType?: Type<ConfirmModalBase>;
+  private _places?: ModalPlaces;
+  private _dialog: ComponentRef<unknown> | null = null;
+
+  get IsOpenModal(): boolean {
+    return this._layers.top() !== null;
+  }
+
+  get InnerComponentInstanse(): unknown {
+    return this._places?.modalContainer.InnerComponent?.instance ?? null;
+  }
+
+  override set IsOpenCalendarModel(open: boolean) {
+    this._calendar.next(open);
+  }
+
+  get isOpenCalendarModel(): Observable<boolean> {
+    return this._calendar;
+  }
+
+  override initialize(
+    messageDialog: Type<AppMessageModalComponent>,
+    confirmDialog: Type<ConfirmModalBase>,
+    places: ModalPlaces,
+    _unused: boolean,
+    newConfirmDialog: Type<ConfirmModalBase>,
+  ): void {
+    this._messageDialogType = messageDialog;
+    this._confirmDialogType = confirmDialog;
+    this._newConfirmDialogType = newConfirmDialog;
+    this._places = places;
+  }
+
+  closeAll(): Promise<void> {
+    this._removeDialog();
+    const {
+      modalHintContainer: hint,
+      modalControlContainer: control,
+      modalContainer: main,
+    } = this._places ?? {};
+    if (hint?.Visible) hint.close();
+    else if (control?.Visible) control.innerClose();
+    else if (main?.Visible && main.closesOnBack) main.innerClose();
+    return Promise.resolve();
+  }
+
+  showModal<T extends ModalComponentBase>(
+    type: Type<T>,
+    options: ShowModalOptions = {},
+  ): ModalContainer<T> | null {
+    const hint = options.isHint ? this._places?.modalHintContainer : undefined;
+    return this._load(hint ?? this._places?.modalContainer, type, !options.isHttpError);
+  }
+
+  showControlModal<T extends ModalComponentBase>(type: Type<T>): ModalContainer<T> | null {
+    return this._load(this._places?.modalControlContainer, type);
+  }
+
+  /** Shows a dialog in place of the former one, which ends without a word. */
+  showLayer<T>(type: Type<T> | undefined): ComponentRef<T> | null {
+    this._removeDialog();
+    if (!this._places || !type) return null;
+    const dialog = this._places.dialogAncor.viewContainerRef.createComponent(type);
+    dialog.onDestroy(() => {
+      if (this._dialog === dialog) this._dialog = null;
+    });
+    this._dialog = dialog;
+    return dialog;
+  }
+
+  showError(error: unknown, logo = false, title?: string): ComponentRef<MessageDialog> | null {
+    log(error);
+    const text = typeof error === 'string' ? error : error instanceof Error ? error.message : '';
+    return this._showMessage({
+      title: title || 'Операция не удалась',
+      message: text || 'Возможно, случилась перегрузка сервера, попробуйте позже',
+      css: 'isError',
+      logo,
+    });
+  }
+
+  showInfo(message: string, title?: string): ComponentRef<MessageDialog> | null {
+    return this._showMessage({
+      title: title || 'Новое сообщение от Банка',
+      message,
+      css: 'isInfo',
+    });
+  }
+
+  showSuccess(message: string): ComponentRef<MessageDialog> | null {
+    return this._showMessage({ title: 'Операция прошла успешно', message, css: 'isSuccess' });
+  }
+
+  showStatic(text: string, message?: string): ComponentRef<MessageDialog> | null {
+    return this._showMessage({
+      title: message || text,
+      message: message ? text : '',
+      css: 'isStatic',
+    });
+  }
+
+  showUnclosableModal(text: string, message?: string): ComponentRef<MessageDialog> | null {
+    return this._showMessage({ title: message || text, message: message ? text : '' });
+  }
+
+  showConfirm(
+    title: string | null,
+    okButton: ButtonModel,
+    cancelButton: ButtonModel | null,
+    message?: string,
+    withIcon?: boolean,
+    modifier?: string,
+  ): ComponentRef<ConfirmDialog> | null {
+    return this._ask(this._confirmDialogType, {
+      title,
+      okButton,
+      cancelButton,
+      message,
+      withIcon,
+      cssModifer: modifier,
+    });
+  }
+
+  showConfirmNew(
+    title: string | null,
+    okButton: ButtonModel | null,
+    cancelButton: ButtonModel | null,
+    message?: string,
+    withIcon?: boolean,
+  ): ComponentRef<ConfirmDialog> | null {
+    return this._ask(this._newConfirmDialogType, {
+      title,
+      okButton,
+      cancelButton,
+      message,
+      withIcon,
+      cssModifer: 'confirm-new',
+    });
+  }
+
+  private _load<T extends ModalComponentBase>(
+    container: ModalContainerComponent | undefined,
+    type: Type<T>,
+    closesOnBack = true,
+  ): ModalContainer<T> | null {
+    if (!container) return null;
+    const component = container.load(type, closesOnBack);
+    const cancelled: Subscription = component.instance.cancel.subscribe(() => {
+      if (container.InnerComponent === component) container.close();
+    });
+    component.onDestroy(() => cancelled.unsubscribe());
+    return container as ModalContainer<T>;
+  }
+
+  private _showMessage(
+    fields: Partial<AppMessageModalComponent>,
+  ): ComponentRef<MessageDialog> | null {
+    const dialog = this.showLayer(this._messageDialogType);
+    if (dialog) Object.assign(dialog.instance, fields);
+    return dialog;
+  }
+
+  private _ask(
+    type: Type<ConfirmModalBase> | undefined,
+    { withIcon, cssModifer, message, ...fields }: Partial<Record<keyof ConfirmModalBase, unknown>>,
+  ): ComponentRef<ConfirmDialog> | null {
+    const dialog = this.showLayer(type);
+    if (!dialog) return null;
+    Object.assign(dialog.instance, fields, { message: message ?? null });
+    if (withIcon) dialog.instance.withIcon = true;
+    if (typeof cssModifer === 'string') dialog.instance.cssModifer = cssModifer;
+    dialog.instance.complete.subscribe(() => dialog.destroy());
+    return dialog;
+  }
+
+  private _removeDialog(): void {
+    this._dialog?.destroy();
+    this._dialog = null;
+  }
+}
