@@ -10,7 +10,7 @@ import { HttpErrorHandlerService, RequestFactory } from './http-error-handler.se
 import { unknownOutcome, wasAnswerLost } from './lost-answer';
 import { HTTP_REQUEST_CONTAINER } from './request-container';
 import { readReply } from './request-content';
-import { GenericResponse, RequestOptions } from './request-types';
+import { GenericResponse, RequestOptions, SentRequest } from './request-types';
 
 const NoAnswerText =
   'Данные из автоматизированной банковской системы не получены. Попробуйте зайти на страницу позже.';
@@ -24,8 +24,8 @@ export abstract class BaseRequestService {
   private readonly _errorHandler = inject(HttpErrorHandlerService, { optional: true });
   private readonly _cut = new Subject<void>();
 
-  protected abstract withBodyRequest(options: RequestOptions): Observable<GenericResponse>;
-  protected abstract withoutBodyRequest(options: RequestOptions): Observable<GenericResponse>;
+  protected abstract withBodyRequest(options: SentRequest): Observable<GenericResponse>;
+  protected abstract withoutBodyRequest(options: SentRequest): Observable<GenericResponse>;
 
   post<Data = unknown>(url: string, data: unknown, options?: RequestOptions) {
     return this._typed<Data>(this.withBodyRequest({ ...options, url, data, method: 'POST' }));
@@ -70,7 +70,7 @@ export abstract class BaseRequestService {
    * The key that callers of a locked request share: their own `token`, else the address, else module
    * and action. All of the bank's own services have the same module and action: give a token.
    */
-  getLockToken({ token, url = '', data }: RequestOptions): string {
+  getLockToken({ token, url, data }: SentRequest): string {
     if (token) return token;
     if (url !== EndpointConfig.BasePath) return url;
     const envelope = parseJsonSafe((data as { data?: string } | null)?.data);
@@ -122,11 +122,11 @@ export abstract class BaseRequestService {
       : of(httpError(failure, parseJsonSafe(body)));
   }
 
-  private _withBodyLocked(options: RequestOptions): Observable<GenericResponse> {
+  private _withBodyLocked(options: SentRequest): Observable<GenericResponse> {
     return this.wrapLockedRequest(() => this.withBodyRequest(options), this.getLockToken(options));
   }
 
-  private _withoutBodyLocked(options: RequestOptions): Observable<GenericResponse> {
+  private _withoutBodyLocked(options: SentRequest): Observable<GenericResponse> {
     return this.wrapLockedRequest(
       () => this.withoutBodyRequest(options),
       this.getLockToken(options),

@@ -1,4 +1,4 @@
-import { HttpResponse } from '@angular/common/http';
+import { HttpHeaders, HttpResponse } from '@angular/common/http';
 import { parseJsonSafe } from '../utils/object-utils';
 import { isNil } from '../utils/values';
 import { ErrorRecord, HttpError } from './http-error';
@@ -63,17 +63,14 @@ export function readReply(reply: HttpResponse<unknown>): GenericResponse {
   return { Data: readBody(reply), StatusCode: reply.status, Headers: reply.headers };
 }
 
-export function mediaType(headers: HttpResponse<unknown>['headers']): string {
-  return (headers.get('Content-Type') ?? '').split(';')[0].trim().toLowerCase();
-}
-
-export function isXml(media: string): boolean {
-  return media === 'text/xml' || media === 'application/atom+xml';
+export function isXml(headers: HttpHeaders): boolean {
+  const [media] = (headers.get('Content-Type') ?? '').split(';');
+  return ['text/xml', 'application/atom+xml'].includes(media.trim().toLowerCase());
 }
 
 function readBody(reply: HttpResponse<unknown>): unknown {
   const { body } = reply;
-  return typeof body === 'string' && isXml(mediaType(reply.headers)) ? xmlTree(body) : body;
+  return typeof body === 'string' && isXml(reply.headers) ? xmlTree(body) : body;
 }
 
 /** An error made of a reply that arrived whole. */

@@ -14,11 +14,8 @@ export enum ContentType {
 export type HttpMethod = 'GET' | 'POST' | 'PUT' | 'DELETE';
 export type ResponseType = 'json' | 'blob' | 'text' | 'arraybuffer';
 
+/** What a caller may say about a request. */
 export interface RequestOptions {
-  /** Set by the operation, as `method` and `data` are. */
-  url?: string;
-  method?: HttpMethod;
-  data?: unknown;
   /** Appended to the address. */
   params?: Record<string, unknown>;
   headers?: HttpHeaders;
@@ -27,8 +24,6 @@ export interface RequestOptions {
   responseType?: ResponseType;
   /** Locked requests with the same key share one request in flight. */
   token?: string;
-  /** Set by the service. */
-  withCredentials?: boolean;
   /**
    * The request moves money, opens, closes, blocks, signs or deletes. It is sent again only when
    * nothing had been sent; a lost answer becomes an error that says so (`OutcomeUnknown`).
@@ -36,6 +31,13 @@ export interface RequestOptions {
   isOrder?: boolean;
   /** The sign-out request: its own event would cut it, and nobody waits to send it again. */
   survivesSignOut?: boolean;
+}
+
+/** A request as an operation sends it. */
+export interface SentRequest extends RequestOptions {
+  url: string;
+  method: HttpMethod;
+  data?: unknown;
 }
 
 export interface GenericResponse<Data = unknown> {
