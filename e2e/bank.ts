@@ -1,0 +1,64 @@
+import { expect } from '@playwright/test';
+import type { Message } from '../sandbox/messages.ts';
+import type { Instruction, Received } from '../sandbox/web/told.ts';
+
+/** The stand-in bank of one test worker: what it saw, what it holds, what it does next. */
+export class BankDesk {
+  readonly url: string;
+
+  constructor(url: string) {
+    this.url = url;
+  }
+
+  /** Calls since the last reset, in order; of one service code or path when it is named. */
+  async calls(match?: string): Promise<Received[]> {
+    const calls = await this._get<Received[]>('calls');
+    return match
+      ? calls.filter((call) => call.service === match || call.path.endsWith(match))
+      : calls;
+  }
+
+  /** SMS and push texts, newest first. */
+  messages(): Promise<Message[]> {
+    return this._get('messages');
+  }
+
+  /** Accounts, cards, deposits, loans and operations of a client as the bank holds them, in kopecks. */
+  books<Books>(login: string): Promise<Books> {
+    return this._get(`books/${login}`);
+  }
+
+  /** What happens to the next call that matches a service code, a "module action" or a path. */
+  async next(instruction: Instruction): Promise<void> {
+    await this._post('next', instruction);
+  }
+
+  async reset(): Promise<void> {
+    await this._post('reset');
+  }
+
+  /** The newest one-time code, once it has been sent. */
+  async code(): Promise<string> {
+    let code: string | undefined;
+    await expect(async () => {
+      code = (await this.messages())[0]?.text.match(/\b\d{4,6}\b/)?.[0];
+      expect(code, 'a message with a code').toBeDefined();
+    }).toPass({ timeout: 10_000 });
+    return String(code);
+  }
+
+  private async _get<Reply>(name: string): Promise<Reply> {
+    const reply = await fetch(`${this.url}/sandbox/${name}`);
+    if (!reply.ok) throw new Error(`The bank answers ${reply.status} to ${name}`);
+    return (await reply.json()) as Reply;
+  }
+
+  private async _post(name: string, body: object = {}): Promise<void> {
+    const reply = await fetch(`${this.url}/sandbox/${name}`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json' },
+      body: JSON.stringify(body),
+    });
+    if (!reply.ok) throw new Error(`The bank refuses ${name}: ${await reply.text()}`);
+  }
+}

@@ -1,0 +1,25 @@
+import { defineConfig } from '@playwright/test';
+import type { JourneyOptions, JourneyWorkerOptions } from './e2e/journey.ts';
+import { browserLaunch } from './scripts/tools/browser.ts';
+
+export default defineConfig<JourneyOptions, JourneyWorkerOptions>({
+  testDir: 'e2e',
+  testMatch: '**/*.test.ts',
+  globalSetup: './e2e/setup.ts',
+  fullyParallel: true,
+  forbidOnly: !!process.env['CI'],
+  workers: '100%',
+  reporter: 'list',
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
+  use: {
+    launchOptions: await browserLaunch(),
+    viewport: { width: 390, height: 844 },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'ru-RU',
+    timezoneId: 'Europe/Moscow',
+    screenshot: 'only-on-failure',
+    trace: 'retain-on-failure',
+  },
+});

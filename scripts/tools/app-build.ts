@@ -1,0 +1,80 @@
+import { createHash } from 'node:crypto';
+import { existsSync, globSync, readFileSync, statSync } from 'node:fs';
+import { rename, rm, writeFile } from 'node:fs/promises';
+import { join } from 'node:path';
+import { root, run } from './project.ts';
+
+/** `production` is the release; `demo` is the same with the emulated phone. */
+export type Configuration = 'production' | 'demo';
+
+const sources = [
+  'src/**/*',
+  'public/**/*',
+  'angular.json',
+  'package-lock.json',
+  'tsconfig.json',
+  'tsconfig.app.json',
+];
+
+/** Stands beside the page and tells from which sources it was built. */
+const stampName = '.sources';
+
+function fingerprint(): string {
+  const hash = createHash('sha256');
+  for (const path of globSync(sources, { cwd: root }).sort()) {
+    const file = join(root, path);
+    if (!statSync(file).isFile() || path.endsWith('.test.ts')) continue;
+    hash.update(`${path}\0`).update(readFileSync(file));
+  }
+  return hash.digest('hex');
+}
+
+/** Draws the icons' sprite, which the build takes along. */
+export async function makeSprite(): Promise<void> {
+  if (!existsSync(join(root, 'scripts/sprite.ts'))) return;
+  const code = await run(process.execPath, ['scripts/sprite.ts']);
+  if (code) throw new Error('The icons could not be drawn');
+}
+
+/**
+ * Builds the application unless the last build is of the same sources, and resolves with its
+ * folder. The new build takes the old one's place only when it is complete, so whoever serves the
+ * folder meanwhile goes on serving.
+ */
+export async function buildApp(configuration: Configuration): Promise<string> {
+  await makeSprite();
+  const folder = join(root, 'dist', configuration);
+  const stamp = join(folder, stampName);
+  const wanted = fingerprint();
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return folder;
+
+  const fresh = `${folder}-${process.pid}`;
+  try {
+    const args = ['build', '--configuration', configuration, '--output-path', fresh];
+    const code = await run('ng', args);
+    if (code) throw new Error(`The ${configuration} build failed`);
+    const pages = join(fresh, 'browser');
+    await writeFile(join(pages, stampName), wanted);
+    await rename(join(fresh, '3rdpartylicenses.txt'), join(pages, '3rdpartylicenses.txt'));
+    await takePlace(pages, folder);
+  } finally {
+    await rm(fresh, { recursive: true, force: true });
+  }
+  return folder;
+}
+
+/** Puts a folder where another one stands; of two builds that end together the later one stays. */
+async function takePlace(fresh: string, place: string): Promise<void> {
+  const old = `${place}-${process.pid}-old`;
+  for (let tries = 0; ; tries++) {
+    await rename(place, old).catch(() => undefined);
+    try {
+      await rename(fresh, place);
+      break;
+    } catch (error) {
+      if (tries > 3) throw error;
+    } finally {
+      await rm(old, { recursive: true, force: true });
+    }
+  }
+}

@@ -1,0 +1,88 @@
+import { spawn } from 'node:child_process';
+import { root, toolEnvironment } from './project.ts';
+
+export interface Step {
+  name: string;
+  command: string[];
+  env?: Record<string, string>;
+  /** Starts when these have passed, and is left out when one has failed. */
+  after?: string[];
+  /** Reads what the step's tests have reported; for steps that run tests. */
+  count?: () => Promise<TestCount>;
+}
+
+export interface TestCount {
+  passed: number;
+  failed: number;
+}
+
+interface Result extends TestCount {
+  name: string;
+  ok: boolean;
+}
+
+/**
+ * Runs the steps side by side, `places` at a time in the given order. A step speaks only when it
+ * fails; the others take one line each.
+ */
+export async function runSteps(steps: Step[], places: number): Promise<Result[]> {
+  const results: Result[] = [];
+  const waiting = [...steps];
+  const running = new Map<string, Promise<void>>();
+
+  const take = async (step: Step): Promise<void> => {
+    const result = await runStep(step);
+    results.push(result);
+    running.delete(step.name);
+  };
+
+  while (waiting.length || running.size) {
+    for (const step of [...waiting]) {
+      const before = (step.after ?? []).map((name) => results.find((r) => r.name === name));
+      const blocked = before.some((result) => result && !result.ok);
+      if (!blocked && (running.size >= places || before.includes(undefined))) continue;
+      waiting.splice(waiting.indexOf(step), 1);
+      if (blocked) {
+        console.log(`✗ ${step.name}: left out, since ${step.after?.join(', ')} failed`);
+        results.push({ name: step.name, ok: false, passed: 0, failed: 0 });
+      } else {
+        running.set(step.name, take(step));
+      }
+    }
+    await Promise.race(running.values());
+  }
+  return results;
+}
+
+async function runStep({ name, command, env, count }: Step): Promise<Result> {
+  const start = performance.now();
+  const { code, output } = await capture(command, env);
+  const seconds = ((performance.now() - start) / 1000).toFixed(1);
+  const counted = await count?.().catch(() => undefined);
+  const tests = counted ?? { passed: 0, failed: 0 };
+  // A runner that ends well but leaves no report has not run.
+  const ok = code === 0 && tests.failed === 0 && (!count || !!counted);
+  const passed = counted ? `, ${tests.passed} passed` : '';
+  if (ok) console.log(`✓ ${name} (${seconds} s${passed})`);
+  else console.log(`✗ ${name} (${seconds} s)\n${output.trimEnd().replace(/^/gm, '    ')}\n`);
+  return { name, ok, ...tests };
+}
+
+function capture(
+  [tool = '', ...args]: string[],
+  env: Step['env'],
+): Promise<{ code: number; output: string }> {
+  return new Promise((done) => {
+    const child = spawn(tool, args, {
+      cwd: root,
+      env: { ...toolEnvironment, ...env, FORCE_COLOR: process.stdout.isTTY ? '1' : '0' },
+      stdio: ['ignore', 'pipe', 'pipe'],
+    });
+    let output = '';
+    const collect = (chunk: string): void => void (output += chunk);
+    child.stdout.setEncoding('utf8').on('data', collect);
+    child.stderr.setEncoding('utf8').on('data', collect);
+    child.once('error', (error) => done({ code: 1, output: String(error) }));
+    child.once('close', (code) => done({ code: code ?? 1, output }));
+  });
+}
