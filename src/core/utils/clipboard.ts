@@ -1,0 +1,44 @@
+/** Puts a text on the clipboard and tells at once whether it is there. */
+export function copyToClipboard(text: string | null | undefined): boolean {
+  if (!text) return false;
+  const isAppleWebView = /^((?!chrome|android).)*safari|ipad|ipod|iphone/i.test(
+    navigator.userAgent,
+  );
+  if (isAppleWebView) return copySelected(text);
+  const legacy = (window as { clipboardData?: { setData(kind: string, text: string): boolean } })
+    .clipboardData;
+  return legacy ? legacy.setData('Text', text) : copyByEvent(text);
+}
+
+/** This web view copies only what is selected in an element that it takes for editable. */
+function copySelected(text: string): boolean {
+  const focused = document.activeElement;
+  const area = document.createElement('textarea');
+  area.value = text;
+  area.readOnly = true;
+  area.contentEditable = 'true';
+  area.style.cssText = 'position: fixed; top: 0; left: 0; opacity: 0; font-size: 16px';
+  document.body.append(area);
+  try {
+    const range = document.createRange();
+    range.selectNodeContents(area);
+    getSelection()?.removeAllRanges();
+    getSelection()?.addRange(range);
+    area.setSelectionRange(0, text.length);
+    return document.execCommand('copy');
+  } finally {
+    area.remove();
+    if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
+  }
+}
+
+function copyByEvent(text: string): boolean {
+  const put = (event: ClipboardEvent): void => {
+    event.clipboardData?.setData('text/plain', text);
+    event.preventDefault();
+  };
+  document.addEventListener('copy', put, { once: true });
+  const copied = document.execCommand('copy');
+  if (!copied) document.removeEventListener('copy', put);
+  return copied;
+}
