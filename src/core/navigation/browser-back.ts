@@ -1,0 +1,118 @@
+import { DOCUMENT, effect, inject, Service } from '@angular/core';
+import { Layers } from './layers';
+
+/** How long a browser that does not announce its steps may take for one, in ms. */
+const STEP_TIME = 500;
+
+/** The last step through the browser's history, as the browser announced it. */
+interface Step {
+  /** Asked for by the client, not by a script. */
+  byClient: boolean;
+  from?: NavigationHistoryEntry | null;
+}
+
+/**
+ * Hears the browser's Back before the router does. While something lies over the page, Back closes
+ * the topmost layer, and the browser returns to the page's own entry; the router hears of neither.
+ */
+@Service()
+export class BrowserBack {
+  private readonly _layers = inject(Layers);
+  private readonly _window = inject(DOCUMENT).defaultView as Window;
+  /** Missing in older browsers: there, every step counts as the client's Back. */
+  private readonly _navigation = this._window.navigation as Navigation | undefined;
+  /** By an entry's key: how many entries below it Back has to pass. */
+  private readonly _passed = new Map<string, number>();
+  private _step: Step = { byClient: true };
+  /** While the browser is on its way back to the page: the page's entry. */
+  private _returningTo: NavigationHistoryEntry | 'next' | null = null;
+
+  constructor() {
+    // Capturing comes first at the window, whoever registered earlier.
+    this._window.addEventListener('popstate', (event) => this._onPopState(event), true);
+    this._navigation?.addEventListener('navigate', (event) => {
+      this._step = { byClient: event.userInitiated };
+    });
+    this._navigation?.addEventListener('currententrychange', (event) => {
+      this._step.from = event.from;
+    });
+    effect(() => {
+      if (this._layers.top()) this._keepInside();
+    });
+  }
+
+  /** A step back by the application itself, which closes nothing. */
+  stepBack(): void {
+    this._step = { byClient: false };
+    this._window.history.back();
+  }
+
+  /**
+   * Tells that the page has stepped back within its own entry, so that the entry below shows what
+   * the client has already left: the browser's Back passes it.
+   */
+  passEntryBelow(): void {
+    const key = this._navigation?.currentEntry?.key;
+    if (key) this._passed.set(key, (this._passed.get(key) ?? 0) + 1);
+  }
+
+  private _onPopState(event: PopStateEvent): void {
+    const { byClient, from } = this._step;
+    this._step = { byClient: true };
+    const here = this._navigation?.currentEntry;
+    const isForward = !!from && !!here && from.index < here.index;
+
+    if (this._returningTo) {
+      event.stopImmediatePropagation();
+      if (this._returningTo === 'next' || this._returningTo.key === here?.key) {
+        this._returningTo = null;
+      } else {
+        // Another press came in between.
+        if (byClient && !isForward) this._layers.goBack();
+        this._return(this._returningTo);
+      }
+    } else if (byClient && this._layers.top()) {
+      event.stopImmediatePropagation();
+      if (!isForward) this._layers.goBack();
+      this._return(from ?? 'next');
+    } else if (byClient && !isForward && from && this._passed.has(from.key)) {
+      event.stopImmediatePropagation();
+      this._stepOn(from, this._passed.get(from.key) ?? 0);
+    }
+  }
+
+  private _return(entry: NavigationHistoryEntry | 'next'): void {
+    this._returningTo = entry;
+    const arrived = (): void => {
+      if (this._returningTo === entry) this._returningTo = null;
+    };
+    if (entry === 'next' || !this._navigation) {
+      this._window.history.forward();
+      setTimeout(arrived, STEP_TIME);
+    } else {
+      // Fails when the application has meanwhile gone elsewhere: the entry is no more then.
+      const { committed, finished } = this._navigation.traverseTo(entry.key);
+      Promise.all([committed, finished]).catch(arrived);
+    }
+  }
+
+  private _stepOn(from: NavigationHistoryEntry, entries: number): void {
+    this._window.history.go(-entries);
+    const here = this._navigation?.currentEntry?.key;
+    setTimeout(() => {
+      // Nothing lies behind: the page that the client sees keeps its entry.
+      if (this._navigation?.currentEntry?.key === here) this._return(from);
+    }, STEP_TIME);
+  }
+
+  /** Behind the first entry lies another site: without a second one, Back would leave the application. */
+  private _keepInside(): void {
+    const { history } = this._window;
+    const isFirst = this._navigation
+      ? this._navigation.currentEntry?.index === 0
+      : history.length === 1;
+    if (!isFirst) return;
+    history.pushState(history.state, '');
+    this.passEntryBelow();
+  }
+}

@@ -1,0 +1,107 @@
+import { inject, Service } from '@angular/core';
+import { NavigationEnd, Params, Router } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { filter, Subscription } from 'rxjs';
+import { BrowserBack } from './browser-back';
+
+/** Forms of one payment follow each other under addresses of the same kind, each a step of its own. */
+const paymentForms = ['cabinet/template/create/payment/', '/cabinet/payment/create/'];
+
+const isPaymentForm = (url: string): boolean => paymentForms.some((part) => url.includes(part));
+const pathOf = (url: string): string => url.split('?')[0];
+
+/** Where the client has been, without loops: visiting a page again forgets what came after it. */
+@Service()
+export class RoutingState {
+  /** How deep the present page lies: the pieces of its address, the empty one before the first "/" included. */
+  UrlLevel?: number;
+
+  private readonly _router = inject(Router);
+  private readonly _navigation = inject(NavController);
+  private readonly _browserBack = inject(BrowserBack);
+  private _history: string[] = [];
+  private _recording?: Subscription;
+  private _isSteppingBack = false;
+
+  /** Starts recording. */
+  loadRouting(): void {
+    this._recording ??= this._router.events
+      .pipe(filter((event) => event instanceof NavigationEnd))
+      .subscribe((event) => this._record(event.urlAfterRedirects));
+  }
+
+  getHistory(): string[] {
+    return this._history;
+  }
+
+  getPreviousUrl(): string {
+    return this._history.at(-2) ?? this._history.at(-1) ?? '/index';
+  }
+
+  /** Makes the step back from the next page lead to another address than the present one. */
+  replaceLastHistoryUrl(url: string | null | undefined): void {
+    if (!url || !this._history.length) return;
+    this._history = [...this._history.slice(0, -1), url.startsWith('/') ? url : `/${url}`];
+  }
+
+  /** Forgets everything visited since the first visit of this page. */
+  trimHistory(url: string): void {
+    const first = this._history.findIndex((visited) => pathOf(visited) === pathOf(url));
+    if (first >= 0) this._history = this._history.slice(0, first + 1);
+  }
+
+  popHistory(): void {
+    this._history = this._history.slice(0, -1);
+  }
+
+  checkUrlsNotEqualWithoutParams(
+    first: string | null | undefined,
+    second: string | null | undefined,
+  ): boolean {
+    return !first || !second || pathOf(first) !== pathOf(second);
+  }
+
+  /** The page, out of these, from which the present flow was started. */
+  getPureParentUrl(paths: readonly string[]): string | undefined {
+    return this._history.map(pathOf).findLast((path) => paths.includes(path));
+  }
+
+  /**
+   * The step back to the previous page. Calls during a step are ignored. The first argument has
+   * lost its meaning and stays for its callers.
+   */
+  toBack(_inside = false, state?: Record<string, unknown> | null, queryParams?: Params): void {
+    if (this._isSteppingBack) return;
+    const previous = this.getPreviousUrl();
+    if (isPaymentForm(previous)) {
+      this.popHistory();
+      this._browserBack.stepBack();
+      return;
+    }
+
+    this._isSteppingBack = true;
+    const [path, query] = previous.split('?');
+    const address = query === undefined ? previous.replaceAll('%7C', '|') : path;
+    this._navigation
+      .navigateBack(address, {
+        replaceUrl: true,
+        state: state ?? undefined,
+        queryParams: query === undefined ? undefined : queryParams,
+      })
+      .then((hasMoved) => hasMoved && this._browserBack.passEntryBelow())
+      .catch(() => undefined)
+      .finally(() => (this._isSteppingBack = false));
+  }
+
+  /** Sets the depth by the address of the tab. */
+  tabToggle(url: string): void {
+    this.UrlLevel = url.split('/').length;
+  }
+
+  private _record(url: string): void {
+    this.tabToggle(url);
+    if (!isPaymentForm(url)) this.trimHistory(url);
+    const last = this._history.at(-1);
+    if (last === undefined || pathOf(last) !== pathOf(url)) this._history = [...this._history, url];
+  }
+}
