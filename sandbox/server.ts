@@ -1,25 +1,20 @@
-import { existsSync, readFileSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
-import { join } from 'node:path';
+import type { ServerResponse } from 'node:http';
 import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
+import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono, type Context } from 'hono';
-import { Bank } from './bank.ts';
-import { answer } from './calls/desk.ts';
+import { Bank, type BankOptions } from './bank.ts';
+import { answer, type BrokenLine } from './calls/desk.ts';
 import { readCall } from './calls/incoming.ts';
-import { controls } from './web/controls.ts';
-import { pagesFrom, typeOf } from './web/pages.ts';
-import { settingsFor } from './web/settings.ts';
-import { withoutSecrets } from './web/told.ts';
+import { controls } from './controls/controls.ts';
+import { describe } from './controls/received.ts';
+import { pagesFrom } from './web/pages.ts';
 
-export interface StartOptions {
+export interface StartOptions extends BankOptions {
   /** 0 takes a free one. */
   port: number;
   /** Folder of the built application, served from `/`. */
   pages?: string;
-  /** Nothing in the terminal; codes are then found in `/sandbox/messages`. */
-  quiet?: boolean;
-  /** The day at which the bank's clock starts; the present by default. */
-  today?: Date;
 }
 
 export interface RunningBank {
@@ -28,44 +23,41 @@ export interface RunningBank {
   close(): Promise<void>;
 }
 
-const resources = join(import.meta.dirname, 'resources');
+/** Where the bank and the services beside it are reached. */
+const addresses = [
+  '/api/*',
+  '/settings/*',
+  '/lyv-vendrix/*',
+  '/szn/*',
+  '/pushes/*',
+  '/suggestions/*',
+  '/metric/*',
+];
 
-/** Starts a stand-in bank with books of its own; many may run side by side. */
+/** Starts a stand-in bank with books of its own; many may run side by side in one process. */
 export async function startBank(options: StartOptions): Promise<RunningBank> {
   const bank = new Bank(options);
   const app = new Hono<{ Bindings: HttpBindings }>();
 
-  app.get('/settings/tevlar-settings.json', (c) => {
+  const serve = async (c: Context<{ Bindings: HttpBindings }>) => {
+    const call = await readCall(c.req.raw);
+    const now = bank.now();
+    bank.received.push(describe(call, now, bank.sessions.find(call.sessionId, now)?.client));
+    const reply = await answer(bank, call);
+    if (typeof reply === 'string') return breakLine(c, reply);
     c.header('Cache-Control', 'no-store');
-    return c.json(settingsFor(new URL(c.req.url).origin));
-  });
-  app.route('/sandbox', controls(bank));
-
-  const serve = async (c: Context) => {
-    const incoming = await readCall(c.req.raw);
-    const { envelope, service, method, path, fields } = incoming;
-    bank.told.calls.push({
-      at: bank.now().toISOString(),
-      method,
-      path,
-      ...(service !== undefined && { service }),
-      ...(envelope && { module: envelope.module, action: envelope.action }),
-      fields: withoutSecrets(fields),
-    });
-    const file = path.startsWith('/api/resources/')
-      ? join(resources, path.slice('/api/resources/'.length))
-      : '';
-    c.header('Cache-Control', 'no-store');
-    if (file.startsWith(resources) && existsSync(file)) {
-      c.header('Content-Type', typeOf(file));
-      return c.body(readFileSync(file));
-    }
-    const reply = await answer(bank, incoming);
-    return c.json(reply.body as object, reply.status as 200);
+    c.status(reply.status as 200);
+    if (!reply.type) return reply.body === null ? c.body(null) : c.json(reply.body as object);
+    c.header('Content-Type', reply.type);
+    return c.body(reply.body as Uint8Array<ArrayBuffer>);
   };
-  app.all('/api/*', serve);
-
+  for (const address of addresses) app.all(address, serve);
+  app.route('/sandbox', controls(bank));
   if (options.pages) app.get('*', pagesFrom(options.pages));
+  app.onError((error, c) => {
+    console.error(error);
+    return c.json({ code: 'SandboxError', errorCodeText: 'PLATFORM_INTERNAL_ERROR' }, 500);
+  });
 
   const server = createAdaptorServer({ fetch: app.fetch });
   await new Promise<void>((resolve, reject) => {
@@ -82,4 +74,20 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
         if ('closeAllConnections' in server) server.closeAllConnections();
       }),
   };
+}
+
+/**
+ * What a broken connection looks like. The emulated phone names itself in a header and is told
+ * the status of its native client: no network, or an answer that never came. To a browser the
+ * reply breaks off after its head: a connection that closes without a word is one that browsers
+ * try again by themselves, and an order would arrive twice.
+ */
+function breakLine(c: Context<{ Bindings: HttpBindings }>, line: BrokenLine): Response {
+  if (c.req.header('X-Emulated-Phone')) {
+    return c.body(null, 503, { 'X-Network-Status': line === 'refused' ? '-6' : '-4' });
+  }
+  const response = c.env.outgoing as ServerResponse;
+  response.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': '1000' });
+  response.write('{', () => response.destroy());
+  return RESPONSE_ALREADY_SENT;
 }

@@ -1,11 +1,46 @@
-import { randomUUID } from 'node:crypto';
 import type { Area } from '../calls/area.ts';
 import { json, plainResponse } from '../calls/replies.ts';
+import { Refusal, refusals } from '../refusals.ts';
+import { settingsFor } from '../web/settings.ts';
 
-/** What the application asks for before anybody signs in. */
+/** What the application asks for before anybody signs in, and the life of its session. */
 export const start: Area = {
+  paths: {
+    'GET /settings/tevlar-settings.json': ({ incoming }) => json(settingsFor(incoming.origin)),
+  },
+
   actions: {
-    'models/user server/createSession': () => plainResponse({ sessionId: randomUUID() }),
-    'models/Services server/saveClientTimeOffset': () => json({ code: '1' }),
+    'models/user server/createSession': ({ bank }) =>
+      plainResponse({ sessionId: bank.sessions.open(bank.now()).id }),
+
+    'models/Services server/saveClientTimeOffset': (call) => {
+      void call.session;
+      return json({ code: '1' });
+    },
+
+    /** The texts that clients see for the bank's refusals. */
+    'models/ResourceLoader server/getResources': ({ incoming }) => {
+      const [name] = (incoming.envelope?.['globalDictionaries'] ?? []) as string[];
+      if (name !== 'responseCodesList') throw new Refusal('UnknownCall');
+      const ResponseCode = Object.entries(refusals).map(([code, title]) => ({
+        '@Code': code,
+        '@Title': title,
+      }));
+      return json({
+        code: '1',
+        data: { globalDictionaries: [[{ responseCodesList: [{ ResponseCode }] }]] },
+      });
+    },
+
+    /** Settings come as XML, whatever the rest of the reply is. */
+    'core/services/SessionController server/getResources': ({ bank }) => {
+      const settings = `<?xml version="1.0" encoding="UTF-8"?><settings><SessionTimeout>${bank.sessions.lifetime}</SessionTimeout></settings>`;
+      return json({ code: '1', data: { settings: [settings] } });
+    },
+
+    'core/services/SessionController server/updateSession': (call) => {
+      void call.session;
+      return json({ code: '1' });
+    },
   },
 };

@@ -1,4 +1,7 @@
 import type { Bank } from '../bank.ts';
+import type { Client } from '../books/records.ts';
+import { SessionGone } from '../refusals.ts';
+import type { Session } from '../sessions.ts';
 import type { Incoming } from './incoming.ts';
 
 /** A call on its way through the bank: what was sent, and the bank that answers it. */
@@ -19,5 +22,20 @@ export class Call {
   text(field: string): string {
     const value = this.fields[field];
     return value === undefined || value === null ? '' : String(value);
+  }
+
+  /** The session of the call; without a live one the caller is told that it is gone. */
+  get session(): Session {
+    const session = this.bank.sessions.find(this.incoming.sessionId, this.bank.now());
+    if (!session) throw new SessionGone();
+    return session;
+  }
+
+  /** The signed-in client. */
+  get client(): Client {
+    const { client: login } = this.session;
+    const client = this.bank.books.clients.find((one) => one.login === login);
+    if (!client) throw new SessionGone();
+    return client;
   }
 }

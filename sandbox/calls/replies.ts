@@ -1,3 +1,5 @@
+import type { Refusal } from '../refusals.ts';
+
 /** What goes back over the wire: JSON, or bytes and text with their media type. */
 export class Reply {
   readonly status: number;
@@ -30,6 +32,15 @@ const mcp = (Body: Record<string, unknown>): Reply =>
 export const actionResult = (fields: Record<string, unknown> = {}): Reply =>
   mcp({ ActionRs: { ActionResult: { Result: 'Approved', ...fields } } });
 
+/** The action result of a reply that has one. */
+export function resultOf(reply: Reply): Record<string, unknown> | undefined {
+  const path = ['data', 'response', 'mcp', 'Body', 'ActionRs', 'ActionResult'];
+  return path.reduce(
+    (record, name) => record?.[name] as Record<string, unknown> | undefined,
+    reply.body as Record<string, unknown> | undefined,
+  );
+}
+
 /** Reply of one of the bank's own services: `ActionResult.Value`. */
 export const serviceValue = (value: object): Reply =>
   actionResult({ Value: { ERRORCODE: 0, ERRORMESSAGE: '', ...value } });
@@ -40,34 +51,12 @@ export const readResult = (Properties: object): Reply => mcp({ ReadRs: { Propert
 /** A list: `SelectRs`. */
 export const selectResult = (lists: Record<string, unknown[]>): Reply => mcp({ SelectRs: lists });
 
-/** The bank says no. Thrown by handlers; services and actions each have their own form for it. */
-export class Refusal extends Error {
-  readonly code: string | number;
-  readonly status: number;
-
-  constructor(code: string | number, text: string, status = 500) {
-    super(text);
-    this.code = code;
-    this.status = status;
-  }
-
-  /** Inside a good reply, as the bank's own services do it. */
-  asServiceValue(): Reply {
-    return serviceValue({ ERRORCODE: this.code, ERRORMESSAGE: this.message });
-  }
-
-  asError(): Reply {
-    return json({ code: String(this.code), detail: this.message }, this.status);
-  }
+/** The bank's own services refuse inside a good reply, everything else with an error status. */
+export function refusalReply({ code, message }: Refusal): Reply {
+  return typeof code === 'number'
+    ? serviceValue({ ERRORCODE: code, ERRORMESSAGE: message })
+    : json({ code, detail: message }, 400);
 }
 
-/** The session that a call names is unknown or has run out. */
-export class SessionGone extends Error {
-  constructor() {
-    super('Unknown session');
-  }
-
-  asError(): Reply {
-    return json({ errorText: this.message, detail: this.message }, 400);
-  }
-}
+/** Sends the application back to the sign-in. */
+export const sessionGoneReply = () => json({ errorText: 'Unknown session' }, 400);

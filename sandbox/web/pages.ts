@@ -4,27 +4,7 @@ import { extname, join, normalize, sep } from 'node:path';
 import { promisify } from 'node:util';
 import { brotliCompress, constants, gzip } from 'node:zlib';
 import type { Context } from 'hono';
-
-const types: Record<string, string> = {
-  '.html': 'text/html; charset=utf-8',
-  '.js': 'text/javascript; charset=utf-8',
-  '.css': 'text/css; charset=utf-8',
-  '.json': 'application/json; charset=utf-8',
-  '.map': 'application/json; charset=utf-8',
-  '.txt': 'text/plain; charset=utf-8',
-  '.webmanifest': 'application/manifest+json',
-  '.wasm': 'application/wasm',
-  '.svg': 'image/svg+xml',
-  '.png': 'image/png',
-  '.jpg': 'image/jpeg',
-  '.webp': 'image/webp',
-  '.ico': 'image/x-icon',
-  '.woff2': 'font/woff2',
-  '.woff': 'font/woff',
-  '.pdf': 'application/pdf',
-};
-
-export const typeOf = (path: string) => types[extname(path)] ?? 'application/octet-stream';
+import { mediaType } from './media-types.ts';
 
 type Coding = 'br' | 'gzip';
 
@@ -102,7 +82,7 @@ export function pagesFrom(folder: string) {
     const file = own ?? fileAt(path);
     if (!file) return c.text('Приложение ещё не собрано', 404);
 
-    const type = typeOf(path);
+    const type = mediaType(path);
     c.header('Content-Type', type);
     c.header('ETag', file.etag);
     c.header(

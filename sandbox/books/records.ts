@@ -1,0 +1,140 @@
+/** Amounts are whole kopecks (or cents) everywhere in the books. */
+export type Kopecks = number;
+export type Currency = '810' | '840';
+
+export interface Client {
+  login: string;
+  password: string;
+  /** The bank's identifier of the client, part of every request. */
+  customerId: string;
+  surname: string;
+  name: string;
+  patronymic: string;
+  /** As it stands on cards and in foreign requisites. */
+  latinName: string;
+  sex: 'M' | 'F';
+  birthday: string;
+  /** Ten digits, without the country code. */
+  phone: string;
+  email: string;
+  emailConfirmed: boolean;
+  passport: string;
+  inn: string;
+  address: string;
+  codeWord?: string;
+  /** Signing in on a device that the bank doesn't know takes a one-time code. */
+  codeOnNewDevice: boolean;
+  advertising: boolean;
+  /** Base64 and its media type. */
+  avatar?: { data: string; type: string };
+}
+
+export interface Account {
+  number: string;
+  client: string;
+  kind: 'current' | 'credit-card' | 'deposit' | 'loan';
+  currency: Currency;
+  title: string;
+  opened: Date;
+  closed?: Date;
+  /** The account into which the bank pays by default. */
+  primary?: boolean;
+  /** How far below zero a credit card's account may go. */
+  limit?: Kopecks;
+}
+
+export interface Card {
+  pan: string;
+  hash: string;
+  client: string;
+  account: string;
+  title: string;
+  /** Name on the card, in Latin letters. */
+  holder: string;
+  type: 'debit' | 'credit';
+  form: 'plastic' | 'virtual';
+  brand: 'MIR';
+  /** State in the processing centre: a key of `cardStates`. */
+  state: string;
+  opened: Date;
+  expires: Date;
+  picture: string;
+  /** Contract of a credit card: a loan's identifier. */
+  loan?: string;
+}
+
+/** States of a card in the processing centre. */
+export const cardStates: Record<string, string> = {
+  '0': 'inactive',
+  '1': 'open',
+  '2': 'lost',
+  '3': 'stolen',
+  '4': 'restricted',
+  C: 'ordered',
+};
+
+export interface Deposit {
+  account: string;
+  client: string;
+  contractId: string;
+  contractNo: string;
+  /** Code of the product, a key of the bank's list of deposits. */
+  product: string;
+  title: string;
+  percent: number;
+  opened: Date;
+  closes: Date;
+  /** Money that was new to the bank, with a rate of its own. */
+  newMoney?: { sum: Kopecks; percent: number };
+  canRefill: boolean;
+  canWithdraw: boolean;
+}
+
+/** One line of a repayment schedule. */
+export interface Instalment {
+  date: Date;
+  principal: Kopecks;
+  interest: Kopecks;
+  /** Owed after this payment. */
+  left: Kopecks;
+}
+
+export interface Loan {
+  id: string;
+  no: string;
+  client: string;
+  kind: 'credit' | 'card';
+  title: string;
+  /** 11 consumer, 12 car, 13 card, 14 mortgage. */
+  direction: '11' | '12' | '13' | '14';
+  /** Where the debt stands, as a negative balance. */
+  account: string;
+  repaidFrom: string;
+  sum: Kopecks;
+  rate: number;
+  opened: Date;
+  closes: Date;
+  schedule: Instalment[];
+}
+
+export type OperationKind =
+  'purchase' | 'payment' | 'transfer' | 'salary' | 'cash' | 'interest' | 'loan' | 'fee';
+
+/** One line of an account: money in is positive, money out negative. */
+export interface Operation {
+  id: string;
+  account: string;
+  at: Date;
+  amount: Kopecks;
+  kind: OperationKind;
+  title: string;
+  category: string;
+  /** `hash` of the card that was used. */
+  card?: string;
+  /** Who is on the other side, when it is a person. */
+  party?: { name: string; phone?: string; bank?: string };
+  /** The other line of a transfer inside the bank. */
+  twin?: string;
+  /** Reserved by a shop that hasn't taken the money yet. */
+  held?: boolean;
+}

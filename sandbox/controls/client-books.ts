@@ -1,0 +1,31 @@
+import type { Bank } from '../bank.ts';
+
+/** One client's books as the bank holds them: sums in kopecks, operations newest first. */
+export function clientBooks({ books }: Bank, login: string) {
+  if (!books.clients.some((client) => client.login === login)) return undefined;
+  const own = <T extends { client: string }>(list: readonly T[]) =>
+    list.filter(({ client }) => client === login);
+  const accounts = own(books.accounts);
+  const balances = (number: string) => {
+    const held = books.held(number).reduce((sum, { amount }) => sum - amount, 0);
+    const account = books.account(number);
+    return {
+      /** What the client may spend; a credit card's unused limit is part of it. */
+      available: account ? books.available(account) : 0,
+      /** All operations of the account together; below zero is owed to the bank. */
+      balance: books.balance(number),
+      held,
+    };
+  };
+  return {
+    accounts: accounts
+      .filter(({ kind }) => kind === 'current')
+      .map((account) => ({ ...account, ...balances(account.number) })),
+    cards: own(books.cards).map((card) => ({ ...card, ...balances(card.account) })),
+    deposits: own(books.deposits).map((deposit) => ({ ...deposit, ...balances(deposit.account) })),
+    loans: own(books.loans).map((loan) => ({ ...loan, debt: -books.balance(loan.account) })),
+    operations: accounts
+      .flatMap(({ number }) => books.operations(number))
+      .sort((one, other) => other.at.getTime() - one.at.getTime()),
+  };
+}

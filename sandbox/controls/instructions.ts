@@ -1,0 +1,36 @@
+import { namesOf, type Incoming } from '../calls/incoming.ts';
+
+export const answers = [
+  'fail',
+  'late',
+  'refuse-connection',
+  'lose-reply',
+  'unauthorised',
+  'confirm',
+] as const;
+
+/** What a test or a demonstration wants to happen to the next call of a name. */
+export interface Instruction {
+  /** Service code, `module action`, or path. */
+  match: string;
+  answer: (typeof answers)[number];
+  /** How long a late answer takes. */
+  ms?: number;
+  errorCode?: string | number;
+  errorText?: string;
+}
+
+/** What was ordered for calls still to come; each instruction holds for one call. */
+export class Instructions {
+  private _waiting: Instruction[] = [];
+
+  add(instruction: Instruction): void {
+    this._waiting.push(instruction);
+  }
+
+  take(call: Incoming): Instruction | undefined {
+    const names = namesOf(call);
+    const index = this._waiting.findIndex(({ match }) => names.includes(match));
+    return index < 0 ? undefined : this._waiting.splice(index, 1)[0];
+  }
+}

@@ -1,0 +1,47 @@
+/** Every reason for which the bank refuses, as the application's error dictionary shows it. */
+export const refusals = {
+  AuthenticationError: 'Неверный логин или пароль',
+  AuthenticationErrorByBlockingUser: 'Вход временно заблокирован',
+  InvalidDynamicPassword: 'Неверный код',
+  DynamicPasswordExpired: 'Время действия кода истекло. Повторите операцию',
+  OperationNotFound: 'Операция уже завершена или отменена',
+  NotConfirmed: 'Операция не подтверждена',
+  PasswordsMustNotMatch: 'Новый пароль должен отличаться от старого',
+  WrongOldPassword: 'Старый пароль указан неверно',
+  WeakPassword: 'Пароль слишком простой',
+  AliasIsTaken: 'Такой логин уже занят',
+  CardNotFound: 'Карта не найдена',
+  'Account.BalanceInfo.Get.UndefinedAccountCurrency': 'Баланс счёта недоступен',
+  'Transfer.Account': 'Счёт не найден',
+  'Transfer.Amount': 'Укажите сумму больше нуля',
+  'Transfer.SameAccount': 'Выберите разные счета',
+  'Transfer.Closed': 'Счёт закрыт',
+  'Transfer.Currency': 'Счета открыты в разных валютах',
+  'Transfer.Funds': 'На счёте недостаточно средств',
+  ServiceUnavailable: 'Сервис временно недоступен. Попробуйте позже',
+  UnknownCall: 'Банк не знает такого вызова',
+} as const;
+
+export type RefusalCode = keyof typeof refusals;
+
+/**
+ * The bank says no. The bank's own services refuse with numbers and a text of their own,
+ * everything else with a name from the table above.
+ */
+export class Refusal extends Error {
+  readonly code: RefusalCode | number;
+
+  constructor(code: RefusalCode);
+  constructor(code: number, text: string);
+  constructor(code: RefusalCode | number, text?: string) {
+    super(text ?? refusals[code as RefusalCode]);
+    this.code = code;
+  }
+}
+
+/** The session that a call names is unknown or has run out. */
+export class SessionGone extends Error {
+  constructor() {
+    super('Unknown session');
+  }
+}
