@@ -1,6 +1,7 @@
 import { expect } from '@playwright/test';
-import type { Message } from '../sandbox/messages.ts';
-import type { Instruction, Received } from '../sandbox/web/told.ts';
+import type { Message } from '../sandbox/bank.ts';
+import type { Instruction } from '../sandbox/controls/instructions.ts';
+import type { Received } from '../sandbox/controls/received.ts';
 
 /** The stand-in bank of one test worker: what it saw, what it holds, what it does next. */
 export class BankDesk {
