@@ -3,10 +3,17 @@
  * 100.5. So amounts are added, compared and rounded here, as whole kopecks.
  */
 
+/**
+ * The amount times 100, a part of a kopeck included. Fifteen digits are exact; what follows them is
+ * noise of the binary form and goes.
+ */
+export function inKopecks(amount: number): number {
+  return Number((amount * 100).toPrecision(15));
+}
+
 /** The amount in whole kopecks, half a kopeck going away from zero. */
 export function toKopecks(amount: number): number {
-  // Fifteen digits are exact; what follows them is noise of the binary form.
-  const kopecks = Number((amount * 100).toPrecision(15));
+  const kopecks = inKopecks(amount);
   return Math.sign(kopecks) * Math.round(Math.abs(kopecks)) + 0;
 }
 
