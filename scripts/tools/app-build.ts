@@ -4,8 +4,19 @@ import { rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { root, run } from './project.ts';
 
-/** `production` is the release; `demo` is the same with the emulated phone. */
-export type Configuration = 'production' | 'demo';
+/** What is built, as configurations of angular.json laid over each other. */
+const configurations = {
+  /** The release. */
+  production: 'production',
+  /** The release for the platform's store, which never installs packages by itself. */
+  store: 'production,store',
+  /** The release with the emulated phone. */
+  demo: 'demo',
+};
+
+export type Configuration = keyof typeof configurations;
+
+export const isConfiguration = (name: string): name is Configuration => name in configurations;
 
 const sources = [
   'src/**/*',
@@ -50,7 +61,13 @@ export async function buildApp(configuration: Configuration): Promise<string> {
 
   const fresh = `${folder}-${process.pid}`;
   try {
-    const args = ['build', '--configuration', configuration, '--output-path', fresh];
+    const args = [
+      'build',
+      '--configuration',
+      configurations[configuration],
+      '--output-path',
+      fresh,
+    ];
     const code = await run('ng', args);
     if (code) throw new Error(`The ${configuration} build failed`);
     const pages = join(fresh, 'browser');

@@ -1,0 +1,18 @@
+/** What the application asks of the phone's system. `npm run android` writes it into the native project. */
+export const phone = {
+  permissions: {
+    'android.permission.INTERNET': 'every call to the bank',
+    'android.permission.READ_CONTACTS': 'choosing whom to send money to from the address book',
+  },
+
+  /** Left out of a build for the platform's store, which alone may install packages there. */
+  permissionsOutsideStore: {
+    'android.permission.REQUEST_INSTALL_PACKAGES': 'updates that the client has downloaded',
+  },
+
+  /** Links that open the application: those by which other banks and shops ask for a payment. */
+  opensLinks: ['bank100000000901'],
+
+  /** Links whose applications it must be able to find: stores that offer an update. */
+  looksForLinks: ['market'],
+};
