@@ -40,14 +40,18 @@ export function compareAmounts(first: number, second: number): number {
 const grouping =
   /^\d+(?:(?:\.\d{3})+(?=,)|(?:,\d{3})+(?=\.)|(?:\.\d{3}){2,}(?!\d)|(?:,\d{3}){2,}(?!\d))/;
 
+/** Digits with their separators, without those that only group them. */
+export function removeGrouping(digits: string): string {
+  return digits.replace(grouping, (whole) => whole.replace(/[.,]/g, ''));
+}
+
 /**
  * The amount that a text begins with, as people type and paste it: with blanks of any kind, a comma
  * or a point before the kopecks, and a minus. Null when there is none.
  */
 export function readAmount(text: string | null | undefined): number | null {
   const [, minus, written] = /^([-−–]?)([\d.,]*)/.exec((text ?? '').replace(/\s/g, '')) ?? [];
-  const digits = written.replace(grouping, (whole) => whole.replace(/[.,]/g, ''));
-  const amount = Number.parseFloat(digits.replace(',', '.'));
+  const amount = Number.parseFloat(removeGrouping(written).replace(',', '.'));
   if (Number.isNaN(amount)) return null;
   return minus && amount ? -amount : amount;
 }

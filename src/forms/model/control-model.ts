@@ -208,11 +208,18 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
     controlChanged(this.Control);
   }
 
+  /** A text without the characters that the field doesn't take. */
+  cleanText(text: string): string {
+    const mask = this.RegexpReplaceMask;
+    return mask ? text.replace(new RegExp(mask, 'g' + mask.flags.replace('g', '')), '') : text;
+  }
+
   /** Options, validators and first value of a subclass, once it has its fields. */
   protected start(value: Value | null | undefined, options: Options | undefined): void {
     this.setOptions(options);
     this.setValidators(this.getValidators(options));
-    if (!isNil(value)) this.setValue(value, false, false);
+    if (isNil(value)) this._readControl();
+    else this.setValue(value, false, false);
   }
 
   /** Called with the new value after every announced change. */

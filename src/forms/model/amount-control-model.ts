@@ -1,0 +1,195 @@
+import { ValidatorFn } from '@angular/forms';
+import { Subject } from 'rxjs';
+import { parseAmount, readAmount, removeGrouping, roundAmount } from '@bank/core/money/kopecks';
+import { tracked } from '@bank/core/reactive/tracked';
+import {
+  AmountControlDefaults,
+  FormControlOptions,
+} from '@bank/core/settings/form-control-options';
+import { isNil } from '@bank/core/utils/values';
+import { ChangeOptions } from './control-model-options';
+import { ControlType } from './control-type';
+import { NumberControlModel, NumberControlModelOptions } from './number-control-model';
+
+export interface AmountControlModelOptions extends NumberControlModelOptions {
+  showFastButton?: boolean;
+  /** How many digits follow the separator. */
+  fractionSize?: number;
+  decimalSeparator?: string;
+  /** Blanks between thousands. */
+  withSeparator?: boolean;
+  /** Adds ",00" to a whole amount. */
+  autoFractionZero?: boolean;
+  saveTrailingZeros?: boolean;
+  valuePrefix?: string;
+  isIntegerOnly?: boolean;
+}
+
+/** What an amount needs to know of the product that it is taken from. */
+export interface AmountSource {
+  Currency?: string;
+  Balance?: number | string | null;
+}
+
+/** An amount of money: the form gets a number, the field shows it as "1 500,00". */
+export class AmountControlModel<
+  Options extends AmountControlModelOptions = AmountControlModelOptions,
+> extends NumberControlModel<Options, number> {
+  @tracked accessor ShowFastButton = AmountControlDefaults.ShowFastButton;
+  /** The balance of the chosen product; -1 without one. */
+  @tracked accessor MaxAmount = -1;
+  @tracked accessor IsAmountOverlimit = false;
+  @tracked accessor ShowAmountOverlimit =
+    FormControlOptions.Instance.amountOptions.showAmountOverlimit;
+  @tracked accessor IsEmpty = true;
+  @tracked accessor FractionSize = 2;
+  @tracked accessor DecimalSeparator = ',';
+  @tracked accessor WithSeparator = true;
+  @tracked accessor AutoFractionZero = FormControlOptions.Instance.amountOptions.autoFractionZero;
+  @tracked accessor saveTrailingZeros = true;
+  @tracked accessor ValuePrefix = '';
+  @tracked accessor IsIntegerOnly = false;
+  readonly MaxLengthInteger = 12;
+  UpdateOnEnter = false;
+  /** Tells after every check of the amount against the balance. */
+  readonly CheckMaxAmountEvent = new Subject<void>();
+  readonly OnEnter = new Subject<void>();
+  readonly OnInput = new Subject<unknown>();
+  /** The balance, where no more than it can be entered. */
+  private _balanceBound: number | undefined;
+
+  constructor(name: string, value: number | string | null | undefined, options: Options) {
+    super(name, value, options);
+    this.Type = ControlType.Amount;
+    this.start(value as number, options);
+  }
+
+  override setOptions(options?: Options, change?: ChangeOptions): void {
+    super.setOptions(options, change);
+    if (!options) return;
+    this.CssClass = options.cssClass;
+    this.ShowFastButton = options.showFastButton ?? this.ShowFastButton;
+    this.FractionSize = options.fractionSize ?? this.FractionSize;
+    this.DecimalSeparator = options.decimalSeparator ?? this.DecimalSeparator;
+    this.WithSeparator = options.withSeparator ?? this.WithSeparator;
+    this.AutoFractionZero = options.autoFractionZero ?? this.AutoFractionZero;
+    this.saveTrailingZeros = options.saveTrailingZeros ?? this.saveTrailingZeros;
+    this.ValuePrefix = options.valuePrefix ?? this.ValuePrefix;
+    this.IsIntegerOnly = options.isIntegerOnly ?? this.IsIntegerOnly;
+  }
+
+  /** Takes over currency and balance of the product to pay from; with the flag, the balance is the most that can be entered. */
+  setProduct(product: AmountSource | null | undefined, isBalanceMaximum = false): void {
+    this.Currency = product?.Currency;
+    this.MaxAmount = isNil(product?.Balance) ? -1 : Math.max(0, parseAmount(product.Balance));
+    this._balanceBound = isBalanceMaximum && this.MaxAmount >= 0 ? this.MaxAmount : undefined;
+    this.setValidators(this.getValidators(this.ControlOptions));
+    this.checkMaxAmount();
+  }
+
+  setCurrency(code: string | undefined): void {
+    this.Currency = code;
+  }
+
+  /** Enters the whole balance. */
+  setMaxValue(): void {
+    this.setValue(Math.max(0, this.MaxAmount));
+  }
+
+  checkMaxAmount(): void {
+    this.IsAmountOverlimit = this.MaxAmount >= 0 && Number(this.CurrentValue) > this.MaxAmount;
+    this.CheckMaxAmountEvent.next();
+  }
+
+  /** Only digits and decimal separators: whatever groups the digits goes. */
+  valueClear(text: string | null | undefined): string {
+    const written = removeGrouping(String(text ?? '').replace(/[^\d.,]/g, ''));
+    return written.replace(/[.,]/g, this.DecimalSeparator);
+  }
+
+  /** A cleared text within its limits: thirteen digits, one separator, so many digits after it. */
+  valueToString(text: string | null | undefined): string {
+    let result = '';
+    let fraction = -1;
+    for (const [index, char] of Array.from(this.valueClear(text)).entries()) {
+      // A digit too many turns into the separator, and what follows it into the fraction.
+      if (char === this.DecimalSeparator || (fraction < 0 && index > this.MaxLengthInteger)) {
+        if (this.FractionSize === 0) break;
+        if (fraction < 0) result += this.DecimalSeparator;
+        fraction = Math.max(0, fraction);
+      } else if (fraction < 0 || fraction++ < this.FractionSize) {
+        result += char;
+      }
+    }
+    return result;
+  }
+
+  valueToNumber(text: string | null | undefined): number {
+    return parseAmount(this.valueToString(text).replace(this.DecimalSeparator, '.'));
+  }
+
+  /** Puts a blank between the thousands. */
+  valueSeparate(text: string): string {
+    if (!text || !this.WithSeparator) return text;
+    const [whole, fraction] = text.split(this.DecimalSeparator);
+    const grouped = whole.replace(/\B(?=(\d{3})+$)/g, ' ');
+    return fraction === undefined ? grouped : grouped + this.DecimalSeparator + fraction;
+  }
+
+  /** Fills the fraction with zeros, for the field without the focus. */
+  setFraction(text: string): string {
+    if (!text) return text;
+    const [whole, fraction] = text.split(this.DecimalSeparator);
+    if (fraction === undefined) {
+      return this.AutoFractionZero && this.FractionSize
+        ? whole + this.DecimalSeparator + this.getZero()
+        : text;
+    }
+    if (!fraction) return whole + this.DecimalSeparator + this.getZero();
+    if (fraction.length >= this.FractionSize) return text;
+    const filled = text.padEnd(text.length + this.FractionSize - fraction.length, '0');
+    return this.saveTrailingZeros ? filled : filled.replace(/0+$/, '');
+  }
+
+  /** Takes the zeros off the fraction, for the field with the focus. */
+  hideZeroFraction(text: string): string {
+    const [whole, fraction] = text.split(this.DecimalSeparator);
+    const rest = fraction?.replace(/0+$/, '');
+    return rest ? whole + this.DecimalSeparator + rest : whole;
+  }
+
+  setToInteger(text: string | null | undefined): string {
+    return (text ?? '').split(this.DecimalSeparator)[0];
+  }
+
+  getZero(): string {
+    return '0'.repeat(this.FractionSize);
+  }
+
+  protected override getValidators(options?: Options): ValidatorFn[] {
+    const validators = super.getValidators(options);
+    this.minValue = Math.max(0, this.minValue ?? 0);
+    this.maxValue = this._balanceBound ?? this.maxValue;
+    return validators;
+  }
+
+  protected override onChangeValue(value: number): void {
+    super.onChangeValue(value);
+    this.checkMaxAmount();
+  }
+
+  protected override modelFormat(view: unknown): number {
+    this.IsEmpty = isNil(view) || view === '';
+    return this.valueToNumber(view as string);
+  }
+
+  /** An amount below zero can't be entered and shows as 0; fractions of a kopeck are rounded. */
+  protected override viewFormat(value: number | string | null | undefined): string {
+    const amount = typeof value === 'string' ? readAmount(value) : value;
+    if (isNil(amount) || Number.isNaN(amount)) return '';
+    const rounded =
+      this.FractionSize === 2 ? roundAmount(amount) : Number(amount.toFixed(this.FractionSize));
+    const text = String(Math.max(0, rounded)).replace('.', this.DecimalSeparator);
+    return this.setFraction(this.valueSeparate(text));
+  }
+}

@@ -1,0 +1,38 @@
+import { FormValidators } from '../validation/form-validators';
+import { tracked } from '@bank/core/reactive/tracked';
+import { ChangeOptions } from './control-model-options';
+import { ExtraControlType } from './control-type';
+import { TextControlModel, TextControlModelOptions } from './text-control-model';
+
+export interface PhoneControlModelOptions extends TextControlModelOptions {
+  showLastTransfers?: boolean;
+}
+
+/** A phone number with its country code. */
+export class PhoneControlModel extends TextControlModel<PhoneControlModelOptions> {
+  @tracked accessor showLastTransfers = false;
+
+  constructor(name: string, value?: string | null, options?: PhoneControlModelOptions) {
+    super(name, value, complete(options));
+    this.Type = ExtraControlType.Phone;
+    this.start(value, options);
+  }
+
+  override setOptions(options?: PhoneControlModelOptions, change?: ChangeOptions): void {
+    super.setOptions(complete(options), change);
+    this.showLastTransfers = options?.showLastTransfers ?? this.showLastTransfers;
+  }
+}
+
+/** Fills what the caller left out, in the caller's own record. */
+function complete(options?: PhoneControlModelOptions): PhoneControlModelOptions | undefined {
+  return (
+    options &&
+    Object.assign(options, {
+      inputType: 'tel',
+      tvMask: options.tvMask ?? { mask: '+9 (999) 999-99-99', unMask: true },
+      placeholder: options.placeholder ?? '+X (XXX) XXX-XX-XX',
+      customValidators: options.customValidators ?? [FormValidators.validatePhone()],
+    })
+  );
+}

@@ -1,0 +1,54 @@
+import { tracked } from '@bank/core/reactive/tracked';
+import { FormControlOptions } from '@bank/core/settings/form-control-options';
+import { ControlModel, SelectControlModelBase } from './control-model';
+import { ControlModelOptions } from './control-model-options';
+import { ControlType } from './control-type';
+
+/** What a picker needs of a product. */
+export interface ProductChoice {
+  Id: string;
+}
+
+/** A choice between the client's products; the value is the product itself, and its `Id` names it, too. */
+export class SelectProductControlModel<
+  Product extends ProductChoice = ProductChoice,
+> extends SelectControlModelBase<Product | null> {
+  @tracked accessor ListItems: Product[] = [];
+
+  constructor(
+    name: string,
+    value?: Product | string | null,
+    items?: Product[] | null,
+    options?: ControlModelOptions,
+  ) {
+    super(name, ControlType.SelectProduct, value as Product, options);
+    this.ListItems = items ?? [];
+    this.start(value as Product, options);
+  }
+
+  refreshListItems(items: Product[]): void {
+    this.ListItems = items;
+  }
+
+  protected override viewFormat(value: Product | string | null | undefined): unknown {
+    return typeof value === 'string' ? this.ListItems?.find(({ Id }) => Id === value) : value;
+  }
+}
+
+/** A choice of several products; their list is assigned by the owner. */
+export class SelectProductListControlModel<
+  Product extends ProductChoice = ProductChoice,
+> extends ControlModel<Product[] | null> {
+  @tracked accessor ListItems: Product[] = [];
+
+  constructor(
+    name: string,
+    _unused: unknown,
+    value: Product[] | null | undefined,
+    options: ControlModelOptions,
+  ) {
+    super(name, ControlType.SelectProduct, value, options);
+    this.Placeholder = options.placeholder ?? FormControlOptions.Instance.SelectProductPlaceholder;
+    this.start(value, options);
+  }
+}

@@ -1,0 +1,132 @@
+import { computed, Directive, effect, ElementRef, inject, Signal, untracked } from '@angular/core';
+import { ControlValueAccessor } from '@angular/forms';
+import { Mask } from './mask';
+import { editMasked, FieldEdit } from './mask-edit';
+import { MaskOptions } from './mask-options';
+
+/** Keeps the text of an input in the form of its mask, and tells the form what stands there. */
+@Directive({
+  host: {
+    '(input)': 'onInput($event)',
+    '(focusout)': 'onFocusout()',
+  },
+})
+export abstract class MaskAccessor implements ControlValueAccessor {
+  protected abstract readonly options: Signal<MaskOptions | null | undefined>;
+
+  protected readonly mask = computed(() => Mask.of(this.options()));
+  private readonly _element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private _shown = '';
+  /** What the form holds, as far as the field knows. */
+  private _told = '';
+  private _untold = false;
+  private _onChange?: (value: string) => void;
+  private _onTouched?: () => void;
+
+  constructor() {
+    let former: Mask | null | undefined;
+    effect(() => {
+      const mask = this.mask();
+      // A new mask takes over the text that stands in the field.
+      if (former !== undefined && former !== mask) untracked(() => this.writeValue(this._told));
+      former = mask;
+    });
+  }
+
+  /** The text in the field. */
+  get CurrentViewValue(): string {
+    return this._shown;
+  }
+
+  writeValue(value: unknown): void {
+    const written = value === null || value === undefined ? '' : String(value);
+    const text = this.read(written);
+    const shown = this.mask()?.maskValue(text) ?? text;
+    this._show(shown);
+    this._told = written;
+    this._tell(this._formValue(shown));
+  }
+
+  registerOnChange(onChange: (value: string) => void): void {
+    this._onChange = onChange;
+    if (this._untold) onChange(this._told);
+    this._untold = false;
+  }
+
+  registerOnTouched(onTouched: () => void): void {
+    this._onTouched = onTouched;
+  }
+
+  setDisabledState(isDisabled: boolean): void {
+    this._element.disabled = isDisabled;
+  }
+
+  protected onInput(event: Event): void {
+    const { value } = this._element;
+    const caret = this._element.selectionEnd ?? value.length;
+    const after = this.clean(value);
+    const edit: FieldEdit = {
+      before: this._shown,
+      after,
+      caret: after === value ? caret : this.clean(value.slice(0, caret)).length,
+      isForward: (event as InputEvent).inputType === 'deleteContentForward',
+    };
+    const mask = this.mask();
+    if (!mask) {
+      this._show(after, edit.caret);
+      this._tell(after);
+      return;
+    }
+    const { text, caret: place, isDeletion } = this.edit(mask, edit);
+    this._show(text, place);
+    const isComplete = !text || text.length === mask.length;
+    if (isDeletion || isComplete || !mask.options.emitOnComplete) this._tell(this._formValue(text));
+  }
+
+  protected onFocusout(): void {
+    this._onTouched?.();
+    const mask = this.mask();
+    if (!mask) return;
+    const text = mask.maskValue(this._shown);
+    this._show(mask.options.clearOnBlur ? mask.unmaskValue(text) : text);
+    // Also a text that was left incomplete: what stands in the field counts.
+    this._tell(this._formValue(text));
+  }
+
+  /** A value of the form, before the mask. */
+  protected read(text: string): string {
+    return text;
+  }
+
+  /** The field's text after an edit, before the mask. */
+  protected clean(text: string): string {
+    return text;
+  }
+
+  protected edit(mask: Mask, edit: FieldEdit): ReturnType<typeof editMasked> {
+    return editMasked(mask, edit);
+  }
+
+  private _formValue(text: string): string {
+    return this.mask()?.formValue(text) ?? text;
+  }
+
+  private _tell(value: string): void {
+    if (value === this._told) return;
+    this._told = value;
+    if (this._onChange) this._onChange(value);
+    else this._untold = true;
+  }
+
+  private _show(text: string, caret?: number): void {
+    const element = this._element;
+    this._shown = text;
+    // An equal text is left alone: writing it would end a keyboard's composition.
+    if (element.value !== text) element.value = text;
+    const isFocused = element.ownerDocument.activeElement === element;
+    if (caret === undefined || !isFocused || element.selectionEnd === null) return;
+    if (element.selectionStart !== caret || element.selectionEnd !== caret) {
+      element.setSelectionRange(caret, caret);
+    }
+  }
+}

@@ -1,0 +1,41 @@
+import { Directive, input, output } from '@angular/core';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { Mask } from './mask';
+import { MaskAccessor } from './mask-accessor';
+import { editMasked, FieldEdit, findWholePhone } from './mask-edit';
+import { MaskOptions } from './mask-options';
+
+/**
+ * A mask for fields that clients also paste into or have filled for them: a phone number that
+ * arrives as a whole takes the place of the former one, in whatever way it is written.
+ */
+@Directive({
+  selector: '[tvMaskNew]',
+  exportAs: 'tvMaskNew',
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: TvMaskNew, multi: true }],
+})
+export class TvMaskNew extends MaskAccessor {
+  readonly tvMaskNew = input<MaskOptions | null>();
+  /** Brings the field's text in order before the mask sees it. */
+  readonly cleanText = input<(text: string) => string>();
+  /** A number was put into the field that is no Russian phone's; the field has kept its own. */
+  readonly foreignPhone = output<void>();
+  protected readonly options = this.tvMaskNew;
+
+  protected override clean(text: string): string {
+    return this.cleanText()?.(text) ?? text;
+  }
+
+  protected override read(text: string): string {
+    return this.mask()?.readValue(text) ?? text;
+  }
+
+  protected override edit(mask: Mask, edit: FieldEdit): ReturnType<typeof editMasked> {
+    const phone = mask.isForPhones && findWholePhone(mask, edit);
+    if (!phone) return editMasked(mask, edit);
+    const text = mask.maskPhone(phone);
+    if (text === null) this.foreignPhone.emit();
+    const shown = text ?? edit.before;
+    return { text: shown, caret: shown.length, isDeletion: false };
+  }
+}
