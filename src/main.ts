@@ -1,6 +1,34 @@
 import { bootstrapApplication } from '@angular/platform-browser';
 import { log } from './core/diagnostics/log';
+import { AppDescriptor, AppType, AuthType, ClientType } from './core/settings/app-descriptor';
+import { AppOptionsPreset } from './core/settings/app-options-preset';
+import { applySettings } from './core/settings/apply-settings';
+import { AmountControlDefaults } from './core/settings/form-control-options';
+import { SettingsLoader } from './core/settings/settings-loader';
 import { appConfig } from './shell/app.config';
 import { RootComponent } from './shell/root/root';
+import { showStartFailure } from './shell/start-failure';
 
-bootstrapApplication(RootComponent, appConfig).catch((error: unknown) => log(error));
+// What must hold before any screen exists. The settings file comes last: its values count.
+AmountControlDefaults.ShowFastButton = true;
+AppDescriptor.init({
+  appType: AppType.Mobile,
+  clientType: ClientType.Fl,
+  authType: AuthType.Digest,
+});
+applySettings(AppOptionsPreset);
+void start();
+
+async function start(): Promise<void> {
+  try {
+    await SettingsLoader.loadConfig('/settings/tevlar-settings.json');
+  } catch (error) {
+    log(error);
+    showStartFailure(start);
+    return;
+  }
+  bootstrapApplication(RootComponent, appConfig).catch((error: unknown) => {
+    log(error);
+    showStartFailure(() => location.reload());
+  });
+}

@@ -30,8 +30,8 @@ export interface ReadReply<Properties> {
   mcp: { Body: { ReadRs: { Properties: Properties } } };
 }
 
-interface PlatformReply<Response> {
-  data?: { response?: Response };
+interface PlatformReply<Data> {
+  data?: Data;
 }
 
 /**
@@ -82,6 +82,18 @@ export class BankCalls {
     return this._platform(module, action, data, options, true);
   }
 
+  /**
+   * Reads settings or dictionaries of the server, whose names stand in the envelope itself, and
+   * delivers the reply's `data`.
+   */
+  resources<Data>(module: ApiModule, names: Fields): Observable<Data> {
+    return this._send<Data>({
+      module,
+      action: ApiAction.GetResources,
+      ...names,
+    }) as Observable<Data>;
+  }
+
   /** Reads from an address by GET and delivers the body; the other two post JSON to an address. */
   getPath<Body>(url: string, params?: Fields): Observable<Body> {
     const token = this._shareKey(url, params);
@@ -118,10 +130,10 @@ export class BankCalls {
       parameters: JSON.stringify({ ...Object.fromEntries(first), ...fields }),
       ...payload,
     };
-    return this._send<ActionReply<{ Value: Value }>>(
+    return this._send<{ response?: ActionReply<{ Value: Value }> }>(
       { module: UserModuleName.model, action: UserDefinedActionName.action, data, ...envelope },
       { ...options, isOrder },
-    ).pipe(map((response) => response?.mcp?.Body?.ActionRs?.ActionResult?.Value as Value));
+    ).pipe(map((reply) => reply?.response?.mcp?.Body?.ActionRs?.ActionResult?.Value as Value));
   }
 
   private _platform<Response>(
@@ -131,16 +143,16 @@ export class BankCalls {
     { envelope, ...options }: BankCallOptions = {},
     isOrder: boolean,
   ): Observable<Response> {
-    return this._send<Response>(
+    return this._send<{ response?: Response }>(
       { module, action, data, ...envelope },
       { ...options, isOrder },
-    ) as Observable<Response>;
+    ).pipe(map((reply) => reply?.response as Response));
   }
 
-  private _send<Response>(
+  private _send<Data>(
     { module, action, data, ...more }: Fields,
-    options: RequestOptions,
-  ): Observable<Response | undefined> {
+    options: RequestOptions = {},
+  ): Observable<Data | undefined> {
     const envelope = JSON.stringify({
       module,
       action,
@@ -153,13 +165,13 @@ export class BankCalls {
     const body = { data: envelope };
     const sent = { ...options, contentType: ContentType.FormUrlEncoded };
     const reply = options.isOrder
-      ? this._requests.post<PlatformReply<Response>>(EndpointConfig.BasePath, body, sent)
+      ? this._requests.post<PlatformReply<Data>>(EndpointConfig.BasePath, body, sent)
       : // The envelope holds the session, the service and all its fields: only the same question is shared.
-        this._requests.postLocked<PlatformReply<Response>>(EndpointConfig.BasePath, body, {
+        this._requests.postLocked<PlatformReply<Data>>(EndpointConfig.BasePath, body, {
           ...sent,
           token: envelope,
         });
-    return reply.pipe(map(({ Data }) => Data?.data?.response));
+    return reply.pipe(map(({ Data }) => Data?.data));
   }
 
   private _shareKey(...question: unknown[]): string {

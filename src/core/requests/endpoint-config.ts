@@ -3,6 +3,9 @@ export interface EndpointOptions {
   apiEndpoint?: string;
   selfEmployedEndpoint?: string;
   sdpSmsTrafficEndpoint?: string;
+  /** The address suggestions and the statistics; on the bank's own host unless named. */
+  suggestionsEndpoint?: string;
+  metricEndpoint?: string;
 }
 
 /** Every address the application calls; all follow the bases that the settings file names. */
@@ -14,6 +17,8 @@ export class EndpointConfig {
   private _api = '';
   private _selfEmployed = '';
   private _sdpSmsTraffic = '';
+  private _suggestions?: string;
+  private _metric?: string;
 
   static setOptions(options?: EndpointOptions | null): void {
     EndpointConfig.Instance.setOptions(options);
@@ -25,6 +30,8 @@ export class EndpointConfig {
     this._api = options.apiEndpoint || this._api;
     this._selfEmployed = options.selfEmployedEndpoint ?? this._selfEmployed;
     this._sdpSmsTraffic = options.sdpSmsTrafficEndpoint ?? this._sdpSmsTraffic;
+    this._suggestions = options.suggestionsEndpoint || this._suggestions;
+    this._metric = options.metricEndpoint || this._metric;
   }
 
   /** The application's own pictures. */
@@ -54,6 +61,12 @@ export class EndpointConfig {
   }
   static get SdpSmsTraffic(): string {
     return EndpointConfig.Instance._sdpSmsTraffic;
+  }
+  static get Suggestions(): string {
+    return EndpointConfig.Instance._suggestions ?? onBankHost('/suggestions/api/4_1/rs/suggest/');
+  }
+  static get Metric(): string {
+    return EndpointConfig.Instance._metric ?? onBankHost('/metric/');
   }
 
   static get DigestPing(): string {
@@ -208,4 +221,8 @@ export class EndpointConfig {
 
 function resource(path: string): string {
   return `${EndpointConfig.BasePathWithoutJson}resources/${path}`;
+}
+
+function onBankHost(path: string): string {
+  return new URL(path, new URL(EndpointConfig.BasePathWithoutJson, document.baseURI)).href;
 }

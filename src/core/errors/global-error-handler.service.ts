@@ -1,0 +1,34 @@
+import { ErrorHandler, inject, Injector, Service } from '@angular/core';
+import { log } from '../diagnostics/log';
+import { GlobalEventService } from '../events/global-event.service';
+import { ModalService } from '../modal/modal.service';
+import { HttpError } from '../requests/http-error';
+import { isSessionLost } from '../requests/session-lost';
+import { SystemErrorModel, SystemErrorService } from './system-error.service';
+
+/** Takes every error that no caller took. */
+@Service()
+export class GlobalErrorHandlerService implements ErrorHandler {
+  // The handler exists before everything else, those it turns to may need it themselves.
+  private readonly _injector = inject(Injector);
+
+  handleError(error: unknown): void {
+    if (error instanceof HttpError) this._handleRequest(error);
+    else this._handleFault(error);
+  }
+
+  private _handleRequest(error: HttpError): void {
+    // Its texts and bodies may be a client's: only the number may be told.
+    log('An unhandled request error', error.StatusCode);
+    if (isSessionLost(error)) this._injector.get(GlobalEventService).unknownSessionEvent();
+    else this._injector.get(ModalService).showError(error);
+  }
+
+  private _handleFault(error: unknown): void {
+    log(error);
+    this._injector.get(SystemErrorService).trackMatomo(error);
+    if (error instanceof SystemErrorModel && error.isShow()) {
+      this._injector.get(ModalService).showError(error);
+    }
+  }
+}

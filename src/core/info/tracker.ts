@@ -1,0 +1,31 @@
+import { Service } from '@angular/core';
+import { EndpointConfig } from '../requests/endpoint-config';
+
+const SITE = '1';
+
+/** The bank's statistics server, reached without any script of its own. */
+@Service()
+export class Tracker {
+  trackEvent(category: string, action: string, name?: string | null, value?: number): void {
+    this._send({ e_c: category, e_a: action, e_n: name, e_v: value });
+  }
+
+  private _send(facts: Record<string, string | number | null | undefined>): void {
+    const { origin, pathname } = location;
+    const query = new URLSearchParams({
+      idsite: SITE,
+      rec: '1',
+      apiv: '1',
+      url: origin + pathname,
+    });
+    for (const [name, value] of Object.entries(facts)) {
+      if (value !== null && value !== undefined) query.set(name, String(value));
+    }
+    // Statistics must never disturb the client: nobody waits for them or hears of their failures.
+    fetch(`${EndpointConfig.Metric}matomo.php?${query}`, {
+      mode: 'no-cors',
+      credentials: 'omit',
+      keepalive: true,
+    }).catch(() => undefined);
+  }
+}

@@ -1,0 +1,28 @@
+import { EndpointOptions } from '../requests/endpoint-config';
+import { AppOptionsRecord } from './app-options';
+import { DevToolsRecord } from './dev-tools-options';
+import { FormControlSettings } from './form-control-options';
+import { TransferRecord } from './payment-options';
+import { SdpSmsTrafficRecord } from './sdp-sms-traffic-options';
+
+/** The settings file. Every key may be absent; what no option holder takes is read from here. */
+export interface Settings extends EndpointOptions, AppOptionsRecord {
+  /** The payments to vendors; without a final slash. */
+  vendorsApiEndPoint?: string;
+  callCenterPhone?: string;
+  /** The support of the tax service for the self-employed, as it is shown. */
+  taxSupportPhone?: string;
+  /** The bank's page of offices and cash machines. */
+  atmLink?: string;
+  /** A secret of the deployment: never logged or shown. So are the `stubs`. */
+  dadataApiKey?: string;
+  defaultRegion?: { name: string; id: string };
+  /** Quiet time, in milliseconds, before a search is sent. */
+  defaultRequestDebounceTime?: number;
+  /** The temporary password after a recovery, plain and in its wrapped form. */
+  stubs?: { reset: string; recovery: string };
+  formControls?: FormControlSettings;
+  devTools?: DevToolsRecord;
+  transfer?: TransferRecord;
+  sdpSmsTraffic?: SdpSmsTrafficRecord;
+}
