@@ -16,7 +16,6 @@ import { ValidationService } from './validation.service';
       {{ text() }}
     </div>
   `,
-  styleUrl: './control-messages.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class ControlMessages {

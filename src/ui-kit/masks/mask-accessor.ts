@@ -8,6 +8,7 @@ import { MaskOptions } from './mask-options';
 @Directive({
   host: {
     '(input)': 'onInput($event)',
+    '(focusin)': 'onFocusin()',
     '(focusout)': 'onFocusout()',
   },
 })
@@ -20,6 +21,7 @@ export abstract class MaskAccessor implements ControlValueAccessor {
   /** What the form holds, as far as the field knows. */
   private _told = '';
   private _untold = false;
+  private _isFocused = false;
   private _onChange?: (value: string) => void;
   private _onTouched?: () => void;
 
@@ -66,7 +68,8 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     const caret = this._element.selectionEnd ?? value.length;
     const after = this.clean(value);
     const edit: FieldEdit = {
-      before: this._shown,
+      // Without the focus nobody edits: the browser's memory has filled the field anew.
+      before: this._isFocused ? this._shown : '',
       after,
       caret: after === value ? caret : this.clean(value.slice(0, caret)).length,
       isForward: (event as InputEvent).inputType === 'deleteContentForward',
@@ -83,10 +86,19 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     if (isDeletion || isComplete || !mask.options.emitOnComplete) this._tell(this._formValue(text));
   }
 
+  protected onFocusin(): void {
+    this._isFocused = true;
+    this._show(this._shown);
+  }
+
   protected onFocusout(): void {
+    this._isFocused = false;
     this._onTouched?.();
     const mask = this.mask();
-    if (!mask) return;
+    if (!mask) {
+      this._show(this._shown);
+      return;
+    }
     const text = mask.maskValue(this._shown);
     this._show(mask.options.clearOnBlur ? mask.unmaskValue(text) : text);
     // Also a text that was left incomplete: what stands in the field counts.
@@ -100,6 +112,11 @@ export abstract class MaskAccessor implements ControlValueAccessor {
 
   /** The field's text after an edit, before the mask. */
   protected clean(text: string): string {
+    return text;
+  }
+
+  /** The text as others may see it while the client is elsewhere. */
+  protected conceal(text: string): string {
     return text;
   }
 
@@ -122,9 +139,9 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     const element = this._element;
     this._shown = text;
     // An equal text is left alone: writing it would end a keyboard's composition.
-    if (element.value !== text) element.value = text;
-    const isFocused = element.ownerDocument.activeElement === element;
-    if (caret === undefined || !isFocused || element.selectionEnd === null) return;
+    const visible = this._isFocused ? text : this.conceal(text);
+    if (element.value !== visible) element.value = visible;
+    if (caret === undefined || !this._isFocused || element.selectionEnd === null) return;
     if (element.selectionStart !== caret || element.selectionEnd !== caret) {
       element.setSelectionRange(caret, caret);
     }

@@ -18,12 +18,19 @@ export class TvMaskNew extends MaskAccessor {
   readonly tvMaskNew = input<MaskOptions | null>();
   /** Brings the field's text in order before the mask sees it. */
   readonly cleanText = input<(text: string) => string>();
+  /** Hides the middle of a card or account number while the field has no focus. */
+  readonly blurTextMask = input<{ enabled?: boolean }>();
   /** A number was put into the field that is no Russian phone's; the field has kept its own. */
   readonly foreignPhone = output<void>();
   protected readonly options = this.tvMaskNew;
 
   protected override clean(text: string): string {
     return this.cleanText()?.(text) ?? text;
+  }
+
+  protected override conceal(text: string): string {
+    if (!this.blurTextMask()?.enabled || text.length <= 4) return text;
+    return text.slice(0, 2) + '*'.repeat(text.length - 4) + text.slice(-2);
   }
 
   protected override read(text: string): string {

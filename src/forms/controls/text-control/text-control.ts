@@ -1,0 +1,116 @@
+import {
+  afterNextRender,
+  Component,
+  computed,
+  ElementRef,
+  input,
+  output,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { debounceTime } from 'rxjs';
+import { isEmptyValue } from '@bank/core/utils/values';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { readPhone } from '@bank/ui-kit/masks/read-phone';
+import { TvMaskNew } from '@bank/ui-kit/masks/tv-mask-new.directive';
+import { ControlField } from '../control-frame/control-field.directive';
+import { ControlFrame } from '../control-frame/control-frame';
+import { OneLineModel, TextControlBase } from './text-control-base';
+
+/** The one-line field: names, numbers, codes, secrets, cards and phones. */
+@Component({
+  selector: 'text-control',
+  imports: [ControlField, ControlFrame, ReactiveFormsModule, SvgComponent, TvMaskNew],
+  templateUrl: './text-control.html',
+  styleUrl: './text-control.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class TextControl extends TextControlBase {
+  /** Makes the input read-only whatever the model says. */
+  readonly readonly = input(false);
+  /** The Enter key takes the focus away, and with it the phone's keyboard. */
+  readonly hideKeyBoardOnEnter = input(false);
+  /** The model's value after each input. */
+  readonly changeValue = output<unknown>();
+  readonly input = viewChild<ElementRef<HTMLInputElement>>('input');
+
+  protected readonly hasReveal = computed(() => this.isSecret() && !this.model()?.hideIcon);
+  protected readonly cleanText = computed(() => {
+    const model = this.model();
+    return (text: string): string => model?.cleanText(text) ?? text;
+  });
+  protected readonly inputMode = computed(
+    () => this.model()?.InputMode ?? (this.model()?.Type === 'Number' ? 'decimal' : null),
+  );
+  /** The phone's password manager fills secrets and codes unless the model names something else. */
+  protected readonly autocomplete = computed(() => {
+    const { Autocomplete, Name = '' } = this.model() ?? {};
+    if (Autocomplete) return Autocomplete;
+    if (this.isSecret()) return 'current-password';
+    return Name === 'OTP0' ? 'one-time-code' : 'off';
+  });
+
+  constructor() {
+    super();
+    afterNextRender(() => {
+      if (this.model()?.Autofocus) this._focus(true);
+    });
+  }
+
+  protected override onSetModel(model: OneLineModel): void {
+    if (!model.OnRequireChangeFocus) return;
+    this.listen(model.OnRequireChangeFocus.pipe(debounceTime(100)), (focus) => {
+      if (focus !== null) this._focus(focus);
+    });
+  }
+
+  protected override onfocus(): void {
+    super.onfocus();
+    const model = this.model();
+    const element = this.input()?.nativeElement;
+    if (!model || !element || model.isLocked || isEmptyValue(model.CurrentValue)) return;
+    // The browser sets its own caret first.
+    setTimeout(() => {
+      const end = element.value.length;
+      if (model.selectOnFocus) element.setSelectionRange(0, end);
+      else if (model.carriageToEnd) element.setSelectionRange(end, end);
+    });
+  }
+
+  /** A number chosen from the contacts. */
+  protected selectedPhone(value: string): void {
+    const phone = readPhone(value);
+    if (phone) this.model()?.setValue(`+7${phone}`);
+    else this.refusePhone();
+  }
+
+  /** The field has kept its number; the client must see that it is not the one just given. */
+  protected refusePhone(): void {
+    const control = this.model()?.Control;
+    control?.markAsTouched();
+    control?.setErrors({ phone: true });
+  }
+
+  protected hideKeyboard(): void {
+    if (this.hideKeyBoardOnEnter()) this._focus(false);
+  }
+
+  /** Going back from an empty box of a code empties the box before it. */
+  protected clearFormerCodeBox(event: Event): void {
+    const model = this.model();
+    const group = model?.Control.parent;
+    if (!group || !model.Name.includes('OTP') || model.Control.value) return;
+    const names = Object.keys(group.controls);
+    const index = names.indexOf(model.Name);
+    if (names[0] !== 'OTP0' || index < 1) return;
+    event.preventDefault();
+    group.get(names[index - 1])?.setValue('');
+  }
+
+  private _focus(focus: boolean): void {
+    const element = this.input()?.nativeElement;
+    if (focus) element?.focus();
+    else element?.blur();
+  }
+}
