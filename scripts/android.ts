@@ -3,12 +3,12 @@ import { cp, readFile, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { buildApp } from './tools/app-build.ts';
 import { androidManifest } from './tools/manifest.ts';
-import { root, run, toolEnvironment } from './tools/project.ts';
+import { giveUp, root, run, toolEnvironment } from './tools/project.ts';
 
 const forStore = process.argv.includes('--store');
 const project = join(root, 'android');
 
-const pages = await buildApp(forStore ? 'store' : 'production');
+const pages = await buildApp(forStore ? 'store' : 'production').catch(giveUp);
 
 const created = !existsSync(project);
 const code = await run('cap', [created ? 'add' : 'sync', 'android'], {

@@ -1,14 +1,8 @@
 import { buildApp, isConfiguration } from './tools/app-build.ts';
+import { giveUp } from './tools/project.ts';
 
 const [configuration = 'production'] = process.argv.slice(2);
-if (!isConfiguration(configuration)) {
-  throw new Error(`There is no build "${configuration}"`);
-}
+if (!isConfiguration(configuration)) giveUp(`There is no build "${configuration}"`);
 
-try {
-  await buildApp(configuration);
-  console.log(`The ${configuration} build stands in dist/${configuration}`);
-} catch (error) {
-  console.error(error instanceof Error ? error.message : error);
-  process.exitCode = 1;
-}
+await buildApp(configuration, true).catch(giveUp);
+console.log(`The ${configuration} build stands in dist/${configuration}`);

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, statSync } from 'node:fs';
 import { rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { root, run } from './project.ts';
+import { capture, root, run } from './project.ts';
 
 /** What is built, as configurations of angular.json laid over each other. */
 const configurations = {
@@ -52,7 +52,7 @@ export async function makeSprite(): Promise<void> {
  * folder. The new build takes the old one's place only when it is complete, so whoever serves the
  * folder meanwhile goes on serving.
  */
-export async function buildApp(configuration: Configuration): Promise<string> {
+export async function buildApp(configuration: Configuration, showSizes = false): Promise<string> {
   await makeSprite();
   const folder = join(root, 'dist', configuration);
   const stamp = join(folder, stampName);
@@ -61,15 +61,12 @@ export async function buildApp(configuration: Configuration): Promise<string> {
 
   const fresh = `${folder}-${process.pid}`;
   try {
-    const args = [
-      'build',
-      '--configuration',
-      configurations[configuration],
-      '--output-path',
-      fresh,
-    ];
-    const code = await run('ng', args);
-    if (code) throw new Error(`The ${configuration} build failed`);
+    console.log('Building the application…');
+    const laid = configurations[configuration];
+    const options = ['--configuration', laid, '--output-path', fresh, '--no-progress'];
+    const { code, output } = await capture('ng', ['build', ...options]);
+    if (code) throw new Error(`${output}\nThe ${configuration} build failed`);
+    if (showSizes) console.log(output.replace(/\n+Application bundle.*/s, '\n'));
     const pages = join(fresh, 'browser');
     await writeFile(join(pages, stampName), wanted);
     await rename(join(fresh, '3rdpartylicenses.txt'), join(pages, '3rdpartylicenses.txt'));

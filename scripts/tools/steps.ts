@@ -1,9 +1,9 @@
-import { spawn } from 'node:child_process';
-import { root, toolEnvironment } from './project.ts';
+import { capture } from './project.ts';
 
 export interface Step {
   name: string;
-  command: string[];
+  /** A tool and its arguments. */
+  command: [string, ...string[]];
   env?: Record<string, string>;
   /** Starts when these have passed, and is left out when one has failed. */
   after?: string[];
@@ -55,8 +55,9 @@ export async function runSteps(steps: Step[], places: number): Promise<Result[]>
 }
 
 async function runStep({ name, command, env, count }: Step): Promise<Result> {
+  const [tool, ...args] = command;
   const start = performance.now();
-  const { code, output } = await capture(command, env);
+  const { code, output } = await capture(tool, args, env);
   const seconds = ((performance.now() - start) / 1000).toFixed(1);
   const counted = await count?.().catch(() => undefined);
   const tests = counted ?? { passed: 0, failed: 0 };
@@ -66,23 +67,4 @@ async function runStep({ name, command, env, count }: Step): Promise<Result> {
   if (ok) console.log(`✓ ${name} (${seconds} s${passed})`);
   else console.log(`✗ ${name} (${seconds} s)\n${output.trimEnd().replace(/^/gm, '    ')}\n`);
   return { name, ok, ...tests };
-}
-
-function capture(
-  [tool = '', ...args]: string[],
-  env: Step['env'],
-): Promise<{ code: number; output: string }> {
-  return new Promise((done) => {
-    const child = spawn(tool, args, {
-      cwd: root,
-      env: { ...toolEnvironment, ...env, FORCE_COLOR: process.stdout.isTTY ? '1' : '0' },
-      stdio: ['ignore', 'pipe', 'pipe'],
-    });
-    let output = '';
-    const collect = (chunk: string): void => void (output += chunk);
-    child.stdout.setEncoding('utf8').on('data', collect);
-    child.stderr.setEncoding('utf8').on('data', collect);
-    child.once('error', (error) => done({ code: 1, output: String(error) }));
-    child.once('close', (code) => done({ code: code ?? 1, output }));
-  });
 }

@@ -1,0 +1,149 @@
+import { chromium, devices, type Browser, type CDPSession, type Page } from '@playwright/test';
+import { signIn } from '../e2e/sign-in.ts';
+import { startBank } from '../sandbox/server.ts';
+import { buildApp } from './tools/app-build.ts';
+import { browserLaunch } from './tools/browser.ts';
+import { giveUp } from './tools/project.ts';
+
+const runs = 5;
+const visits = 50;
+
+/** One run's measurements, or nothing while the screens for them are missing. */
+type Figures = Record<string, number | undefined>;
+
+interface Row {
+  figure: string;
+  key: string;
+  goal: number;
+  unit: 's' | 'kB' | 'MB';
+}
+
+const rows: Row[] = [
+  { figure: 'something of the application painted', key: 'painted', goal: 1, unit: 's' },
+  { figure: 'sign-in page drawn and taking input', key: 'ready', goal: 2.8, unit: 's' },
+  { figure: 'transferred until then, compressed', key: 'transferred', goal: 230, unit: 'kB' },
+  { figure: 'from signed in to the main page with balances', key: 'main', goal: 1.5, unit: 's' },
+  { figure: `heap growth over ${visits} visits of a page`, key: 'heap', goal: 5, unit: 'MB' },
+];
+
+const pages = await buildApp('production').catch(giveUp);
+const bank = await startBank({ port: 0, pages, quiet: true });
+const browser = await chromium.launch(await browserLaunch());
+try {
+  const start: Figures[] = [];
+  const signedIn: Figures[] = [];
+  for (let run = 0; run < runs; run++) {
+    start.push(await onPhone(browser, firstVisit));
+    signedIn.push(await onPhone(browser, mainPage));
+  }
+  signedIn.push(await onPhone(browser, heapGrowth));
+  print([...start, ...signedIn]);
+} finally {
+  await browser.close();
+  await bank.close();
+}
+
+/** A new visitor on a mid-range phone: a processor four times slower and a slow mobile network. */
+async function onPhone(
+  browser: Browser,
+  measure: (page: Page, phone: CDPSession) => Promise<Figures>,
+): Promise<Figures> {
+  const context = await browser.newContext({
+    ...devices['Pixel 7'],
+    viewport: { width: 390, height: 844 },
+    locale: 'ru-RU',
+    timezoneId: 'Europe/Moscow',
+    baseURL: bank.url,
+  });
+  const page = await context.newPage();
+  const phone = await context.newCDPSession(page);
+  const throughput = (1.6 * 1_000_000) / 8;
+  await phone.send('Network.enable');
+  await phone.send('Network.emulateNetworkConditions', {
+    offline: false,
+    latency: 150,
+    downloadThroughput: throughput,
+    uploadThroughput: throughput,
+  });
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  try {
+    return await measure(page, phone);
+  } finally {
+    await context.close();
+  }
+}
+
+async function firstVisit(page: Page, phone: CDPSession): Promise<Figures> {
+  let bytes = 0;
+  phone.on('Network.loadingFinished', (event) => (bytes += event.encodedDataLength));
+  await page.goto('/', { waitUntil: 'commit' });
+  await page.getByRole('heading', { name: 'Вход' }).waitFor();
+  const field = page.getByRole('textbox').first();
+  if (await field.isVisible()) await field.press('1');
+  return page.evaluate(
+    (transferred) => ({
+      transferred,
+      ready: performance.now() / 1000,
+      painted: (performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? NaN) / 1000,
+    }),
+    bytes / 1000,
+  );
+}
+
+/** Signs in and waits for the first balance; false while these screens don't exist. */
+async function toMainPage(page: Page): Promise<boolean> {
+  await page.goto('/');
+  await page.getByRole('heading', { name: 'Вход' }).waitFor();
+  if (!(await page.getByRole('button', { name: 'Войти' }).isVisible())) return false;
+  await signIn(page, 'second');
+  return true;
+}
+
+const balance = (page: Page) => page.getByText(/\d\s*₽/).first();
+
+async function mainPage(page: Page): Promise<Figures> {
+  if (!(await toMainPage(page))) return {};
+  const start = performance.now();
+  await balance(page).waitFor();
+  return { main: (performance.now() - start) / 1000 };
+}
+
+/** Opens the first product from the main page and comes back, again and again. */
+async function heapGrowth(page: Page, phone: CDPSession): Promise<Figures> {
+  if (!(await toMainPage(page))) return {};
+  const visit = async () => {
+    const main = page.url();
+    await balance(page).click();
+    await page.waitForURL((url) => url.href !== main);
+    await page.goBack();
+    await balance(page).waitFor();
+  };
+  const heap = async () => {
+    await phone.send('HeapProfiler.collectGarbage');
+    return (await phone.send('Runtime.getHeapUsage')).usedSize / 1_000_000;
+  };
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+  // The first visits load code and fill caches that stay.
+  for (let i = 0; i < 3; i++) await visit();
+  const before = await heap();
+  for (let i = 0; i < visits; i++) await visit();
+  return { heap: (await heap()) - before };
+}
+
+function print(figures: Figures[]): void {
+  for (const { figure, key, goal, unit } of rows) {
+    const values = figures
+      .map((run) => run[key])
+      .filter((value) => value !== undefined)
+      .sort((a, b) => a - b);
+    const median = values[Math.floor(values.length / 2)];
+    const digits = unit === 's' ? 2 : unit === 'kB' ? 0 : 1;
+    const shown = median === undefined ? 'not there yet' : `${median.toFixed(digits)} ${unit}`;
+    const met = median !== undefined && median < goal;
+    const verdict = median === undefined ? '' : met ? 'good' : 'MISSED';
+    console.log(
+      `${figure.padEnd(48)}${shown.padStart(14)}   under ${`${goal} ${unit}`.padEnd(8)}${verdict}`,
+    );
+    if (verdict === 'MISSED') process.exitCode = 1;
+  }
+}
