@@ -40,16 +40,19 @@ export function writeMoney(
   look: MoneyLook,
 ): string | undefined {
   if (typeof amount !== 'number' && typeof amount !== 'string') return undefined;
-  const { whole, fraction } = amountParts(amount);
-  const shown = look.withFraction && !(look.hideZeroFraction && fraction === '00');
-  const kopecks = shown ? look.separator + spaced(fraction) : '';
+  const parts = amountParts(amount);
+  const fraction = spaced(parts.fraction);
+  const shown = look.withFraction && !(look.hideZeroFraction && fraction.trim() === '00');
+  const kopecks = shown ? look.separator + fraction : '';
   if (look.plain) {
     return (
-      whole + kopecks + (currency ? (printable(currency) ?? PrintableCurrencySign['Other']) : '')
+      parts.whole +
+      kopecks +
+      (currency ? (printable(currency) ?? PrintableCurrencySign['Other']) : '')
     );
   }
   return (
-    `<span>${escapeMarkup(whole)}</span>` +
+    `<span>${escapeMarkup(parts.whole)}</span>` +
     (kopecks && `<span class='balance_kopek'>${escapeMarkup(kopecks)}</span>`) +
     (currency ? currencySignMarkup(currency) : '')
   );
