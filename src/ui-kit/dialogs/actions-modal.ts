@@ -35,7 +35,7 @@ export interface ActionItem {
             without-hover
           />
         </span>
-        <span class="actions-button-modal__texts">
+        <span class="actions-button-modal__title-box">
           <span class="actions-button-modal__title">{{ row.item.Title }}</span>
           @if (row.additional) {
             <span class="actions-button-modal__additional" [innerHTML]="row.additional"></span>

@@ -38,7 +38,6 @@ import { ConfirmModalBase } from './confirm-modal-base';
       </div>
     </modal-layout>
   `,
-  styleUrl: './confirm-modal.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class ConfirmModalComponent extends ConfirmModalBase {}

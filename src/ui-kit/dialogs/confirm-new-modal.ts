@@ -38,7 +38,6 @@ import { ConfirmModalBase } from './confirm-modal-base';
       }
     </modal-layout>
   `,
-  styleUrl: './confirm-new-modal.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class ConfirmNewModalComponent extends ConfirmModalBase {}

@@ -26,7 +26,7 @@ const olderGrounds: Record<string, LoaderGround> = {
   template: `
     @if (loading()) {
       <div [class]="['loader', ground()]" role="status" aria-label="Загрузка">
-        <div [class]="['loader__item', size()]"></div>
+        <div [class]="['loader__item', size()]"><span class="loader__ring"></span></div>
       </div>
     }
   `,

@@ -55,8 +55,6 @@ import { SheetDragDirective } from './sheet-drag.directive';
       </div>
     }
   `,
-  // Menus of many screens are built of the action list's rows, without its component.
-  styleUrls: ['./modal-layout.scss', '../dialogs/actions-modal.scss'],
   encapsulation: ViewEncapsulation.None,
 })
 export class ModalLayoutComponent extends ModalFrame {
