@@ -9,6 +9,7 @@ export const refusals = {
   PasswordsMustNotMatch: 'Новый пароль должен отличаться от старого',
   WrongOldPassword: 'Старый пароль указан неверно',
   WeakPassword: 'Пароль слишком простой',
+  RegistrationFailed: 'Данные не совпадают с данными банка. Проверьте их и попробуйте снова',
   AliasIsTaken: 'Такой логин уже занят',
   CardNotFound: 'Карта не найдена',
   'Account.BalanceInfo.Get.UndefinedAccountCurrency': 'Баланс счёта недоступен',

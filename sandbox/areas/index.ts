@@ -1,6 +1,31 @@
 import type { Area } from '../calls/area.ts';
+import { accounts } from './accounts.ts';
+import { beside } from './beside.ts';
+import { cards } from './cards.ts';
+import { deposits } from './deposits.ts';
+import { events } from './events.ts';
+import { loans } from './loans.ts';
+import { papersOfBank } from './papers.ts';
+import { pictures } from './pictures.ts';
+import { profile } from './profile.ts';
+import { security } from './security.ts';
 import { signIn } from './sign-in.ts';
 import { start } from './start.ts';
+import { trial } from './trial.ts';
 
 /** Every area of the bank. A new file of handlers is entered here. */
-export const areas: readonly Area[] = [start, signIn];
+export const areas: readonly Area[] = [
+  start,
+  signIn,
+  profile,
+  security,
+  accounts,
+  cards,
+  deposits,
+  loans,
+  events,
+  trial,
+  beside,
+  pictures,
+  papersOfBank,
+];

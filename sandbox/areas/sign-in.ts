@@ -17,12 +17,34 @@ const blocked = (): Reply => {
 
 export const signIn: Area = {
   actions: {
+    'models/user server/getInfo': (call) => {
+      const { bank, client } = call;
+      const { before } = bank.access(client).signIns;
+      return readResult({
+        CustomerId: client.customerId,
+        Name: `${client.surname} ${client.name} ${client.patronymic}`,
+        BirthDay: client.birthday,
+        Sex: client.sex,
+        LastLogonTime: momentText(before ?? new Date(bank.now().getTime() - 20 * 3_600_000)),
+        LastCustomerLocation: 'Москва',
+        NumericAlias: client.phone,
+        TextAlias: client.alias,
+        ...(client.avatar && {
+          Avatar: {
+            Properties: { AvatarData: client.avatar.data, AvatarInfo: client.avatar.type },
+          },
+        }),
+      });
+    },
+  },
+
+  openActions: {
     'models/user server/doLogon': (call) => {
       const { bank, session } = call;
       const login = call.text('login');
       const digits = login.replace(/\D/g, '').slice(-10);
       const client = bank.books.clients.find(
-        (one) => one.login === login.toLowerCase() || one.phone === digits,
+        (one) => one.alias === login.toLowerCase() || one.phone === digits,
       );
       if (!client) throw new Refusal('AuthenticationError');
 
@@ -47,26 +69,6 @@ export const signIn: Area = {
       if (known || !client.codeOnNewDevice) return enter();
       const code = bank.confirmations.code(client, 'для входа в приложение');
       return bank.confirmations.ask(session, client, [code], enter);
-    },
-
-    'models/user server/getInfo': (call) => {
-      const { bank, client } = call;
-      const { before } = bank.access(client).signIns;
-      return readResult({
-        CustomerId: client.customerId,
-        Name: `${client.surname} ${client.name} ${client.patronymic}`,
-        BirthDay: client.birthday,
-        Sex: client.sex,
-        LastLogonTime: momentText(before ?? new Date(bank.now().getTime() - 20 * 3_600_000)),
-        LastCustomerLocation: 'Москва',
-        NumericAlias: client.phone,
-        TextAlias: client.login,
-        ...(client.avatar && {
-          Avatar: {
-            Properties: { AvatarData: client.avatar.data, AvatarInfo: client.avatar.type },
-          },
-        }),
-      });
     },
 
     'models/user server/doLogout': ({ bank, session }: Call) => {

@@ -9,7 +9,7 @@ export const start: Area = {
     'GET /settings/tevlar-settings.json': ({ incoming }) => json(settingsFor(incoming.origin)),
   },
 
-  actions: {
+  openActions: {
     'models/user server/createSession': ({ bank }) =>
       plainResponse({ sessionId: bank.sessions.open(bank.now()).id }),
 

@@ -4,6 +4,17 @@ import { Refusal } from '../refusals.ts';
 /** A line as it is written down; the books add its number. */
 export type Entry = Omit<Operation, 'id' | 'twin'>;
 
+export interface Transfer {
+  from: Account;
+  to: Account;
+  amount: Kopecks;
+  /** What arrives, when the accounts differ in currency. */
+  arrives?: Kopecks;
+  title: string;
+  kind?: Operation['kind'];
+  category?: string;
+}
+
 /**
  * What the bank knows and owes. A balance is never set: it is what an account's operations come
  * to, and whoever moves money writes an operation.
@@ -52,35 +63,25 @@ export class Books {
     return this.accounts.find((account) => account.number === number);
   }
 
-  /** Moves money between two accounts of this bank, whole or not at all. */
-  move(order: {
-    from: Account;
-    to: Account;
-    amount: Kopecks;
-    /** What arrives, when the accounts differ in currency. */
-    arrives?: Kopecks;
-    at: Date;
-    title: string;
-    kind?: Operation['kind'];
-    category?: string;
-  }): { out: Operation; into: Operation } {
-    const { from, to, amount, at, title, kind = 'transfer', category = 'Переводы' } = order;
-    if (!Number.isSafeInteger(amount) || amount <= 0) {
-      throw new Refusal('Transfer.Amount');
-    }
-    if (from.number === to.number) {
-      throw new Refusal('Transfer.SameAccount');
-    }
+  /** Refuses a transfer that could not be carried out as it stands. */
+  check({ from, to, amount, arrives }: Transfer): void {
+    if (!Number.isSafeInteger(amount) || amount <= 0) throw new Refusal('Transfer.Amount');
+    if (from.number === to.number) throw new Refusal('Transfer.SameAccount');
     if (from.closed || to.closed) throw new Refusal('Transfer.Closed');
-    if (this.available(from) < amount) {
-      throw new Refusal('Transfer.Funds');
-    }
-    if (order.arrives === undefined && from.currency !== to.currency) {
+    if (this.available(from) < amount) throw new Refusal('Transfer.Funds');
+    if (arrives === undefined && from.currency !== to.currency) {
       throw new Refusal('Transfer.Currency');
     }
+  }
+
+  /** Moves money between two accounts of this bank, whole or not at all. */
+  move(transfer: Transfer & { at: Date }): { out: Operation; into: Operation } {
+    this.check(transfer);
+    const { from, to, amount, arrives = amount } = transfer;
+    const { at, title, kind = 'transfer', category = 'Переводы' } = transfer;
     const line = { at, title, kind, category };
     const out = this.write({ ...line, account: from.number, amount: -amount });
-    const into = this.write({ ...line, account: to.number, amount: order.arrives ?? amount });
+    const into = this.write({ ...line, account: to.number, amount: arrives });
     out.twin = into.id;
     into.twin = out.id;
     return { out, into };

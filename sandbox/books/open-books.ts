@@ -85,6 +85,7 @@ class Past {
       holder: client?.latinName ?? '',
       brand: 'MIR',
       state: '1',
+      pin: card.pan.slice(-4),
       opened: this._monthsFromNow(card.opened),
       expires: this._monthsFromNow(card.expires),
     });

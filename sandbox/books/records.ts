@@ -3,7 +3,10 @@ export type Kopecks = number;
 export type Currency = '810' | '840';
 
 export interface Client {
+  /** Names the client in the books. */
   login: string;
+  /** What the client types to sign in, beside the phone number; may be changed. */
+  alias: string;
   password: string;
   /** The bank's identifier of the client, part of every request. */
   customerId: string;
@@ -25,6 +28,8 @@ export interface Client {
   /** Signing in on a device that the bank doesn't know takes a one-time code. */
   codeOnNewDevice: boolean;
   advertising: boolean;
+  /** Passed the test on safe behaviour. */
+  passedTest?: boolean;
   /** Base64 and its media type. */
   avatar?: { data: string; type: string };
 }
@@ -51,6 +56,7 @@ export interface Card {
   title: string;
   /** Name on the card, in Latin letters. */
   holder: string;
+  pin: string;
   type: 'debit' | 'credit';
   form: 'plastic' | 'virtual';
   brand: 'MIR';

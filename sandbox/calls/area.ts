@@ -4,14 +4,19 @@ import type { Reply } from './replies.ts';
 type Later<T> = T | Promise<T>;
 
 /**
- * The calls that one area of the bank answers. Handlers throw `Refusal` to say no and take the
- * client from `call.client`, which turns away whoever is not signed in.
+ * The calls that one area of the bank answers. Handlers throw a `Refusal` to say no. Services and
+ * actions reach their handler only for a signed-in client, who is in `call.client`.
  */
 export interface Area {
-  /** By service code. A plain record becomes the reply's `Value`; its `ERRORCODE` is 0. */
+  /** By service code. A plain record becomes the reply's `Value`, with an `ERRORCODE` of 0. */
   services?: Record<string, (call: Call) => Later<object>>;
-  /** By `module action`, as `models/user server/doLogon`. */
+  /** By `module action`, as `models/accounts server/getBalanceInfo`. */
   actions?: Record<string, (call: Call) => Later<Reply>>;
-  /** By method and path, as `GET /api/resources/FastButtons/fast-buttons.json`. */
-  paths?: Record<string, (call: Call) => Later<Reply>>;
+  /** The same for calls that are answered before anybody has signed in. */
+  openActions?: Record<string, (call: Call) => Later<Reply>>;
+  /**
+   * By method and path, as `POST /pushes/api/app/token/delete`; `*` stands for any last name.
+   * Nothing returned means that there is nothing of that name.
+   */
+  paths?: Record<string, (call: Call) => Later<Reply | undefined>>;
 }

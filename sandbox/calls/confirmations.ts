@@ -74,8 +74,9 @@ export class Confirmations {
     const thisTranId = newTransaction();
     this._pending.set(thisTranId, { session, client, steps: rest, step, carryOut });
     const ActionRs = { [step.asks]: step.items };
-    // No error code: that is how the application tells a question from a refusal.
-    return new Reply(400, { data: { response: { thisTranId, mcp: { Body: { ActionRs } } } } });
+    // No error code: that is how the application tells a question from a refusal. Any status beside
+    // 2xx will do; of those, browsers report only 4xx and 5xx as errors in their console.
+    return new Reply(300, { data: { response: { thisTranId, mcp: { Body: { ActionRs } } } } });
   }
 
   /** Takes the client's answer to the latest question about an operation. */

@@ -24,7 +24,20 @@ function gather<Kind extends keyof Area>(kind: Kind): Handlers<Kind> {
 
 const services = gather('services');
 const actions = gather('actions');
+const openActions = gather('openActions');
 const paths = gather('paths');
+
+function handlerOf({ service, envelope, method, path }: Incoming) {
+  if (service !== undefined) return { name: service, handler: services.get(service) };
+  if (envelope) {
+    const name = `${envelope.module} ${envelope.action}`;
+    const open = openActions.get(name);
+    return { name, handler: open ?? actions.get(name), open: Boolean(open) };
+  }
+  const name = `${method} ${path}`;
+  const handler = paths.get(name) ?? paths.get(name.replace(/[^/]*$/, '*'));
+  return { name, handler, open: true };
+}
 
 /** The connection breaks: before the bank has heard the call, or on the way back. */
 export type BrokenLine = 'refused' | 'lost';
@@ -51,11 +64,12 @@ export async function answer(bank: Bank, incoming: Incoming): Promise<Reply | Br
       await pause(instruction.ms ?? 3000);
       return reply;
     }
-    case 'confirm': {
-      const { client, session } = new Call(bank, incoming);
-      const code = bank.confirmations.code(client, 'для подтверждения операции');
-      return bank.confirmations.ask(session, client, [code], () => carryOut(bank, incoming));
-    }
+    case 'confirm':
+      return settled(() => {
+        const { client, session } = new Call(bank, incoming);
+        const code = bank.confirmations.code(client, 'для подтверждения операции');
+        return bank.confirmations.ask(session, client, [code], () => carryOut(bank, incoming));
+      });
   }
 }
 
@@ -68,25 +82,39 @@ function failure({ service }: Incoming, { errorCode, errorText }: Instruction): 
   return json({ code: String(code), errorCodeText: String(code), detail: text }, 500);
 }
 
-/** Carries a call to its handler and puts refusals into their wire form. */
+/** Carries a call to its handler. */
 async function carryOut(bank: Bank, incoming: Incoming): Promise<Reply> {
-  const { envelope, service, method, path } = incoming;
-  const call = new Call(bank, incoming);
-  const name =
-    service ?? (envelope ? `${envelope.module} ${envelope.action}` : `${method} ${path}`);
-  const handler = (service !== undefined ? services : envelope ? actions : paths).get(name);
-  if (!handler) {
-    const file = method === 'GET' && resourceFile(path);
-    if (file) return file;
-    bank.say(`Неизвестный вызов «${name}»: ему нужен обработчик в sandbox/areas`);
-    return json({ code: 'UnknownCall', detail: `${refusals.UnknownCall}: ${name}` }, 501);
-  }
-  try {
+  const { name, handler, open } = handlerOf(incoming);
+  if (!handler) return resourceFile(incoming) ?? unknown(bank, name);
+  return settled(async () => {
+    const call = new Call(bank, incoming);
+    if (!open) checkClient(call);
     const result = await handler(call);
+    if (!result) return unknown(bank, name);
     return result instanceof Reply ? result : serviceValue(result);
+  });
+}
+
+/** Puts refusals into their wire form. */
+async function settled(work: () => Reply | Promise<Reply>): Promise<Reply> {
+  try {
+    return await work();
   } catch (error) {
     if (error instanceof SessionGone) return sessionGoneReply();
     if (error instanceof Refusal) return refusalReply(error);
     throw error;
   }
+}
+
+function unknown(bank: Bank, name: string): Reply {
+  bank.say(`Неизвестный вызов «${name}»: нужен обработчик в sandbox/areas (или файл в resources)`);
+  return json({ code: 'UnknownCall', detail: `${refusals.UnknownCall}: ${name}` }, 501);
+}
+
+/** Only a signed-in client passes, and only with the identifier that belongs to the session. */
+function checkClient({ bank, client, fields }: Call): void {
+  const named = fields['IDCLIENT'];
+  if (named === undefined || String(named) === client.customerId) return;
+  bank.say(`Вызов с клиентом ${String(named)} в сессии клиента ${client.customerId}`);
+  throw new Refusal(-20002, 'Клиент не совпадает с сессией');
 }

@@ -1,7 +1,10 @@
 import type { Bank } from '../bank.ts';
+import { debtOf } from '../books/debts.ts';
 
 /** One client's books as the bank holds them: sums in kopecks, operations newest first. */
-export function clientBooks({ books }: Bank, login: string) {
+export function clientBooks(bank: Bank, login: string) {
+  const { books } = bank;
+  const now = bank.now();
   if (!books.clients.some((client) => client.login === login)) return undefined;
   const own = <T extends { client: string }>(list: readonly T[]) =>
     list.filter(({ client }) => client === login);
@@ -23,7 +26,11 @@ export function clientBooks({ books }: Bank, login: string) {
       .map((account) => ({ ...account, ...balances(account.number) })),
     cards: own(books.cards).map((card) => ({ ...card, ...balances(card.account) })),
     deposits: own(books.deposits).map((deposit) => ({ ...deposit, ...balances(deposit.account) })),
-    loans: own(books.loans).map((loan) => ({ ...loan, debt: -books.balance(loan.account) })),
+    loans: own(books.loans).map((loan) => {
+      const { principal, interest, total } = debtOf(books, loan, now);
+      /** `owed` is what the client sees: principal and interest up to today. */
+      return { ...loan, principal, interest, owed: total };
+    }),
     operations: accounts
       .flatMap(({ number }) => books.operations(number))
       .sort((one, other) => other.at.getTime() - one.at.getTime()),

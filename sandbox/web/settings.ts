@@ -8,7 +8,7 @@ export const settingsFor = (origin: string) => ({
   callCenterPhone: '8 800 000-19-26',
   atmLink: `${origin}/api/resources/Documents/Offices.html`,
   dadataApiKey: '5eed5eed5eed5eed5eed5eed5eed5eed5eed5eed',
-  defaultRegion: { name: 'Москва', id: '45000000000' },
+  defaultRegion: { name: 'г Москва', id: '45000000000' },
   sdpSmsTraffic: { login: 'lyv-demo:sd' },
   // The temporary password of a recovery, plain and wrapped as it travels.
   stubs: { reset: '7305', recovery: `#bm#${btoa('7305')}#em#` },

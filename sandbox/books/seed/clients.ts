@@ -2,7 +2,7 @@ import { demoClients } from '../../demo-clients.ts';
 import { personInn } from '../numbers.ts';
 import type { Client } from '../records.ts';
 
-const people: Record<string, Omit<Client, 'login' | 'password'>> = {
+const people: Record<string, Omit<Client, 'login' | 'alias' | 'password'>> = {
   demo: {
     customerId: '3148027',
     surname: 'Соколова',
@@ -59,6 +59,7 @@ const people: Record<string, Omit<Client, 'login' | 'password'>> = {
 
 export const clients: Client[] = demoClients.map(({ login, password }) => ({
   login,
+  alias: login,
   password,
   ...people[login],
 }));

@@ -107,7 +107,7 @@ export const deposits = [
 export const loans = [
   {
     id: 'cr5028413',
-    no: 'ИП-17/28413',
+    no: '17-28413',
     client: 'demo',
     title: 'Ипотека на готовое жильё',
     direction: '14',
@@ -122,7 +122,7 @@ export const loans = [
   },
   {
     id: 'cr5061190',
-    no: 'ПК-17/61190',
+    no: '17-61190',
     client: 'demo',
     title: 'Кредит на ремонт',
     direction: '11',
@@ -140,7 +140,7 @@ export const loans = [
 
 export const creditCard = {
   id: 'cc9077781',
-  no: 'КК-17/77781',
+  no: '17-77781',
   client: 'demo',
   title: '120 дней без процентов',
   account: accountNumber('40817', '810', `${branch}7077781`),

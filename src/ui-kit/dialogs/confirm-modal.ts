@@ -1,12 +1,10 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
 import { ConfirmModalBase } from './confirm-modal-base';
 
-/** A question that takes the whole screen. */
 @Component({
   selector: 'confirm-modal',
-  imports: [ModalLayoutComponent, UiButtonComponent],
+  imports: [ModalLayoutComponent],
   template: `
     <modal-layout
       [frameClass]="cssModifer"
@@ -15,24 +13,15 @@ import { ConfirmModalBase } from './confirm-modal-base';
       (onClose)="onFrameClose($event)"
       (onComplete)="complete.next()"
     >
-      <div class="modal__content">
-        @if (withIcon) {
-          <div class="modal__icon"></div>
-        }
-        @if (title) {
-          <h2 class="modal__title" [innerHTML]="titleMarkup()"></h2>
-        }
-        @if (message) {
-          <div class="modal__text" [innerHTML]="messageMarkup()"></div>
-        }
-      </div>
+      <h2 class="modal__title" [innerHTML]="cleaner.trusted(title)"></h2>
+      <div class="modal__message" [innerHTML]="cleaner.trusted(message)"></div>
       <div modal-footer class="confirm-modal modal__footer">
         <div class="modal__controls">
-          <tv-ui-button (onClick)="onClickButton(okButton)">{{ okButton?.title }}</tv-ui-button>
+          @if (okButton; as ok) {
+            <button type="button" (click)="onClickButton(ok)">{{ ok.title }}</button>
+          }
           @if (cancelButton; as cancel) {
-            <tv-ui-button type="link" (onClick)="onClickButton(cancel)">
-              {{ cancel.title }}
-            </tv-ui-button>
+            <button type="button" (click)="onClickButton(cancel)">{{ cancel.title }}</button>
           }
         </div>
       </div>

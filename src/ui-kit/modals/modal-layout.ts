@@ -1,15 +1,9 @@
-import { Component, input, signal, ViewEncapsulation } from '@angular/core';
-import { SvgComponent } from '../icon/svg';
+import { Component, input, ViewEncapsulation } from '@angular/core';
 import { ModalFrame } from './modal-frame';
-import { SheetDragDirective } from './sheet-drag.directive';
 
-/**
- * The frame of a modal: the dimmed page, and over it a panel with a cross and the projected content.
- * What is marked `modal-footer` stands below the content and does not scroll.
- */
+/** The frame of a modal: the dimmed page, and over it a panel with a cross and the projected content. */
 @Component({
   selector: 'modal-layout',
-  imports: [SheetDragDirective, SvgComponent],
   template: `
     @if (phase() !== 'closed') {
       <div
@@ -28,42 +22,30 @@ import { SheetDragDirective } from './sheet-drag.directive';
         ></button>
         <section
           #panel
-          [class]="'modal ' + frameClass()"
+          class="modal"
+          [class]="frameClass()"
           role="dialog"
           aria-modal="true"
           tabindex="-1"
         >
-          <div
-            class="modal__header-container"
-            [class.is-scrolled]="isScrolled()"
-            [sheetDrag]="panel"
-            (dragged)="close(null, true)"
-          >
+          <div class="modal__header-container">
             <button type="button" class="modal__close" aria-label="Закрыть" (click)="close($event)">
-              <tv-svg
-                [class]="closeButtonInside() ? 'modal__close-inner-icon' : 'modal__close-icon'"
-                iconPath="sprite.svg#x_medium"
-                without-hover
-              />
+              ×
             </button>
           </div>
-          <div #body class="modal__container" (scroll)="isScrolled.set(body.scrollTop > 8)">
-            <ng-content />
-          </div>
+          <div class="modal__container"><ng-content /></div>
           <ng-content select="[modal-footer]" />
         </section>
       </div>
     }
   `,
+  styleUrl: './modal-layout.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class ModalLayoutComponent extends ModalFrame {
   /** Accepted for its callers' sake: the cross is always there. */
   readonly hideClose = input(false);
-  /** The content begins at the frame's very top, under the cross. */
   readonly closeButtonInside = input(false);
   /** Further classes of the panel. */
   readonly frameClass = input('');
-  /** The content has run under the header, which then gets a ground of its own. */
-  protected readonly isScrolled = signal(false);
 }

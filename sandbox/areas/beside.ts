@@ -1,0 +1,25 @@
+import type { Area } from '../calls/area.ts';
+import { json, Reply } from '../calls/replies.ts';
+import { suggestAddresses } from '../books/seed/addresses.ts';
+
+const nothing = () => new Reply(204, null);
+
+/** Services of others beside the bank: address suggestions, push provider, statistics, tax service. */
+export const beside: Area = {
+  paths: {
+    'POST /suggestions/api/4_1/rs/suggest/address': ({ incoming: { fields } }) => {
+      const { value } = (fields['to_bound'] ?? {}) as { value?: string };
+      const count = Number(fields['count'] ?? 10);
+      const query = String(fields['query'] ?? '');
+      return json({ suggestions: suggestAddresses(query, value === 'region').slice(0, count) });
+    },
+
+    'POST /pushes/api/app/token/delete': () => json({ error: 0 }),
+
+    'GET /metric/*': nothing,
+    'POST /metric/*': nothing,
+
+    /** An empty reply: the client is not registered as self-employed. */
+    'POST /szn/api/account/get-user-bank-status': () => new Reply(200, null),
+  },
+};

@@ -1,0 +1,44 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { TestClient } from '../test-client.ts';
+
+test('a deposit takes its sum from the account and gives it back when it is closed', async (t) => {
+  const client = await TestClient.open(t);
+  await client.signIn('demo');
+  const state = async () => {
+    const { accounts, deposits } = await client.look('books/demo');
+    return { account: accounts[0], deposits };
+  };
+  const { account, deposits } = await state();
+  const order = { TYPE: 'LESENKA', REMAIN: '30000.50', DEBITACCOUNT: account.number };
+
+  assert.ok((await client.value('CB_CREATEDEPOSIT', { ...order, CONTRACT: '0' })).ERRORCODE < 0);
+  assert.equal((await state()).account.balance, account.balance);
+
+  const opened = await client.value('CB_CREATEDEPOSIT', { ...order, CONTRACT: '1' });
+  assert.equal((await state()).account.balance, account.balance - 3_000_050);
+  assert.equal((await client.value('CB_GETDEPOSIT_BASE')).DEPOSITS.length, deposits.length + 1);
+
+  const closing = { SELECTACCOUNT: account.number, DEPOSITACCOUNTNO: opened.ACCOUNTNO };
+  await client.value('CB_CLOSEDEPOSIT', closing);
+  assert.equal((await state()).account.balance, account.balance);
+  assert.equal((await client.value('CB_GETDEPOSIT_BASE')).DEPOSITS.length, deposits.length);
+  assert.ok((await client.value('CB_CLOSEDEPOSIT', closing)).ERRORCODE < 0, 'closed once');
+});
+
+test('closing before the end pays what was announced, with less interest', async (t) => {
+  const client = await TestClient.open(t);
+  await client.signIn('demo');
+  const before = await client.look('books/demo');
+  const [deposit] = before.deposits;
+  const announced = await client.value('CB_ACCFORCLOSEDEPOSIT', { DEPOSITACC: deposit.account });
+  const payout = Math.round((announced.DEPOSITSUM.VALUE + announced.PRCSUM.VALUE) * 100);
+  assert.ok(payout < deposit.balance);
+  const [{ ACCNO }] = announced.CLIENTFIELDS.ACCOUNTS;
+  await client.value('CB_CLOSEDEPOSIT', {
+    SELECTACCOUNT: ACCNO,
+    DEPOSITACCOUNTNO: deposit.account,
+  });
+  const after = await client.look('books/demo');
+  assert.equal(after.accounts[0].balance - before.accounts[0].balance, payout);
+});

@@ -1,0 +1,130 @@
+import type { Area } from '../calls/area.ts';
+import type { Call } from '../calls/call.ts';
+import { money } from '../calls/wire.ts';
+import { dayText, daysBetween } from '../books/dates.ts';
+import { debtOf, gracePeriods } from '../books/debts.ts';
+import type { Loan } from '../books/records.ts';
+import { Refusal } from '../refusals.ts';
+import { cardRow } from './cards.ts';
+
+const ownLoans = ({ bank, client }: Call) =>
+  bank.books.loans.filter((loan) => loan.client === client.login);
+
+function ownLoan(call: Call, name: string): Loan {
+  const wanted = name.toLowerCase();
+  const loan = ownLoans(call).find(
+    ({ id, no }) => id.toLowerCase() === wanted || no.toLowerCase() === wanted,
+  );
+  if (!loan) throw new Refusal(-20610, 'Кредитный договор не найден');
+  return loan;
+}
+
+/** What the list and the details of a contract have in common. */
+function contract(loan: Loan, call: Call) {
+  const { bank } = call;
+  const debt = debtOf(bank.books, loan, bank.now());
+  const isCard = loan.kind === 'card';
+  const cards = bank.books.cards.filter((card) => card.loan === loan.id);
+  const account = bank.books.account(loan.account);
+  return {
+    ID: loan.id,
+    NO: loan.no,
+    TYPE: loan.kind,
+    PROGRAMTITLE: loan.title,
+    DIRECTIONID: loan.direction,
+    STATUS: debt.principal === 0 && !isCard ? 'close' : 'open',
+    ACCOUNTNO: loan.account,
+    CUSTACCOUNT: loan.repaidFrom,
+    CREATEDATE: dayText(loan.opened),
+    CLOSEDATE: dayText(loan.closes),
+    TERMDAY: daysBetween(loan.opened, loan.closes),
+    RATE: loan.rate,
+    RATECHANGE: 0,
+    SUMMARY: money(debt.total),
+    CURDEBT: money(debt.principal),
+    CURPRC: money(debt.interest),
+    DELAYEDDEBT: money(0),
+    ...(debt.next && { PAYDATE: dayText(debt.next.date), PAYSUM: money(debt.next.sum) }),
+    ...(isCard
+      ? { CREDITLIMIT: money(loan.sum), NOTUSECREDITLINE: money(debt.unused) }
+      : { TOTALSUM: money(loan.sum) }),
+    CARDS: account ? cards.map((card) => cardRow(card, account, call)) : [],
+    __HostData__: {
+      Properties: {
+        AvailableBalance: String(debt.unused / 100),
+        LinkedCards: cards.map(({ hash }) => ({ Pid: { PAN: hash } })),
+      },
+    },
+  };
+}
+
+export const loans: Area = {
+  services: {
+    CB_GETCREDITINFO_BASE: (call) => ({
+      CONTRACTS: ownLoans(call).map((loan) => contract(loan, call)),
+    }),
+
+    CB_GETDETAILEDCREDITINFO: (call) => {
+      const { bank } = call;
+      const loan = ownLoan(call, call.text('CONTRACTID'));
+      const details = {
+        ...contract(loan, call),
+        ACCOUNTSHORT: `*${loan.repaidFrom.slice(-4)}`,
+        PAYMENTTYPE: 'Аннуитетный',
+        DESCR: '',
+        DELAYEDPRC: money(0),
+        PENALTYDELDEBT: money(0),
+        DOCUMENTS: [],
+      };
+      if (loan.kind === 'credit') return details;
+      const { principal } = debtOf(bank.books, loan, bank.now());
+      const operations = bank.books.operations(loan.account);
+      const periods = gracePeriods(operations, principal, bank.now()).map((period, index) => {
+        const name = `GP${index + 1}`;
+        return {
+          [`${name}STARTDATE`]: dayText(period.start),
+          [`${name}FIXDATE`]: dayText(period.fixed),
+          [`${name}ENDDATE`]: dayText(period.end),
+          [`${name}AMOUNT`]: money(period.owed),
+        };
+      });
+      return Object.assign(details, { GRACEPERIOD: 120 }, ...periods);
+    },
+
+    CB_GETCREDITSCHEDULE: (call) => ({
+      SCHEDULE: ownLoan(call, call.text('CONTRACTNO')).schedule.map((row) => ({
+        DATE: dayText(row.date),
+        DEBTSUM: money(row.left),
+        DECRSUM: money(row.principal),
+        PRCSUM: money(row.interest),
+      })),
+    }),
+
+    /** Principal is below zero where the loan was paid out. */
+    CB_GETCREDITOPERATIONHIST: (call) => {
+      const loan = ownLoan(call, call.text('CONTRACTNO'));
+      const [from, to] = [call.text('BEGINDATE'), call.text('ENDDATE')];
+      let left = 0;
+      const rows = call.bank.books.operations(loan.account).map(({ at, amount }) => {
+        const day = dayText(at);
+        left -= amount;
+        const interest = loan.schedule.find(({ date }) => dayText(date) === day)?.interest ?? 0;
+        return {
+          OPDATE: day,
+          LOANPAY: money(amount),
+          LOANREMAIN: money(left),
+          PRCPAY: money(interest),
+        };
+      });
+      return { OPERATION: rows.filter(({ OPDATE }) => OPDATE >= from && OPDATE <= to).reverse() };
+    },
+
+    CB_GETCREDITCASELIST: () => {
+      throw new Refusal(-20685, 'Ошибка. Кредитные заявки не найдены');
+    },
+
+    CB_GETCONCLUDECONTRACTLIST: () => {
+      throw new Refusal(-20686, 'Ошибка. Кредитные договора не найдены');
+    },
+  },
+};

@@ -1,0 +1,195 @@
+import type { Area } from '../calls/area.ts';
+import type { Call } from '../calls/call.ts';
+import { actionResult, plainResponse, selectResult } from '../calls/replies.ts';
+import { unwrapPassword } from '../calls/wire.ts';
+import { Refusal } from '../refusals.ts';
+
+const isStrong = (password: string) =>
+  password.length >= 8 &&
+  [/[a-z]/, /[A-Z]/, /\d/, /[^\w\s]|_/].every((rule) => rule.test(password));
+
+function changeAlias(call: Call, alias: string): void {
+  const taken = call.bank.books.clients.some((one) => one !== call.client && one.alias === alias);
+  if (taken) throw new Refusal('AliasIsTaken');
+  call.client.alias = alias;
+}
+
+/** Who the client is, and what the client may change about it. */
+export const profile: Area = {
+  services: {
+    CB_GETCLIENT_BASE: (call) => {
+      const { client, bank } = call;
+      const own = bank.books.accounts.filter(
+        ({ kind, client: login }) => kind === 'current' && login === client.login,
+      );
+      return {
+        SURNAME: client.surname,
+        NAME: client.name,
+        MIDDLENAME: client.patronymic,
+        BIRTHDAY: client.birthday,
+        PHONENO: client.phone,
+        EMAIL: client.email,
+        DOCUMENT: { NUM: client.passport },
+        INN: client.inn,
+        ADDRESSREG: client.address,
+        ADDRESSLIVE: client.address,
+        EXPPASSPORT: 0,
+        EXPPASSPORTSTATUS: 0,
+        CODEWORD: client.codeWord ? 1 : 0,
+        EXISTCODEWORK: client.codeWord ? 1 : 0,
+        CHECKTESTCW: client.passedTest ? 1 : 0,
+        ADVERTAGREE: client.advertising ? 1 : 0,
+        ISDKBOCONNECTED: true,
+        ISPHONEEXISTS: true,
+        ACCOUNTSFORSMS: own.map(({ number }) => number),
+        ISVLPRCLIENT: 0,
+        BENEFIT: 0,
+      };
+    },
+
+    CB_GETCLIENTRECLAMEINFO: ({ client }) => ({
+      EMAIL: client.email,
+      EMAILSTATUS: client.emailConfirmed ? 1 : 0,
+      ADVERTAGREE: client.advertising ? 1 : 0,
+      OPDAGREE: 1,
+    }),
+
+    /** `RESULTSTATUS` 1: a letter is on its way to the new address; 2: only the consent changed. */
+    CB_REQUESTMAILCONFIRMATION: (call) => {
+      const { client } = call;
+      const email = call.text('MAIL').trim();
+      if (!/^\S+@\S+\.\S+$/.test(email)) throw new Refusal(-20751, 'Проверьте адрес почты');
+      client.advertising = call.text('ADVERTAGREE') === '1';
+      if (email === client.email && client.emailConfirmed) {
+        return { RESULTSTATUS: 2, RESULTTEXT: 'Изменения сохранены' };
+      }
+      client.email = email;
+      client.emailConfirmed = false;
+      return { RESULTSTATUS: 1, RESULTTEXT: 'Мы отправили письмо для подтверждения' };
+    },
+
+    /** No newer version, so the application shows no notice. */
+    CB_GETACTUALVERSION: () => {
+      return { VERSION: '1.4.85', TEXTMODAL: '', TEXTMENU: '' };
+    },
+
+    /** People to whom the client has sent money by phone number, the latest first. */
+    SN_GETLASTTRANSFERS: (call) => {
+      const { bank, client } = call;
+      const sent = bank.books.accounts
+        .filter(({ client: login }) => login === client.login)
+        .flatMap(({ number }) => bank.books.operations(number))
+        .filter(({ party, amount }) => party?.phone && amount < 0)
+        .sort((one, other) => other.at.getTime() - one.at.getTime());
+      const people = sent.filter(
+        ({ party }, index) =>
+          sent.findIndex((line) => line.party?.phone === party?.phone) === index,
+      );
+      return {
+        OPERATIONS: people.map(({ id, party, account }) => ({
+          ID: id,
+          FIO: party?.name,
+          PHONE: party?.phone,
+          BANK: party?.bank,
+          ACCOUNTNUMBER: account,
+        })),
+      };
+    },
+  },
+
+  openActions: {
+    /** Access for whoever holds one of the bank's cards and knows its PIN. */
+    'models/user server/doRegistration': (call) => {
+      const { bank, session } = call;
+      const card = bank.books.cards.find(
+        ({ pan }) => pan === call.text('cardPan').replace(/\D/g, ''),
+      );
+      const client = bank.books.clients.find(({ login }) => login === card?.client);
+      const matches =
+        card?.pin === unwrapPassword(call.text('cardPin')) &&
+        client?.birthday === call.text('birthday').slice(0, 10) &&
+        client.phone === call.text('phone').replace(/\D/g, '').slice(-10);
+      if (!card || !client || !matches) throw new Refusal('RegistrationFailed');
+      card.pin = unwrapPassword(call.text('newPin')) || card.pin;
+      session.client = client.login;
+      changeAlias(call, call.text('userName').trim().toLowerCase() || client.alias);
+      return actionResult();
+    },
+  },
+
+  actions: {
+    'models/user server/setAlias': (call) => {
+      const text = call.text('text').trim().toLowerCase();
+      if (text) changeAlias(call, text);
+      return actionResult();
+    },
+
+    'models/user server/setPassword': (call) => {
+      const { client } = call;
+      const password = unwrapPassword(call.text('password'));
+      if (unwrapPassword(call.text('oldPassword')) !== client.password) {
+        throw new Refusal('WrongOldPassword');
+      }
+      if (password === client.password) throw new Refusal('PasswordsMustNotMatch');
+      if (!isStrong(password)) throw new Refusal('WeakPassword');
+      client.password = password;
+      return actionResult();
+    },
+
+    'models/user server/getPermissionList': () => {
+      return selectResult({ Permission: [] });
+    },
+
+    'models/user server/setAvatar': (call) => {
+      const { data, type } = (call.fields['avatar'] ?? {}) as { data?: string; type?: string };
+      call.client.avatar = data ? { data, type: type ?? 'image/jpeg' } : undefined;
+      return actionResult();
+    },
+
+    /** The phone number under which the Faster Payments System finds the client. */
+    'payments/FpsNspk/Model server/getAliasList': (call) => selectResult({ Alias: aliases(call) }),
+    'payments/FpsNspk/Model server/getAliasInfo': (call) => selectResult({ Alias: aliases(call) }),
+    'payments/FpsNspk/Model server/setAliasPermission': () => {
+      return actionResult();
+    },
+
+    /** `OK` means that there is no campaign for this client. */
+    'models/lyvPromoService server/getResponse': () => {
+      return plainResponse({ response: 'OK' });
+    },
+
+    'models/lyvFcmService server/initAuthData': () => {
+      return plainResponse({
+        success: 'true',
+        responseText: '',
+        appIdSD: 'lyv-demo',
+        tokenSD: 'demo-push-provider-token',
+        tbCustomerPan: '480100027',
+      });
+    },
+
+    /** `code` "0": the client's homes follow; "1": there are none. */
+    'models/lyvMyHome server/lyvCheckHouse': ({ client }) =>
+      plainResponse({
+        code: client.login === 'demo' ? '0' : '1',
+        data:
+          client.login === 'demo'
+            ? [
+                {
+                  HouseID: '50771',
+                  HouseName: 'Квартира на Сущёвском',
+                  ELS: '60АА419027',
+                  FIO: `${client.surname} ${client.name} ${client.patronymic}`,
+                },
+              ]
+            : [],
+      }),
+  },
+};
+
+function aliases({ bank, client }: Call) {
+  const account = bank.books.accounts.find((one) => one.client === client.login && one.primary);
+  return account
+    ? [{ Pid: { Id: `7${client.phone}` }, Properties: { AccountNumber: account.number } }]
+    : [];
+}

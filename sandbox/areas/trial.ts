@@ -1,0 +1,53 @@
+import type { Area } from '../calls/area.ts';
+import type { Step } from '../calls/confirmations.ts';
+import { serviceValue } from '../calls/replies.ts';
+import { kopecksOf } from '../calls/wire.ts';
+import { Refusal } from '../refusals.ts';
+import { ownAccount } from './accounts.ts';
+
+export const trial: Area = {
+  services: {
+    /**
+     * An order of the developer's showcase: it moves money between the client's own accounts once
+     * the client has confirmed it.
+     *
+     * - `DEBITACCOUNT`, `CREDITACCOUNT`: from where, to where; both in the same currency.
+     * - `AMOUNT`: roubles, as a number or a text with a point or a comma.
+     * - `STEPS`: what the client is asked, in order and separated by commas: `code`, `address`
+     *   (where to send the code), `consent` (agree to the order as shown). Without it: `code`.
+     * - `LIFETIME`: seconds for which the code is good; 120 without it.
+     *
+     * The reply's `Value` holds `OPERATIONID` and the new balance of the debited account, `REMAIN`.
+     */
+    CB_SANDBOX_TRIAL: (call) => {
+      const { bank, client, session } = call;
+      const from = ownAccount(call, call.text('DEBITACCOUNT'));
+      const to = ownAccount(call, call.text('CREDITACCOUNT'));
+      const amount = kopecksOf(call.fields['AMOUNT']);
+      const order = { from, to, amount, title: `Перевод на счёт «${to.title}»` };
+      bank.books.check(order);
+
+      const sum = (amount / 100).toLocaleString('ru-RU', { minimumFractionDigits: 2 });
+      const { confirmations } = bank;
+      const steps: Record<string, () => Step> = {
+        code: confirmations.code(
+          client,
+          `для перевода ${sum} ₽`,
+          Number(call.text('LIFETIME')) || 120,
+        ),
+        address: confirmations.address(client),
+        consent: confirmations.consent('Проверьте перевод', {
+          Откуда: from.title,
+          Куда: to.title,
+          Сумма: `${sum} ₽`,
+        }),
+      };
+      const asked = (call.text('STEPS') || 'code').split(',').map((name) => steps[name.trim()]);
+      if (asked.some((step) => !step)) throw new Refusal(-20001, 'STEPS: code, address, consent');
+      return confirmations.ask(session, client, asked, () => {
+        const { out } = bank.books.move({ ...order, at: bank.now() });
+        return serviceValue({ OPERATIONID: out.id, REMAIN: bank.books.available(from) / 100 });
+      });
+    },
+  },
+};
