@@ -32,9 +32,8 @@ export interface AmountSource {
 }
 
 /** An amount of money: the form gets a number, the field shows it as "1 500,00". */
-export class AmountControlModel<
-  Options extends AmountControlModelOptions = AmountControlModelOptions,
-> extends NumberControlModel<Options, number> {
+export class AmountControlModel extends NumberControlModel<number> {
+  declare ControlOptions: AmountControlModelOptions;
   @tracked accessor ShowFastButton = AmountControlDefaults.ShowFastButton;
   /** The balance of the chosen product; -1 without one. */
   @tracked accessor MaxAmount = -1;
@@ -58,13 +57,17 @@ export class AmountControlModel<
   /** The balance, where no more than it can be entered. */
   private _balanceBound: number | undefined;
 
-  constructor(name: string, value: number | string | null | undefined, options: Options) {
+  constructor(
+    name: string,
+    value: number | string | null | undefined,
+    options: AmountControlModelOptions,
+  ) {
     super(name, value, options);
     this.Type = ControlType.Amount;
     this.start(value as number, options);
   }
 
-  override setOptions(options?: Options, change?: ChangeOptions): void {
+  override setOptions(options?: AmountControlModelOptions, change?: ChangeOptions): void {
     super.setOptions(options, change);
     if (!options) return;
     this.CssClass = options.cssClass;
@@ -166,7 +169,7 @@ export class AmountControlModel<
     return '0'.repeat(this.FractionSize);
   }
 
-  protected override getValidators(options?: Options): ValidatorFn[] {
+  protected override getValidators(options?: AmountControlModelOptions): ValidatorFn[] {
     const validators = super.getValidators(options);
     this.minValue = Math.max(0, this.minValue ?? 0);
     this.maxValue = this._balanceBound ?? this.maxValue;

@@ -20,7 +20,8 @@ export interface CheckboxControlModelOptions extends ControlModelOptions {
   hasNoContent?: boolean;
 }
 
-export class CheckboxControlModel extends ControlModel<boolean, CheckboxControlModelOptions> {
+export class CheckboxControlModel extends ControlModel<boolean> {
+  declare ControlOptions: CheckboxControlModelOptions;
   readonly IsCaptionLink: boolean;
   readonly CaptionLink: string | undefined;
   readonly CaptionLinkText: string | undefined;

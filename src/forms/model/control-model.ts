@@ -13,7 +13,7 @@ import { controlChanged, observed } from './observed-control';
  */
 // Lists of controls hold values of every kind.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
-export class ControlModel<Value = any, Options extends ControlModelOptions = ControlModelOptions> {
+export class ControlModel<Value = any> {
   @tracked accessor Placeholder = '';
   @tracked accessor Label = '';
   @tracked accessor ShowLabel = true;
@@ -45,8 +45,8 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
   @tracked accessor InputType: string | undefined;
   @tracked accessor HideRequiredStar: boolean | undefined;
 
-  /** All options applied so far; `updateOptions()` applies them again. */
-  ControlOptions: Options;
+  /** All options applied so far; `updateOptions()` applies them again. A subclass declares its own kind. */
+  ControlOptions: ControlModelOptions;
   /** The control's input has gained the focus. */
   readonly Focus = new Subject<void>();
   /** The control's input has lost the focus; carries the value. */
@@ -70,7 +70,7 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
     readonly Name: string,
     type: string,
     value?: Value | null,
-    options?: Options,
+    options?: ControlModelOptions,
   ) {
     this.Type = type;
     this.Control.valueChanges.subscribe(() => {
@@ -78,7 +78,7 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
       this.onChangeValue(this.CurrentValue);
     });
     this.ValueChanges = this.Control.valueChanges.pipe(map(() => untracked(this._value)));
-    this.ControlOptions = options ?? ({} as Options);
+    this.ControlOptions = options ?? {};
     this.setOptions(options);
     if (!isNil(value)) this.setValue(value, false, false);
     this.IsRequired = options?.required;
@@ -157,7 +157,7 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
   }
 
   /** Applies an options record; what it doesn't name stays, except `autofocus`. */
-  setOptions(options?: Options, change?: ChangeOptions): void {
+  setOptions(options?: ControlModelOptions, change?: ChangeOptions): void {
     if (!options) return;
     this.ControlOptions = options;
     this.HintPosition = options.hintPosition ?? this.HintPosition;
@@ -187,18 +187,18 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
   }
 
   /** Rebuilds the validators from the options and applies them. */
-  updateOptions(options: Options = this.ControlOptions, change?: ChangeOptions): void {
+  updateOptions(options: ControlModelOptions = this.ControlOptions, change?: ChangeOptions): void {
     this.setValidators(this.getValidators(options), change);
     this.setOptions(options, change);
   }
 
   /** Lays the given keys over the options applied so far. */
-  replaceOptions(options: Partial<Options>, change?: ChangeOptions): void {
+  replaceOptions(options: Partial<this['ControlOptions']>, change?: ChangeOptions): void {
     this.updateOptions(Object.assign(this.ControlOptions, options), change);
   }
 
   setReadonly(readonly: boolean, change?: ChangeOptions): void {
-    this.replaceOptions({ readonly } as Partial<Options>, change);
+    this.updateOptions(Object.assign(this.ControlOptions, { readonly }), change);
   }
 
   setEnableState(enabled: boolean, change?: ChangeOptions): void {
@@ -215,7 +215,7 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
   }
 
   /** Options, validators and first value of a subclass, once it has its fields. */
-  protected start(value: Value | null | undefined, options: Options | undefined): void {
+  protected start(value: Value | null | undefined, options: ControlModelOptions | undefined): void {
     this.setOptions(options);
     this.setValidators(this.getValidators(options));
     if (isNil(value)) this._readControl();
@@ -235,7 +235,7 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
     return value;
   }
 
-  protected getValidators(options?: Options): ValidatorFn[] {
+  protected getValidators(options?: ControlModelOptions): ValidatorFn[] {
     if (!options) return [];
     return [
       ...(options.required === true ? [Validators.required] : []),
@@ -258,8 +258,5 @@ export class ControlModel<Value = any, Options extends ControlModelOptions = Con
 }
 
 /** The base of models that offer a list to choose from. */
-export class SelectControlModelBase<
-  // eslint-disable-next-line @typescript-eslint/no-explicit-any
-  Value = any,
-  Options extends ControlModelOptions = ControlModelOptions,
-> extends ControlModel<Value, Options> {}
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export class SelectControlModelBase<Value = any> extends ControlModel<Value> {}

@@ -19,16 +19,20 @@ export interface NumberControlModelOptions extends ControlModelOptions {
 
 /** A number typed as text: the value is what was typed, or the number that a form has set. */
 export class NumberControlModel<
-  Options extends NumberControlModelOptions = NumberControlModelOptions,
   Value = number | string | null,
-> extends ValidatedControlModel<Value, Options> {
+> extends ValidatedControlModel<Value> {
+  declare ControlOptions: NumberControlModelOptions;
   @tracked accessor minValue: number | undefined;
   @tracked accessor maxValue: number | undefined;
   dontValidateMinValue = false;
   dontValidateMaxValue = false;
   @tracked accessor InputMode: string | undefined;
 
-  constructor(name: string, value: Value | string | null | undefined, options: Options) {
+  constructor(
+    name: string,
+    value: Value | string | null | undefined,
+    options: NumberControlModelOptions,
+  ) {
     super(name, ControlType.Number, value as Value, options);
     this.start(value as Value, options);
     if (options.forceRegexpReplaceMask) {
@@ -36,18 +40,21 @@ export class NumberControlModel<
     }
   }
 
-  override setOptions(options?: Options, change?: ChangeOptions): void {
+  override setOptions(options?: NumberControlModelOptions, change?: ChangeOptions): void {
     super.setOptions(options, change);
     this.InputMode = options?.inputMode || this.InputMode;
   }
 
-  override updateOptions(options: Options = this.ControlOptions, change?: ChangeOptions): void {
-    super.updateOptions(options, change);
+  override updateOptions(
+    options: NumberControlModelOptions = this.ControlOptions,
+    change?: ChangeOptions,
+  ): void {
     this.dontValidateMinValue = !!options.dontValidateMinValue;
     this.dontValidateMaxValue = !!options.dontValidateMaxValue;
+    super.updateOptions(options, change);
   }
 
-  protected override getValidators(options?: Options): ValidatorFn[] {
+  protected override getValidators(options?: NumberControlModelOptions): ValidatorFn[] {
     if (!options) return [];
     if (options.minValue) options.minValue = roundAmount(Number(options.minValue));
     if (options.maxValue) options.maxValue = roundAmount(Number(options.maxValue));

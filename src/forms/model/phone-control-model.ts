@@ -9,7 +9,8 @@ export interface PhoneControlModelOptions extends TextControlModelOptions {
 }
 
 /** A phone number with its country code. */
-export class PhoneControlModel extends TextControlModel<PhoneControlModelOptions> {
+export class PhoneControlModel extends TextControlModel {
+  declare ControlOptions: PhoneControlModelOptions;
   @tracked accessor showLastTransfers = false;
 
   constructor(name: string, value?: string | null, options?: PhoneControlModelOptions) {

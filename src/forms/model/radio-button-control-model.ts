@@ -40,10 +40,8 @@ export class RadioButtonItemModel<Model = unknown> {
 
 // Each form chooses between values of its own.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
-export class RadioButtonControlModel<Value = any> extends ControlModel<
-  Value | null,
-  RadioButtonControlModelOptions
-> {
+export class RadioButtonControlModel<Value = any> extends ControlModel<Value | null> {
+  declare ControlOptions: RadioButtonControlModelOptions;
   @tracked accessor Items: RadioButtonItemModel<Value>[] = [];
   @tracked accessor additionalCss = false;
   /** The name of the layout. */

@@ -28,10 +28,8 @@ export interface SelectControlModelOptions extends ControlModelOptions {
 /** A choice from a list: the field holds the item, the form gets the item's value. */
 // Lists offer values of every kind.
 // eslint-disable-next-line @typescript-eslint/no-explicit-any
-export class SelectControlModel<Value = any> extends SelectControlModelBase<
-  Value | null,
-  SelectControlModelOptions
-> {
+export class SelectControlModel<Value = any> extends SelectControlModelBase<Value | null> {
+  declare ControlOptions: SelectControlModelOptions;
   @tracked accessor ListItems: SelectItemModel[] = [];
   /** When set, only the items with these names are offered. */
   @tracked accessor ItemNamesForShow: string[] | undefined;

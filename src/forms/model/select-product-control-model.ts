@@ -26,6 +26,10 @@ export class SelectProductControlModel<
     this.start(value as Product, options);
   }
 
+  override setValue(value: Product | string | null | undefined, emit = true, touch = true): void {
+    super.setValue(value as Product, emit, touch);
+  }
+
   refreshListItems(items: Product[]): void {
     this.ListItems = items;
   }

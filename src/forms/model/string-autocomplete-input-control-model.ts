@@ -40,10 +40,8 @@ export interface StringAutocompleteInputControlModelOptions extends ControlModel
 }
 
 /** A text that can be picked from suggestions. */
-export class StringAutocompleteInputControlModel extends ControlModel<
-  string | null,
-  StringAutocompleteInputControlModelOptions
-> {
+export class StringAutocompleteInputControlModel extends ControlModel<string | null> {
+  declare ControlOptions: StringAutocompleteInputControlModelOptions;
   @tracked accessor items: SelectItemModel[] | undefined;
   @tracked accessor AllowInput = true;
   @tracked accessor Textarea = false;

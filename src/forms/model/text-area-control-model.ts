@@ -13,7 +13,8 @@ export interface TextAreaControlModelOptions extends ControlModelOptions {
   showSymbolsCount?: boolean;
 }
 
-export class TextAreaControlModel extends ControlModel<string | null, TextAreaControlModelOptions> {
+export class TextAreaControlModel extends ControlModel<string | null> {
+  declare ControlOptions: TextAreaControlModelOptions;
   @tracked accessor MaxLength: number | undefined;
   @tracked accessor MaxRows: number | undefined;
   @tracked accessor MinRows: number | undefined;

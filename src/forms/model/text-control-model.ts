@@ -39,9 +39,8 @@ export interface TextControlModelOptions extends ControlModelOptions {
 /** Fields that take a phone number also without a mask. */
 const phoneNames = ['Phone', 'PhoneNumber', 'PHONEOTHER', 'ActualPhone', 'MPHONE'];
 
-export class TextControlModel<
-  Options extends TextControlModelOptions = TextControlModelOptions,
-> extends ControlModel<string | null, Options> {
+export class TextControlModel extends ControlModel<string | null> {
+  declare ControlOptions: TextControlModelOptions;
   @tracked accessor Autocapitalize = 'on';
   @tracked accessor BlurTextMask: TextControlModelOptions['blurTextMask'];
   @tracked accessor TvMask: MaskOptions | null = null;
@@ -60,7 +59,7 @@ export class TextControlModel<
   /** A screen asks the field to take the focus (true) or to give it up (false). */
   readonly OnRequireChangeFocus = new BehaviorSubject<boolean | null>(null);
 
-  constructor(name: string, value?: string | null, options?: Options) {
+  constructor(name: string, value?: string | null, options?: TextControlModelOptions) {
     super(name, ControlType.Text, value, options);
     this.InputType ??= 'text';
     this.start(value, options);
@@ -70,7 +69,7 @@ export class TextControlModel<
     return this.Id ?? super.elementId;
   }
 
-  override setOptions(options?: Options, change?: ChangeOptions): void {
+  override setOptions(options?: TextControlModelOptions, change?: ChangeOptions): void {
     super.setOptions(options, change);
     if (!options) return;
     this.Autocapitalize = options.autocapitalize || this.Autocapitalize;
@@ -98,7 +97,7 @@ export class TextControlModel<
     return isCut ? cleaned.slice(0, this.MaxLength) : cleaned;
   }
 
-  protected override getValidators(options?: Options): ValidatorFn[] {
+  protected override getValidators(options?: TextControlModelOptions): ValidatorFn[] {
     if (!options) return [];
     const { minLength, regexp, accbik } = options;
     return [

@@ -18,7 +18,8 @@ export interface ToggleControlModelOptions extends ControlModelOptions {
 }
 
 /** A switch. It has no validators: either state is an answer. */
-export class ToggleControlModel extends ControlModel<boolean | null, ToggleControlModelOptions> {
+export class ToggleControlModel extends ControlModel<boolean | null> {
+  declare ControlOptions: ToggleControlModelOptions;
   readonly id = newGuid();
   /** The name of the layout. */
   @tracked accessor ToggleTypeString: string | undefined;

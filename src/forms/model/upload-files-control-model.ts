@@ -22,10 +22,8 @@ export interface UploadFilesControlModelOptions extends ControlModelOptions {
   forbiddenExtensions?: string[];
 }
 
-export class UploadFilesControlModel extends ControlModel<
-  UploadFile[],
-  UploadFilesControlModelOptions
-> {
+export class UploadFilesControlModel extends ControlModel<UploadFile[]> {
+  declare ControlOptions: UploadFilesControlModelOptions;
   @tracked accessor ShowList = true;
   @tracked accessor ShowUpload = true;
   @tracked accessor ShowDragAndDrop = true;

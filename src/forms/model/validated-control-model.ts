@@ -1,13 +1,9 @@
 import { ValidationErrors } from '@angular/forms';
 import { tracked } from '@bank/core/reactive/tracked';
 import { ControlModel } from './control-model';
-import { ControlModelOptions } from './control-model-options';
 
 /** A control whose errors can count even while it is disabled. */
-export class ValidatedControlModel<
-  Value,
-  Options extends ControlModelOptions = ControlModelOptions,
-> extends ControlModel<Value, Options> {
+export class ValidatedControlModel<Value> extends ControlModel<Value> {
   /** Set by the form that holds the control disabled but wants its value checked. */
   ignoreEnableValidation = false;
   /** What the validators say of the disabled control: a reactive control is not checked then. */

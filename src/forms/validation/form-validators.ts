@@ -146,9 +146,8 @@ export class FormValidators {
 
   /** For select fields: the chosen item's value must fit the pattern. */
   static regexpSelectItem(pattern: RegExp | string): ValidatorFn {
-    const expected = new RegExp(pattern);
     return ({ value }) =>
-      value?.Value && !expected.test(String(value.Value)) ? { pattern: true } : null;
+      value?.Value && String(value.Value).search(pattern) < 0 ? { pattern: true } : null;
   }
 
   static getEqualsValidator(expected: unknown, message: string): ValidatorFn {
@@ -224,8 +223,9 @@ export class FormValidators {
   }
 
   static validatePhoneFromRegexp(pattern: RegExp | string, code?: string): ValidatorFn {
-    const expected = new RegExp(pattern);
     return ({ value }) =>
-      isEmpty(value) || expected.test(digitsOf(code) + value) ? null : { patternWithLabel: true };
+      isEmpty(value) || (digitsOf(code) + value).search(pattern) >= 0
+        ? null
+        : { patternWithLabel: true };
   }
 }

@@ -5,9 +5,9 @@ import { TextControlModel, TextControlModelOptions } from '../../model/text-cont
 import { FormControlComponentBase } from '../../registry/form-control-component-base';
 
 /** A text's model, or a number's, which has only some of a text's fields. */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any
-export type OneLineModel = ControlModel<any, TextControlModelOptions> &
-  Partial<Omit<TextControlModel, keyof ControlModel>>;
+export type OneLineModel = ControlModel & {
+  ControlOptions: TextControlModelOptions;
+} & Partial<Omit<TextControlModel, keyof ControlModel>>;
 
 /** The secret side of a one-line field: hidden until the client asks to see it. */
 @Directive()
