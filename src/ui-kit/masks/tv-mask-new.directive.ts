@@ -1,5 +1,6 @@
 import { Directive, input, output } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { concealMiddle } from '../directives/conceal-middle';
 import { Mask } from './mask';
 import { MaskAccessor } from './mask-accessor';
 import { editMasked, FieldEdit, findWholePhone } from './mask-edit';
@@ -29,8 +30,7 @@ export class TvMaskNew extends MaskAccessor {
   }
 
   protected override conceal(text: string): string {
-    if (!this.blurTextMask()?.enabled || text.length <= 4) return text;
-    return text.slice(0, 2) + '*'.repeat(text.length - 4) + text.slice(-2);
+    return this.blurTextMask()?.enabled ? concealMiddle(text) : text;
   }
 
   protected override read(text: string): string {
