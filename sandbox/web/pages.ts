@@ -34,7 +34,7 @@ const packers: Record<Coding, (plain: Buffer) => Promise<Buffer<ArrayBuffer>>> =
   br: (plain) =>
     promisify(brotliCompress)(plain, {
       params: {
-        [constants.BROTLI_PARAM_QUALITY]: 9,
+        [constants.BROTLI_PARAM_QUALITY]: constants.BROTLI_MAX_QUALITY,
         [constants.BROTLI_PARAM_SIZE_HINT]: plain.length,
       },
     }),
@@ -69,8 +69,18 @@ function contentPolicy(html: string): string {
   ].join('; ');
 }
 
+const packed = (file: StaticFile, coding: Coding) =>
+  (file.packed[coding] ??= packers[coding](file.plain));
+
 /** Serves the built application: its files, and its page for every address that is a route. */
 export function pagesFrom(folder: string) {
+  // Packing well takes its time, so what the page loads first is packed before anybody asks.
+  const html = fileAt(join(folder, 'index.html'))?.plain.toString() ?? '';
+  for (const [, name] of html.matchAll(/(?:src|href)="\/?([\w./-]+\.(?:js|css))"/g)) {
+    const file = fileAt(join(folder, name));
+    if (file) void packed(file, 'br');
+  }
+
   return async (c: Context): Promise<Response> => {
     const asked = normalize(decodeURIComponent(c.req.path));
     const wanted = join(folder, asked);
@@ -103,6 +113,6 @@ export function pagesFrom(folder: string) {
     const coding = (['br', 'gzip'] as const).find((name) => accepted.includes(name));
     if (!coding || !packable.test(type) || file.plain.length < 1000) return c.body(file.plain);
     c.header('Content-Encoding', coding);
-    return c.body(await (file.packed[coding] ??= packers[coding](file.plain)));
+    return c.body(await packed(file, coding));
   };
 }
