@@ -14,3 +14,8 @@ export abstract class ModalComponentBase<Result = unknown> {
     throw new Error('Not implemented');
   }
 }
+
+/** A modal whose result does not matter to whoever handles it. */
+// A subject accepts and delivers its type, so only `any` covers every result.
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type AnyModal = ModalComponentBase<any>;

@@ -1,7 +1,7 @@
 import { ComponentRef, Type } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
 import { ButtonModel } from './button-model';
-import { ModalComponentBase } from './modal-component-base';
+import { AnyModal } from './modal-component-base';
 
 export type ModalHeight =
   'full' | 'auto' | 'hint' | 'height-95-percent' | 'modal-close-button-inside';
@@ -15,7 +15,7 @@ export interface ModalOpenOptions {
 }
 
 /** The place in the root component that holds one modal at a time. */
-export interface ModalContainer<T = ModalComponentBase> {
+export interface ModalContainer<T = AnyModal> {
   /** The modal's component, until the frame has faded out. */
   readonly InnerComponent: ComponentRef<T> | null;
   /** Tells, once, that the client closed the frame; a close by the caller is not announced. */
@@ -74,12 +74,12 @@ export abstract class ModalService {
    */
   abstract closeAll(): Promise<void>;
   /** Puts a component into the main (or hint) container; the caller initialises and opens it. */
-  abstract showModal<T extends ModalComponentBase>(
+  abstract showModal<T extends AnyModal>(
     type: Type<T>,
     options?: ShowModalOptions,
   ): ModalContainer<T> | null;
   /** The same in the container above, for the lists and pickers of form controls. */
-  abstract showControlModal<T extends ModalComponentBase>(type: Type<T>): ModalContainer<T> | null;
+  abstract showControlModal<T extends AnyModal>(type: Type<T>): ModalContainer<T> | null;
   /** Shows any error; nothing is returned when it became a toast. */
   abstract showError(
     error: unknown,

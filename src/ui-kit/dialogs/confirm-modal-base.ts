@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { computed, Directive, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
 import { ButtonModel } from '@bank/core/modal/button-model';
@@ -20,9 +20,13 @@ export abstract class ConfirmModalBase {
   @tracked accessor cancelButton: ButtonModel | null = new ButtonModel('Отмена');
   @tracked accessor withIcon = false;
   @tracked accessor cssModifer = '';
-  protected readonly cleaner = inject(MarkupCleaner);
+  protected readonly titleMarkup = computed(() => this._cleaner.trusted(this.title));
+  protected readonly messageMarkup = computed(() => this._cleaner.trusted(this.message));
+  private readonly _cleaner = inject(MarkupCleaner);
 
   onClickButton(button: ButtonModel | null): void {
+    // A second tap that was on its way must not give the answer twice.
+    if (!this.visible) return;
     button?.onClick?.();
     this.onClickedExit();
   }

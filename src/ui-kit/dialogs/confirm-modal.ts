@@ -1,10 +1,12 @@
 import { Component, ViewEncapsulation } from '@angular/core';
+import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
 import { ConfirmModalBase } from './confirm-modal-base';
 
+/** A question that takes the whole screen. */
 @Component({
   selector: 'confirm-modal',
-  imports: [ModalLayoutComponent],
+  imports: [ModalLayoutComponent, UiButtonComponent],
   template: `
     <modal-layout
       [frameClass]="cssModifer"
@@ -13,15 +15,24 @@ import { ConfirmModalBase } from './confirm-modal-base';
       (onClose)="onFrameClose($event)"
       (onComplete)="complete.next()"
     >
-      <h2 class="modal__title" [innerHTML]="cleaner.trusted(title)"></h2>
-      <div class="modal__message" [innerHTML]="cleaner.trusted(message)"></div>
+      <div class="modal__content">
+        @if (withIcon) {
+          <div class="modal__icon"></div>
+        }
+        @if (title) {
+          <h2 class="modal__title" [innerHTML]="titleMarkup()"></h2>
+        }
+        @if (message) {
+          <div class="modal__text" [innerHTML]="messageMarkup()"></div>
+        }
+      </div>
       <div modal-footer class="confirm-modal modal__footer">
         <div class="modal__controls">
-          @if (okButton; as ok) {
-            <button type="button" (click)="onClickButton(ok)">{{ ok.title }}</button>
-          }
+          <tv-ui-button (onClick)="onClickButton(okButton)">{{ okButton?.title }}</tv-ui-button>
           @if (cancelButton; as cancel) {
-            <button type="button" (click)="onClickButton(cancel)">{{ cancel.title }}</button>
+            <tv-ui-button type="link" (onClick)="onClickButton(cancel)">
+              {{ cancel.title }}
+            </tv-ui-button>
           }
         </div>
       </div>

@@ -1,12 +1,19 @@
-import { DestroyRef, Directive, inject } from '@angular/core';
+import { computed, DestroyRef, Directive, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
+import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
 import { tracked } from '@bank/core/reactive/tracked';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 
 /** How long a closed message needs to leave the screen before its end is told, in ms. */
 const CLOSE_DELAY = 100;
 const ROUTE_DELAY = 500;
+
+/** A button in place of "Ок", and where closing leads. */
+export interface MessageButton {
+  title: string;
+  route: string;
+}
 
 /** What every message dialog does; its subclass draws it. */
 @Directive()
@@ -20,9 +27,11 @@ export abstract class Dlg {
   @tracked accessor message = '';
   /** The kind of message: "isError", "isInfo", "isSuccess", "isStatic". */
   @tracked accessor css = '';
-  /** In place of "Ок": another text, and where closing leads. */
-  @tracked accessor customButton: { title: string; route: string } | null = null;
+  @tracked accessor customButton: MessageButton | null = null;
 
+  protected readonly titleMarkup = computed(() => this._cleaner.trusted(this.title));
+  protected readonly messageMarkup = computed(() => this._cleaner.trusted(this.message));
+  private readonly _cleaner = inject(MarkupCleaner);
   private readonly _goBack = inject(GoBackEventService, { optional: true });
   private readonly _router = inject(Router);
 

@@ -1,22 +1,26 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
+import { Component, computed, ViewEncapsulation } from '@angular/core';
 import { tracked } from '@bank/core/reactive/tracked';
+import { UiButtonComponent } from '../button/button';
+import { SvgComponent } from '../icon/svg';
 import { ModalLayoutComponent } from '../modals/modal-layout';
 import { Dlg } from './dlg';
+
+/** A line with a part that leads to a route. */
+export interface MessageLink {
+  textBefore: string;
+  text: string;
+  textAfter: string;
+  route: string;
+}
+
+const errorKinds = ['isError', 'isUserBlock', 'unlocking', 'permanent-lock', 'temporary-lock'];
 
 /** Every error, information and success message of the application. */
 @Component({
   selector: 'app-message-modal',
-  imports: [ModalLayoutComponent],
-  template: `
-    <modal-layout [frameClass]="'message ' + css" [visible]="opened" (onClose)="onClickedExit()">
-      <h2 class="message__title" [innerHTML]="cleaner.trusted(title)"></h2>
-      <div class="modal__text" [innerHTML]="cleaner.trusted(message)"></div>
-      <div modal-footer class="modal__footer">
-        <button type="button" (click)="onClickedExit()">{{ customButton?.title || 'Ок' }}</button>
-      </div>
-    </modal-layout>
-  `,
+  imports: [ModalLayoutComponent, SvgComponent, UiButtonComponent],
+  templateUrl: './message-dialog.html',
+  styleUrl: './message-dialog.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class AppMessageModalComponent extends Dlg {
@@ -24,11 +28,10 @@ export class AppMessageModalComponent extends Dlg {
   @tracked accessor errorSvg: string | null = null;
   /** Shows the mark of the Faster Payments System. */
   @tracked accessor logo = false;
-  @tracked accessor link: {
-    textBefore: string;
-    text: string;
-    textAfter: string;
-    route: string;
-  } | null = null;
-  protected readonly cleaner = inject(MarkupCleaner);
+  @tracked accessor link: MessageLink | null = null;
+
+  protected readonly kind = computed(() => {
+    if (errorKinds.includes(this.css)) return 'error';
+    return this.css === 'isSuccess' ? 'success' : null;
+  });
 }

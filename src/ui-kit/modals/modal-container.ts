@@ -9,7 +9,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalContainer, ModalHeight, ModalOpenOptions } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { FRAME_TIME } from '../motion/phases';
@@ -37,7 +37,7 @@ const sizeClasses: Record<ModalHeight, string> = {
       (onClose)="innerClose()"
       (onComplete)="complete()"
     >
-      <ng-container container />
+      <div class="modal__place"><ng-container container /></div>
     </modal-layout>
   `,
   encapsulation: ViewEncapsulation.None,
@@ -47,9 +47,9 @@ export class ModalContainerComponent implements ModalContainer {
   protected readonly options = signal<ModalOpenOptions>({});
   private readonly _anchor = viewChild.required(ContainerDirective);
   private readonly _frame = viewChild.required(ModalLayoutComponent);
-  private readonly _inner = signal<ComponentRef<ModalComponentBase> | null>(null);
+  private readonly _inner = signal<ComponentRef<AnyModal> | null>(null);
   private readonly _goBack = inject(GoBackEventService, { optional: true });
-  private _leaving: ComponentRef<ModalComponentBase> | null = null;
+  private _leaving: ComponentRef<AnyModal> | null = null;
   private _onClose = new Subject<void>();
 
   get Visible(): boolean {
@@ -61,7 +61,7 @@ export class ModalContainerComponent implements ModalContainer {
     return this._frame().closesOnBack;
   }
 
-  get InnerComponent(): ComponentRef<ModalComponentBase> | null {
+  get InnerComponent(): ComponentRef<AnyModal> | null {
     return this._inner();
   }
 
@@ -74,7 +74,7 @@ export class ModalContainerComponent implements ModalContainer {
   }
 
   /** Creates the component in place of the former one, whose caller hears nothing more. */
-  load<T extends ModalComponentBase>(type: Type<T>, closesOnBack = true): ComponentRef<T> {
+  load<T extends AnyModal>(type: Type<T>, closesOnBack = true): ComponentRef<T> {
     this.viewContainerRef.clear();
     this._onClose = new Subject<void>();
     const created = this.viewContainerRef.createComponent(type);

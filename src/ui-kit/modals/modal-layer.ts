@@ -10,8 +10,10 @@ import {
   ViewContainerRef,
   ViewEncapsulation,
 } from '@angular/core';
+import { SvgComponent } from '../icon/svg';
 import { PageSheetSpot } from './layer-spot.directive';
 import { ModalFrame } from './modal-frame';
+import { SheetDragDirective } from './sheet-drag.directive';
 
 /**
  * A bottom sheet in a screen's own markup: `visible` shows it, `[modal-layer-header]`,
@@ -19,6 +21,7 @@ import { ModalFrame } from './modal-frame';
  */
 @Component({
   selector: 'modal-layer',
+  imports: [SheetDragDirective, SvgComponent],
   template: `
     <ng-template #sheet>
       <div
@@ -44,14 +47,18 @@ import { ModalFrame } from './modal-frame';
           aria-modal="true"
           tabindex="-1"
         >
-          <header class="modal-layer__header">
+          <header class="modal-layer__header" [sheetDrag]="panel" (dragged)="close(null)">
             <button
               type="button"
               class="modal-layer__close"
               aria-label="Закрыть"
               (click)="close($event)"
             >
-              ×
+              <tv-svg
+                class="modal-layer__close-icon"
+                iconPath="sprite.svg#x_medium"
+                without-hover
+              />
             </button>
             <ng-content select="[modal-layer-header]" />
           </header>

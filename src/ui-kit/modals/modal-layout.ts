@@ -1,9 +1,15 @@
-import { Component, input, ViewEncapsulation } from '@angular/core';
+import { Component, input, signal, ViewEncapsulation } from '@angular/core';
+import { SvgComponent } from '../icon/svg';
 import { ModalFrame } from './modal-frame';
+import { SheetDragDirective } from './sheet-drag.directive';
 
-/** The frame of a modal: the dimmed page, and over it a panel with a cross and the projected content. */
+/**
+ * The frame of a modal: the dimmed page, and over it a panel with a cross and the projected content.
+ * What is marked `modal-footer` stands below the content and does not scroll.
+ */
 @Component({
   selector: 'modal-layout',
+  imports: [SheetDragDirective, SvgComponent],
   template: `
     @if (phase() !== 'closed') {
       <div
@@ -22,30 +28,42 @@ import { ModalFrame } from './modal-frame';
         ></button>
         <section
           #panel
-          class="modal"
-          [class]="frameClass()"
+          [class]="'modal ' + frameClass()"
           role="dialog"
           aria-modal="true"
           tabindex="-1"
         >
-          <div class="modal__header-container">
+          <div
+            class="modal__header-container"
+            [class.is-scrolled]="isScrolled()"
+            [sheetDrag]="panel"
+            (dragged)="close(null, true)"
+          >
             <button type="button" class="modal__close" aria-label="Закрыть" (click)="close($event)">
-              ×
+              <tv-svg
+                [class]="closeButtonInside() ? 'modal__close-inner-icon' : 'modal__close-icon'"
+                iconPath="sprite.svg#x_medium"
+                without-hover
+              />
             </button>
           </div>
-          <div class="modal__container"><ng-content /></div>
+          <div #body class="modal__container" (scroll)="isScrolled.set(body.scrollTop > 8)">
+            <ng-content />
+          </div>
           <ng-content select="[modal-footer]" />
         </section>
       </div>
     }
   `,
-  styleUrl: './modal-layout.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class ModalLayoutComponent extends ModalFrame {
   /** Accepted for its callers' sake: the cross is always there. */
   readonly hideClose = input(false);
+  /** The content begins at the frame's very top, under the cross. */
   readonly closeButtonInside = input(false);
   /** Further classes of the panel. */
   readonly frameClass = input('');
+  /** The content has run under the header, which then gets a ground of its own. */
+  protected readonly isScrolled = signal(false);
 }

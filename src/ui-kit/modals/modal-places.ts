@@ -11,21 +11,23 @@ import { LayerHeight, Layers } from '@bank/core/navigation/layers';
 import { ConfirmModalComponent } from '../dialogs/confirm-modal';
 import { ConfirmNewModalComponent } from '../dialogs/confirm-new-modal';
 import { AppMessageModalComponent } from '../dialogs/message-dialog';
+import { ToastsComponent } from '../toasts/toasts';
 import { ContainerDirective } from './container.directive';
 import { LayerSpotDirective, PageSheetSpot } from './layer-spot.directive';
 import { ModalContainerComponent } from './modal-container';
 import type { ModalPlaces } from './ui-kit-modal.service';
 
-/** Everything that lies over the page, from below: sheets of the page, modals, hints, dialogs. */
+/** Everything that lies over the page, from below: sheets of the page, modals, hints, dialogs, toasts. */
 @Component({
   selector: 'modal-places',
-  imports: [ContainerDirective, LayerSpotDirective, ModalContainerComponent],
+  imports: [ContainerDirective, LayerSpotDirective, ModalContainerComponent, ToastsComponent],
   template: `
     <div [layerSpot]="Height.Page"></div>
     <modal-container [layerSpot]="Height.Modal" />
     <modal-container [layerSpot]="Height.ControlModal" />
     <modal-container [layerSpot]="Height.Hint" />
     <div id="Dialog" [layerSpot]="Height.Dialog"><ng-container container /></div>
+    <tv-toasts />
   `,
   host: { '(document:keydown.escape)': 'onEscape($event)' },
   encapsulation: ViewEncapsulation.None,

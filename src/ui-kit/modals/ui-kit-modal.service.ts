@@ -2,7 +2,7 @@ import { ComponentRef, inject, Service, Type } from '@angular/core';
 import { BehaviorSubject, Observable, Subscription } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { ButtonModel } from '@bank/core/modal/button-model';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
 import {
   ConfirmDialog,
   MessageDialog,
@@ -10,9 +10,12 @@ import {
   ModalService,
   ShowModalOptions,
 } from '@bank/core/modal/modal.service';
+import { HttpError } from '@bank/core/requests/http-error';
 import { Layers } from '@bank/core/navigation/layers';
 import type { ConfirmModalBase } from '../dialogs/confirm-modal-base';
 import type { AppMessageModalComponent } from '../dialogs/message-dialog';
+import type { MessageButton } from '../dialogs/dlg';
+import { ToastsService } from '../toasts/toasts.service';
 import { ContainerDirective } from './container.directive';
 import { ModalContainerComponent } from './modal-container';
 
@@ -27,6 +30,7 @@ export interface ModalPlaces {
 @Service()
 export class UiKitModalService extends ModalService {
   private readonly _layers = inject(Layers);
+  private readonly _toasts = inject(ToastsService);
   private readonly _calendar = new BehaviorSubject(false);
   private _messageDialogType?: Type<AppMessageModalComponent>;
   private _confirmDialogType?: Type<ConfirmModalBase>;
@@ -76,7 +80,7 @@ export class UiKitModalService extends ModalService {
     return Promise.resolve();
   }
 
-  showModal<T extends ModalComponentBase>(
+  showModal<T extends AnyModal>(
     type: Type<T>,
     options: ShowModalOptions = {},
   ): ModalContainer<T> | null {
@@ -84,7 +88,7 @@ export class UiKitModalService extends ModalService {
     return this._load(hint ?? this._places?.modalContainer, type, !options.isHttpError);
   }
 
-  showControlModal<T extends ModalComponentBase>(type: Type<T>): ModalContainer<T> | null {
+  showControlModal<T extends AnyModal>(type: Type<T>): ModalContainer<T> | null {
     return this._load(this._places?.modalControlContainer, type);
   }
 
@@ -100,14 +104,22 @@ export class UiKitModalService extends ModalService {
     return dialog;
   }
 
-  showError(error: unknown, logo = false, title?: string): ComponentRef<MessageDialog> | null {
-    log(error);
-    const text = typeof error === 'string' ? error : error instanceof Error ? error.message : '';
+  showError(
+    error: unknown,
+    logo = false,
+    title?: string,
+  ): ComponentRef<MessageDialog> | null | undefined {
+    if (error instanceof HttpError && error.ShowToast) {
+      this._toasts.showAttentionToast('Что-то пошло не так. Попробуйте позже');
+      return undefined;
+    }
+    if (error instanceof Error) log(error);
     return this._showMessage({
       title: title || 'Операция не удалась',
-      message: text || 'Возможно, случилась перегрузка сервера, попробуйте позже',
+      message: textOf(error) || 'Возможно, случилась перегрузка сервера, попробуйте позже',
       css: 'isError',
       logo,
+      customButton: buttonOf(error),
     });
   }
 
@@ -170,7 +182,7 @@ export class UiKitModalService extends ModalService {
     });
   }
 
-  private _load<T extends ModalComponentBase>(
+  private _load<T extends AnyModal>(
     container: ModalContainerComponent | undefined,
     type: Type<T>,
     closesOnBack = true,
@@ -209,4 +221,16 @@ export class UiKitModalService extends ModalService {
     this._dialog?.destroy();
     this._dialog = null;
   }
+}
+
+function textOf(error: unknown): string | undefined {
+  if (typeof error === 'string') return error;
+  if (error instanceof HttpError) return error.ErrorText;
+  return error instanceof Error ? error.message : undefined;
+}
+
+/** An error of the bank may offer a way on. */
+function buttonOf(error: unknown): MessageButton | null {
+  const data = error instanceof HttpError && (error.Data as Partial<MessageButton> | undefined);
+  return data && data.title && data.route ? { title: data.title, route: data.route } : null;
 }

@@ -1,0 +1,186 @@
+import { Component, inject, signal, Type, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular';
+import { ButtonModel } from '@bank/core/modal/button-model';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { ActionItem, ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
+import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
+import { HintComponent } from '@bank/ui-kit/dialogs/hint';
+import { IframeModalComponent } from '@bank/ui-kit/dialogs/iframe-modal';
+import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { LoaderComponent, LoaderGround } from '@bank/ui-kit/loader/loader';
+import { ModalLayerComponent } from '@bank/ui-kit/modals/modal-layer';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { SampleModalComponent } from './sample-modals';
+
+const longText =
+  'Перевод отклонён банком получателя. Деньги вернутся на&nbsp;счёт в&nbsp;течение трёх рабочих дней. '.repeat(
+    14,
+  );
+
+const actions: ActionItem[] = [
+  { Title: 'Сформировать PDF', Icon: 'download', Action: 'download' },
+  { Title: 'Поделиться', Icon: 'export', Action: 'share', CssClass: 'unblock' },
+  {
+    Title: 'Заблокировать карту до дальнейшего распоряжения владельца',
+    Icon: 'legal',
+    CssClass: 'blocked',
+    InnerHtmlAdditionalBlock: 'Её можно разблокировать <b>в любое время</b>',
+  },
+  { Title: 'Закрыть счёт', Icon: 'x_medium', CssClass: 'close' },
+  { Title: 'Переименовать', Icon: 'rename', CssClass: 'secondary' },
+];
+
+/** Opens every modal, dialog, toast and loader in its states. */
+@Component({
+  selector: 'modals-page',
+  imports: [
+    HintComponent,
+    IonContent,
+    LoaderComponent,
+    ModalLayerComponent,
+    NewHeaderComponent,
+    UiButtonComponent,
+  ],
+  templateUrl: './modals-page.html',
+  styleUrl: './modals-page.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class ModalsPage {
+  private readonly _modals = inject(ModalService);
+  private readonly _toasts = inject(ToastsService);
+  protected readonly isSheetOpen = signal(false);
+  protected readonly loaderGround = signal<LoaderGround | null>(null);
+  protected readonly answer = signal('—');
+
+  protected readonly groups: { title: string; entries: Record<string, () => unknown> }[] = [
+    {
+      title: 'Модальные окна',
+      entries: {
+        Код: () => this._open(SampleModalComponent, { heightModal: 'auto' }, 'Подтверждение'),
+        'На весь экран': () => this._open(SampleModalComponent, {}, 'Новый перевод'),
+        'Почти весь экран': () =>
+          this._open(SampleModalComponent, { heightModal: 'height-95-percent' }, 'Выбор счёта'),
+        'Не закрывается касанием рядом': () =>
+          this._open(
+            SampleModalComponent,
+            { heightModal: 'auto', offOverlayClose: true },
+            'Обязательное подтверждение личности предпринимателя',
+          ),
+        'Список действий': () =>
+          this._open(ActionsModalComponent, { heightModal: 'auto' }, actions),
+        Подробности: () => this._open(DetailModalComponent, {}, `Первая строка\\n${longText}`),
+        'Веб-страница': () =>
+          this._open(IframeModalComponent, {}, `${location.origin}/favicon.svg`),
+        'Нет соединения': () => this._loseConnection(),
+        'Лист страницы': () => this.isSheetOpen.set(true),
+      },
+    },
+    {
+      title: 'Сообщения',
+      entries: {
+        Ошибка: () => this._modals.showError('Недостаточно средств на&nbsp;счёте'),
+        'Длинная ошибка': () => this._modals.showError(longText, true),
+        Сведения: () =>
+          this._modals.showInfo('Завтра с&nbsp;2:00 до&nbsp;4:00 переводы недоступны'),
+        Успех: () => this._modals.showSuccess('Лимит по карте изменён'),
+        Неизменное: () => this._modals.showStatic('Это займёт до минуты', 'Готовим документ'),
+      },
+    },
+    {
+      title: 'Вопросы',
+      entries: {
+        'Во весь экран': () =>
+          this._modals.showConfirm(
+            'Вы уверены, что хотите выйти?',
+            this._answer('Да'),
+            this._answer('Нет'),
+            'Незавершённый перевод не сохранится',
+          ),
+        'Со знаком': () =>
+          this._modals.showConfirm(
+            'Карта выпущена',
+            this._answer('К карте'),
+            null,
+            undefined,
+            true,
+            'modal_confirm is-success',
+          ),
+        'В листе': () =>
+          this._modals.showConfirmNew(
+            'Удалить шаблон',
+            this._answer('Удалить'),
+            this._answer('Отмена'),
+            'Шаблон «Квартплата» исчезнет из&nbsp;списка. Автоплатёж по&nbsp;нему прекратится.',
+          ),
+      },
+    },
+    {
+      title: 'Всплывающие сообщения',
+      entries: {
+        Короткое: () => this._toasts.showToast('Скопировано в буфер обмена'),
+        'До закрытия': () =>
+          this._toasts.showAttentionToast('Что-то пошло не так. Попробуйте позже'),
+        Убрать: () => this._toasts.closeAll(),
+      },
+    },
+    {
+      title: 'Ожидание',
+      entries: Object.fromEntries(
+        (['color', 'blur', 'white', 'black'] as const).map((ground) => [
+          `loader ${ground}`,
+          () => this._wait(ground),
+        ]),
+      ),
+    },
+  ];
+
+  protected entriesOf(group: (typeof this.groups)[number]): [string, () => unknown][] {
+    return Object.entries(group.entries);
+  }
+
+  private _open<T extends AnyModal>(
+    type: Type<T>,
+    options: ModalOpenOptions,
+    ...data: Parameters<T['initialize']>
+  ): void {
+    const container = this._modals.showModal(type);
+    if (!container) return;
+    container.InnerComponent?.instance.initialize(...data);
+    this._listen(container);
+    void container.open(options);
+  }
+
+  private _listen(container: ModalContainer): void {
+    container.InnerComponent?.instance.submit.subscribe((result: unknown) => {
+      this.answer.set(`Ответ: ${String(result)}`);
+      container.close();
+    });
+    container.onClose.subscribe(() => this.answer.set('Закрыто клиентом'));
+  }
+
+  private _loseConnection(): void {
+    const container = this._modals.showModal(NoConnectionModalComponent, { isHttpError: true });
+    const modal = container?.InnerComponent?.instance;
+    if (!container || !modal) return;
+    modal.OnClose.subscribe(() => container.close());
+    modal.TryRepeat.subscribe(() => {
+      modal.Loading = true;
+      setTimeout(() => container.close(), 1500);
+    });
+    void container.open({ hideClose: true, offOverlayClose: true });
+  }
+
+  private _wait(ground: LoaderGround): void {
+    this.loaderGround.set(ground);
+    setTimeout(() => this.loaderGround.set(null), 1500);
+  }
+
+  private _answer(title: string): ButtonModel {
+    const button = new ButtonModel(title);
+    button.onClick = () => this.answer.set(`Ответ: ${title}`);
+    return button;
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { SafeResourceUrl } from '@angular/platform-browser';
+import { log } from '@bank/core/diagnostics/log';
+import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { LoaderComponent } from '../loader/loader';
+
+/** A web page inside the application. It can neither lead the application elsewhere nor reach into it. */
+@Component({
+  selector: 'iframe-modal',
+  imports: [LoaderComponent],
+  template: `
+    @if (loading()) {
+      <div class="iframe-modal__cover"><loader [loading]="true" typeBg="transparent" /></div>
+    }
+    @if (authError()) {
+      <p class="iframe-modal__error" role="alert">Что-то пошло не так. Попробуйте позже.</p>
+    } @else if (url()) {
+      <iframe
+        class="iframe-modal__page"
+        title="Веб-страница"
+        sandbox="allow-scripts allow-same-origin allow-forms allow-popups allow-downloads"
+        referrerpolicy="no-referrer"
+        [src]="url()"
+        (load)="onLoad()"
+        (error)="onError($event)"
+      ></iframe>
+    }
+  `,
+  styleUrl: './iframe-modal.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class IframeModalComponent extends ModalComponentBase<void> {
+  protected readonly url = signal<SafeResourceUrl | null>(null);
+  protected readonly loading = signal(true);
+  protected readonly authError = signal(false);
+  private readonly _cleaner = inject(MarkupCleaner);
+
+  /** Only web pages are shown. */
+  override initialize(url: string): void {
+    this.url.set(this._cleaner.frameAddress(url));
+    if (!this.url()) this._fail();
+  }
+
+  protected onLoad(): void {
+    this.loading.set(false);
+  }
+
+  protected onError(event: Event): void {
+    log('A page could not be framed', event.type);
+    this._fail();
+  }
+
+  private _fail(): void {
+    this.authError.set(true);
+    this.loading.set(false);
+  }
+}

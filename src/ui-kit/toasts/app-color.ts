@@ -1,0 +1,5 @@
+/** The colours of status icons. */
+export enum AppColor {
+  mainColorGreen = '#17B372',
+  errorIconColor = '#A50235',
+}
