@@ -1,8 +1,7 @@
-import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
-import { SafeHtml } from '@angular/platform-browser';
-import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
+import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { SvgComponent } from '../icon/svg';
+import { SanitizeHtmlPipe } from '../pipes/sanitize-html.pipe';
 
 /** One action of the list. */
 export interface ActionItem {
@@ -20,25 +19,28 @@ export interface ActionItem {
 /** A list of actions; a tap delivers the chosen one on `submit`. The caller closes the frame. */
 @Component({
   selector: 'actions-modal',
-  imports: [SvgComponent],
+  imports: [SanitizeHtmlPipe, SvgComponent],
   template: `
-    @for (row of rows(); track $index) {
-      <button type="button" class="actions-button-modal" (click)="closeModal(row.item)">
+    @for (action of actions(); track $index) {
+      <button type="button" class="actions-button-modal" (click)="closeModal(action)">
         <span
           [class]="
-            'actions-button-modal__icon actions-button-modal__icon_' + (row.item.CssClass ?? '')
+            'actions-button-modal__icon actions-button-modal__icon_' + (action.CssClass ?? '')
           "
         >
           <tv-svg
             class="actions-button-modal__icon-svg"
-            [iconPath]="'sprite.svg#' + row.item.Icon"
+            [iconPath]="'sprite.svg#' + action.Icon"
             without-hover
           />
         </span>
         <span class="actions-button-modal__title-box">
-          <span class="actions-button-modal__title">{{ row.item.Title }}</span>
-          @if (row.additional) {
-            <span class="actions-button-modal__additional" [innerHTML]="row.additional"></span>
+          <span class="actions-button-modal__title">{{ action.Title }}</span>
+          @if (action.InnerHtmlAdditionalBlock; as additional) {
+            <span
+              class="actions-button-modal__additional"
+              [innerHTML]="additional | sanitizeHtml"
+            ></span>
           }
         </span>
       </button>
@@ -47,19 +49,10 @@ export interface ActionItem {
   encapsulation: ViewEncapsulation.None,
 })
 export class ActionsModalComponent extends ModalComponentBase {
-  private readonly _actions = signal<readonly ActionItem[]>([]);
-  private readonly _cleaner = inject(MarkupCleaner);
-  protected readonly rows = computed(() =>
-    this._actions().map((item): { item: ActionItem; additional: SafeHtml | null } => ({
-      item,
-      additional: item.InnerHtmlAdditionalBlock
-        ? this._cleaner.trusted(item.InnerHtmlAdditionalBlock)
-        : null,
-    })),
-  );
+  protected readonly actions = signal<readonly ActionItem[]>([]);
 
   override initialize(actions: readonly ActionItem[]): void {
-    this._actions.set(actions);
+    this.actions.set(actions);
   }
 
   closeModal(item: ActionItem): void {

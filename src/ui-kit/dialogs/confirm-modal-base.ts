@@ -1,6 +1,5 @@
-import { computed, Directive, inject } from '@angular/core';
+import { Directive } from '@angular/core';
 import { Subject } from 'rxjs';
-import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { tracked } from '@bank/core/reactive/tracked';
 import { FrameClose } from '../modals/modal-frame';
@@ -14,15 +13,13 @@ export abstract class ConfirmModalBase {
   readonly complete = new Subject<void>();
 
   @tracked accessor visible = true;
+  /** Title and message may hold markup. */
   @tracked accessor title: string | null = null;
   @tracked accessor message: string | null = null;
   @tracked accessor okButton: ButtonModel | null = new ButtonModel('Да');
   @tracked accessor cancelButton: ButtonModel | null = new ButtonModel('Отмена');
   @tracked accessor withIcon = false;
   @tracked accessor cssModifer = '';
-  protected readonly titleMarkup = computed(() => this._cleaner.trusted(this.title));
-  protected readonly messageMarkup = computed(() => this._cleaner.trusted(this.message));
-  private readonly _cleaner = inject(MarkupCleaner);
 
   onClickButton(button: ButtonModel | null): void {
     // A second tap that was on its way must not give the answer twice.

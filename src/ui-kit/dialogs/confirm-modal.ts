@@ -1,12 +1,14 @@
 import { Component, ViewEncapsulation } from '@angular/core';
+import { AlertComponent } from '../alerts/alert';
 import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
+import { SanitizeHtmlPipe } from '../pipes/sanitize-html.pipe';
 import { ConfirmModalBase } from './confirm-modal-base';
 
 /** A question that takes the whole screen. */
 @Component({
   selector: 'confirm-modal',
-  imports: [ModalLayoutComponent, UiButtonComponent],
+  imports: [AlertComponent, ModalLayoutComponent, SanitizeHtmlPipe, UiButtonComponent],
   template: `
     <modal-layout
       [frameClass]="cssModifer"
@@ -20,10 +22,12 @@ import { ConfirmModalBase } from './confirm-modal-base';
           <div class="modal__icon"></div>
         }
         @if (title) {
-          <h2 class="modal__title" [innerHTML]="titleMarkup()"></h2>
+          <h2 class="modal__title" [innerHTML]="title | sanitizeHtml"></h2>
         }
         @if (message) {
-          <div class="modal__text" [innerHTML]="messageMarkup()"></div>
+          <tv-alert class="modal__text" [disabledParts]="['Header', 'Aside']" withIcon>
+            <div [innerHTML]="message | sanitizeHtml"></div>
+          </tv-alert>
         }
       </div>
       <div modal-footer class="confirm-modal modal__footer">

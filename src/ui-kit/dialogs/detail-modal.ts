@@ -1,16 +1,19 @@
-import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
-import { breakLines } from '@bank/core/markup/line-breaks';
-import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
+import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { UiButtonComponent } from '../button/button';
+import { SanitizeHtmlPipe } from '../pipes/sanitize-html.pipe';
+import { TextLineBreakerPipe } from '../pipes/text-line-breaker.pipe';
 
 /** A longer explanation with one button, which delivers `submit`. The caller closes the frame. */
 @Component({
   selector: 'detail-modal',
-  imports: [UiButtonComponent],
+  imports: [SanitizeHtmlPipe, TextLineBreakerPipe, UiButtonComponent],
   template: `
     <div class="detail-modal">
-      <div class="detail-modal__content modal__text-beside-close" [innerHTML]="markup()"></div>
+      <div
+        class="detail-modal__content modal__text-beside-close"
+        [innerHTML]="text() | textLineBreakerPipe | sanitizeHtml"
+      ></div>
       <div class="modal__footer">
         <div class="modal__controls">
           <tv-ui-button class="detail-modal__btn-close" (onClick)="closeLayer()">Ок</tv-ui-button>
@@ -22,13 +25,11 @@ import { UiButtonComponent } from '../button/button';
   encapsulation: ViewEncapsulation.None,
 })
 export class DetailModalComponent extends ModalComponentBase<void> {
-  private readonly _text = signal('');
-  private readonly _cleaner = inject(MarkupCleaner);
-  protected readonly markup = computed(() => this._cleaner.trusted(breakLines(this._text())));
+  protected readonly text = signal('');
 
   /** The title is the caller's label, which already stands beside the link that opened this. */
   override initialize(text: string | null | undefined, _title?: string): void {
-    this._text.set(text ?? '');
+    this.text.set(text ?? '');
   }
 
   closeLayer(): void {

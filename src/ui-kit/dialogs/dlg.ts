@@ -1,7 +1,6 @@
-import { computed, DestroyRef, Directive, inject } from '@angular/core';
+import { DestroyRef, Directive, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
-import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
 import { tracked } from '@bank/core/reactive/tracked';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 
@@ -22,16 +21,13 @@ export abstract class Dlg {
   readonly close = new Subject<boolean>();
 
   @tracked accessor opened = true;
+  /** Title and message may hold markup. */
   @tracked accessor title = '';
-  /** May hold markup. */
   @tracked accessor message = '';
   /** The kind of message: "isError", "isInfo", "isSuccess", "isStatic". */
   @tracked accessor css = '';
   @tracked accessor customButton: MessageButton | null = null;
 
-  protected readonly titleMarkup = computed(() => this._cleaner.trusted(this.title));
-  protected readonly messageMarkup = computed(() => this._cleaner.trusted(this.message));
-  private readonly _cleaner = inject(MarkupCleaner);
   private readonly _goBack = inject(GoBackEventService, { optional: true });
   private readonly _router = inject(Router);
 

@@ -3,18 +3,26 @@ import { SafeResourceUrl } from '@angular/platform-browser';
 import { log } from '@bank/core/diagnostics/log';
 import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AlertComponent } from '../alerts/alert';
 import { LoaderComponent } from '../loader/loader';
 
 /** A web page inside the application. It can neither lead the application elsewhere nor reach into it. */
 @Component({
   selector: 'iframe-modal',
-  imports: [LoaderComponent],
+  imports: [AlertComponent, LoaderComponent],
   template: `
     @if (loading()) {
       <div class="iframe-modal__cover"><loader [loading]="true" typeBg="transparent" /></div>
     }
     @if (authError()) {
-      <p class="iframe-modal__error" role="alert">Что-то пошло не так. Попробуйте позже.</p>
+      <tv-alert
+        class="iframe-modal__error"
+        type="error"
+        withIcon
+        [disabledParts]="['Header', 'Aside']"
+      >
+        Что-то пошло не так. Попробуйте позже.
+      </tv-alert>
     } @else if (url()) {
       <iframe
         class="iframe-modal__page"

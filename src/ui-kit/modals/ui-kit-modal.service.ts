@@ -1,5 +1,6 @@
 import { ComponentRef, inject, Service, Type } from '@angular/core';
 import { BehaviorSubject, Observable, Subscription } from 'rxjs';
+import { SystemErrorModel, SystemErrorService } from '@bank/core/errors/system-error.service';
 import { log } from '@bank/core/diagnostics/log';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
@@ -30,6 +31,7 @@ export interface ModalPlaces {
 @Service()
 export class UiKitModalService extends ModalService {
   private readonly _layers = inject(Layers);
+  private readonly _errors = inject(SystemErrorService);
   private readonly _toasts = inject(ToastsService);
   private readonly _calendar = new BehaviorSubject(false);
   private _messageDialogType?: Type<AppMessageModalComponent>;
@@ -114,10 +116,12 @@ export class UiKitModalService extends ModalService {
       return undefined;
     }
     if (error instanceof Error) log(error);
+    if (typeof error === 'string' || error instanceof HttpError) this._errors.trackMatomo(error);
     return this._showMessage({
       title: title || 'Операция не удалась',
       message: textOf(error) || 'Возможно, случилась перегрузка сервера, попробуйте позже',
       css: 'isError',
+      errorSvg: error instanceof SystemErrorModel ? error.getErrImg() : null,
       logo,
       customButton: buttonOf(error),
     });
@@ -226,6 +230,7 @@ export class UiKitModalService extends ModalService {
 function textOf(error: unknown): string | undefined {
   if (typeof error === 'string') return error;
   if (error instanceof HttpError) return error.ErrorText;
+  if (error instanceof SystemErrorModel) return error.getText();
   return error instanceof Error ? error.message : undefined;
 }
 

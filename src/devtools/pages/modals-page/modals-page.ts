@@ -11,6 +11,7 @@ import { IframeModalComponent } from '@bank/ui-kit/dialogs/iframe-modal';
 import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { LoaderComponent, LoaderGround } from '@bank/ui-kit/loader/loader';
+import { RefresherComponent } from '@bank/ui-kit/loader/refresher';
 import { ModalLayerComponent } from '@bank/ui-kit/modals/modal-layer';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { SampleModalComponent } from './sample-modals';
@@ -42,6 +43,7 @@ const actions: ActionItem[] = [
     LoaderComponent,
     ModalLayerComponent,
     NewHeaderComponent,
+    RefresherComponent,
     UiButtonComponent,
   ],
   templateUrl: './modals-page.html',
@@ -139,6 +141,10 @@ export class ModalsPage {
 
   protected entriesOf(group: (typeof this.groups)[number]): [string, () => unknown][] {
     return Object.entries(group.entries);
+  }
+
+  protected reload(refresher: RefresherComponent): void {
+    setTimeout(() => refresher.complete(), 1500);
   }
 
   private _open<T extends AnyModal>(
