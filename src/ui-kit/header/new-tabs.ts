@@ -25,11 +25,11 @@ import { Tab, TabListModel } from './tab-list-model';
   styleUrl: './new-tabs.scss',
   encapsulation: ViewEncapsulation.None,
 })
-export class NewTabsComponent {
-  readonly model = input.required<TabListModel>();
-  readonly onChangeTab = output<unknown>();
+export class NewTabsComponent<T extends Tab = Tab> {
+  readonly model = input.required<TabListModel<T>>();
+  readonly onChangeTab = output<T['action']>();
 
-  changeTab(item: Tab, event: Event): void {
+  changeTab(item: T, event: Event): void {
     if (item.isLocked) {
       event.stopPropagation();
       return;

@@ -18,12 +18,12 @@ import { Tab, TabListModel } from './tab-list-model';
   styleUrl: './tabs.scss',
   encapsulation: ViewEncapsulation.None,
 })
-export class TabsComponent {
+export class TabsComponent<T extends Tab = Tab> {
   readonly init = input(true);
-  readonly model = input.required<TabListModel>();
+  readonly model = input.required<TabListModel<T>>();
   readonly isFullWidth = input(false);
   readonly newDesign = input(false);
-  readonly onChangeTab = output<unknown>();
+  readonly onChangeTab = output<T['action']>();
 
   private readonly _elastic = viewChild(ElasticTabsDirective);
 
@@ -34,7 +34,7 @@ export class TabsComponent {
     });
   }
 
-  changeTab(item: Tab, event: Event): void {
+  changeTab(item: T, event: Event): void {
     if (item.isLocked) event.stopPropagation();
     else this.onChangeTab.emit(item.action);
   }

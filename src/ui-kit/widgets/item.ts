@@ -1,17 +1,18 @@
-import { Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { formatMoneyText, printableCurrencySign } from '@bank/core/money/text-format-utils';
+import { Component, input, ViewEncapsulation } from '@angular/core';
+import { CurrencySignDirective } from '../amounts/currency-sign.directive';
+import { CurrencySignLYVDirective } from '../amounts/currency-sign-lyv.directive';
+import { NumberPipe } from '../amounts/number.pipe';
 
 /** A label and its value, or its sum, on a confirmation page. */
 @Component({
   selector: 'lyv-item',
+  imports: [NumberPipe, CurrencySignDirective, CurrencySignLYVDirective],
   template: `
     <div class="label">{{ label() }}</div>
     @if (sum()) {
       <div class="value">
-        {{ amount() }}
-        @if (sign(); as sign) {
-          <span class="currency">{{ sign }}</span>
-        }
+        <span>{{ sum() | number }}</span>
+        <span [currencySign]="currency()" [currencySignLYV]="currency()"></span>
       </div>
     } @else {
       <div class="value">{{ value() }}</div>
@@ -25,9 +26,4 @@ export class ItemComponent {
   readonly value = input<string | null>();
   readonly sum = input<number | string | null>();
   readonly currency = input('810');
-
-  protected readonly amount = computed(() =>
-    formatMoneyText(Number(this.sum()), null, true, true, false).trim(),
-  );
-  protected readonly sign = computed(() => printableCurrencySign(this.currency()));
 }

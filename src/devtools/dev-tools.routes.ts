@@ -1,0 +1,32 @@
+import { DOCUMENT, inject, Service } from '@angular/core';
+import { Routes } from '@angular/router';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { DevToolsLayoutPageComponent } from './pages/dev-tools-layout-page';
+import { SandboxPage } from './pages/sandbox-page';
+import { showcasePages } from './showcase-pages';
+
+/** The showcase lies outside the cabinet and its rules of going back: it steps as the browser does. */
+@Service({ autoProvided: false })
+class ShowcaseBack extends GoBackEventService {
+  private readonly _history = inject(DOCUMENT).defaultView?.history;
+
+  protected override toBack(): void {
+    this._history?.back();
+  }
+}
+
+export const devToolsRoutes: Routes = [
+  { path: 'sandbox', component: SandboxPage },
+  {
+    path: '',
+    component: DevToolsLayoutPageComponent,
+    providers: [{ provide: GoBackEventService, useClass: ShowcaseBack }],
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: showcasePages[0].path },
+      ...showcasePages.flatMap(({ path, load, children = [] }) => [
+        { path, loadComponent: load },
+        ...children,
+      ]),
+    ],
+  },
+];

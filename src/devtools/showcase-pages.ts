@@ -1,0 +1,49 @@
+import { Type } from '@angular/core';
+import { Routes } from '@angular/router';
+
+/** A page of the showcase: one entry of its menu, loaded when it is opened. */
+export interface ShowcasePage {
+  title: string;
+  /** The address below "/dev-tools/". */
+  path: string;
+  load: () => Promise<Type<unknown>>;
+  /** Pages below this one, without an entry of their own. */
+  children?: Routes;
+}
+
+/**
+ * The showcase's menu. To add a page, write a component around `showcase-page` and name it here.
+ */
+export const showcasePages: readonly ShowcasePage[] = [
+  {
+    title: 'Алерты',
+    path: 'alerts',
+    load: () =>
+      import('./pages/alerts-showcase-page').then((file) => file.AlertsShowcasePageComponent),
+  },
+  {
+    title: 'Кнопки и значки',
+    path: 'buttons',
+    load: () => import('./pages/buttons-showcase-page').then((file) => file.ButtonsShowcasePage),
+  },
+  {
+    title: 'Шапки и вкладки',
+    path: 'headers',
+    load: () => import('./pages/headers-showcase-page').then((file) => file.HeadersShowcasePage),
+  },
+  {
+    title: 'Списки и строки',
+    path: 'rows',
+    load: () => import('./pages/rows-showcase-page').then((file) => file.RowsShowcasePage),
+  },
+  {
+    title: 'Каркас и ожидание',
+    path: 'layout',
+    load: () => import('./pages/layout-showcase-page').then((file) => file.LayoutShowcasePage),
+  },
+  {
+    title: 'Текст и цвет',
+    path: 'styles',
+    load: () => import('./pages/styles-showcase-page').then((file) => file.StylesShowcasePage),
+  },
+];

@@ -1,0 +1,51 @@
+import { Component, input, ViewEncapsulation } from '@angular/core';
+import {
+  IonButtons,
+  IonContent,
+  IonHeader,
+  IonMenuToggle,
+  IonTitle,
+  IonToolbar,
+} from '@ionic/angular';
+import { ArrowBackButtonComponent } from '@bank/ui-kit/icon/arrow-back-button';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+
+/** The frame of a showcase page: its title, the way back and the menu. */
+@Component({
+  selector: 'showcase-page',
+  imports: [
+    ArrowBackButtonComponent,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonMenuToggle,
+    IonTitle,
+    IonToolbar,
+    SvgComponent,
+  ],
+  template: `
+    <ion-header>
+      <ion-toolbar class="white">
+        <ion-buttons slot="start">
+          <arrow-back-button cssClass="new-design" />
+        </ion-buttons>
+        <ion-title>{{ title() }}</ion-title>
+        <ion-buttons slot="end">
+          <ion-menu-toggle menu="first">
+            <button type="button" class="showcase-page__menu" aria-label="Меню">
+              <tv-svg iconPath="sprite.svg#menu" />
+            </button>
+          </ion-menu-toggle>
+        </ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      <main class="showcase-page"><ng-content /></main>
+    </ion-content>
+  `,
+  styleUrl: './showcase-page.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class ShowcasePageComponent {
+  readonly title = input.required<string>();
+}
