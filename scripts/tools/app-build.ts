@@ -1,8 +1,9 @@
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, statSync } from 'node:fs';
-import { rename, rm, writeFile } from 'node:fs/promises';
+import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { capture, root, run } from './project.ts';
+import { sprite } from '../sprite.ts';
+import { capture, root } from './project.ts';
 
 /** What is built, as configurations of angular.json laid over each other. */
 const configurations = {
@@ -40,11 +41,18 @@ function fingerprint(): string {
   return hash.digest('hex');
 }
 
-/** Draws the icons' sprite, which the build takes along. */
+/**
+ * Draws the icons' sprite, which the build takes along. Builds that run side by side must never
+ * read half of it, so it is written apart and only when it has changed.
+ */
 export async function makeSprite(): Promise<void> {
-  if (!existsSync(join(root, 'scripts/sprite.ts'))) return;
-  const code = await run(process.execPath, ['scripts/sprite.ts']);
-  if (code) throw new Error('The icons could not be drawn');
+  const file = join(root, 'public/sprite.svg');
+  const drawn = sprite();
+  if (existsSync(file) && readFileSync(file, 'utf8') === drawn) return;
+  const fresh = join(root, 'dist', `sprite-${process.pid}.svg`);
+  await mkdir(join(root, 'dist'), { recursive: true });
+  await writeFile(fresh, drawn);
+  await rename(fresh, file);
 }
 
 /**
