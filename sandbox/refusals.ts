@@ -2,7 +2,10 @@
 export const refusals = {
   AuthenticationError: 'Неверный логин или пароль',
   AuthenticationErrorByBlockingUser: 'Вход временно заблокирован',
+  InsufficientAuthenticationMethods: 'Войти так нельзя. Войдите по логину и паролю',
+  AbonentListEmpty: 'В банке нет номера телефона, на который можно отправить код',
   InvalidDynamicPassword: 'Неверный код',
+  'FpsNspk.Alias.BadExtOtp': 'Неверный код',
   DynamicPasswordExpired: 'Время действия кода истекло. Повторите операцию',
   OperationNotFound: 'Операция уже завершена или отменена',
   NotConfirmed: 'Операция не подтверждена',
@@ -12,6 +15,7 @@ export const refusals = {
   RegistrationFailed: 'Данные не совпадают с данными банка. Проверьте их и попробуйте снова',
   AliasIsTaken: 'Такой логин уже занят',
   CardNotFound: 'Карта не найдена',
+  DocumentNotFound: 'Документ не найден',
   'Account.BalanceInfo.Get.UndefinedAccountCurrency': 'Баланс счёта недоступен',
   'Transfer.Account': 'Счёт не найден',
   'Transfer.Amount': 'Укажите сумму больше нуля',

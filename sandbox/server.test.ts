@@ -61,9 +61,10 @@ test('a session answers only for its own client, and not at all after signing ou
 });
 
 test('what the lists say is what the books hold, to the kopeck', async (t) => {
-  const client = await TestClient.open(t);
+  const client = await TestClient.open(t, { today: new Date('2027-03-31T09:00') });
   await client.signIn('demo');
   const books = await client.look('books/demo');
+  assert.match(new Date(books.operations[0].at).toDateString(), /Mar (30|31) 2027/);
   const balance = async (accountNumber: string, currency: string) => {
     const { body } = await client.act('models/accounts', 'getBalanceInfo', {
       accountNumber,

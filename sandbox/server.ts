@@ -3,9 +3,10 @@ import type { ServerResponse } from 'node:http';
 import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono, type Context } from 'hono';
+import { setCookie } from 'hono/cookie';
 import { Bank, type BankOptions } from './bank.ts';
 import { answer, type BrokenLine } from './calls/desk.ts';
-import { readCall } from './calls/incoming.ts';
+import { readCall, sessionCookie } from './calls/incoming.ts';
 import { controls } from './controls/controls.ts';
 import { describe } from './controls/received.ts';
 import { pagesFrom } from './web/pages.ts';
@@ -34,6 +35,8 @@ const addresses = [
   '/metric/*',
 ];
 
+const cookieOptions = { path: '/', httpOnly: true, sameSite: 'Lax' } as const;
+
 /** Starts a stand-in bank with books of its own; many may run side by side in one process. */
 export async function startBank(options: StartOptions): Promise<RunningBank> {
   const bank = new Bank(options);
@@ -45,6 +48,9 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
     bank.received.push(describe(call, now, bank.sessions.find(call.sessionId, now)?.client));
     const reply = await answer(bank, call);
     if (typeof reply === 'string') return breakLine(c, reply);
+    // Whoever has just signed in is known by the cookie from now on.
+    const session = bank.sessions.find(call.sessionId, bank.now());
+    if (call.envelope && session?.client) setCookie(c, sessionCookie, session.id, cookieOptions);
     c.header('Cache-Control', 'no-store');
     c.status(reply.status as 200);
     if (!reply.type) return reply.body === null ? c.body(null) : c.json(reply.body as object);

@@ -14,6 +14,7 @@ export class TestClient {
   readonly bank: RunningBank;
   sessionId = '';
   customerId = '';
+  private _cookie = '';
 
   constructor(bank: RunningBank) {
     this.bank = bank;
@@ -34,6 +35,17 @@ export class TestClient {
     const envelope = { module, action: `server/${action}`, sessionId, data, ...more };
     const body = new URLSearchParams({ data: JSON.stringify(envelope) });
     const reply = await fetch(`${this.bank.url}/api/http-json`, { method: 'POST', body });
+    [this._cookie] = reply.headers.getSetCookie()[0]?.split(';') ?? [this._cookie];
+    return { status: reply.status, body: await reply.json() };
+  }
+
+  /** A call of the client's REST interface. */
+  async rest(method: string, path: string, body?: Fields): Promise<Answer> {
+    const reply = await fetch(`${this.bank.url}/api/http-jsonrest/personal/${path}`, {
+      method,
+      headers: { Cookie: this._cookie },
+      ...(body && { body: JSON.stringify(body) }),
+    });
     return { status: reply.status, body: await reply.json() };
   }
 

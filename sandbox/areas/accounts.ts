@@ -51,6 +51,23 @@ const operations = ({ currency }: Account) => ({
   INTRABANK: 1,
 });
 
+/** The client's current accounts as lists of products show them. */
+export const accountRows = (call: Call) =>
+  currentAccounts(call).map((account) => ({
+    ACCOUNTNO: account.number,
+    CURRENCY: account.currency,
+    TYPE: 'Расчетный',
+    TITLE: account.title,
+    STATUS: account.primary ? 'Первичный открытый' : 'Открытый',
+    TRANSACTONTYPE: operations(account),
+    URL_TARIF: 'resources/Documents/Tariff.pdf',
+    SMS_PACKAGE: 0,
+    REQUSITS: requisites(account, call.client),
+    CARD: call.bank.books.cards
+      .filter((card) => card.account === account.number)
+      .map(({ hash }) => ({ HASH_PAN: hash })),
+  }));
+
 const dictionaries: Record<string, object> = {
   accountTypeList: {
     accountType: [
@@ -77,22 +94,7 @@ const dictionaries: Record<string, object> = {
 
 export const accounts: Area = {
   services: {
-    CB_GETCHECKINGACCOUNT: (call) => ({
-      ACCOUNTLIST: currentAccounts(call).map((account) => ({
-        ACCOUNTNO: account.number,
-        CURRENCY: account.currency,
-        TYPE: 'Расчетный',
-        TITLE: account.title,
-        STATUS: account.primary ? 'Первичный открытый' : 'Открытый',
-        TRANSACTONTYPE: operations(account),
-        URL_TARIF: 'resources/Documents/Tariff.pdf',
-        SMS_PACKAGE: 0,
-        REQUSITS: requisites(account, call.client),
-        CARD: call.bank.books.cards
-          .filter((card) => card.account === account.number)
-          .map(({ hash }) => ({ HASH_PAN: hash })),
-      })),
-    }),
+    CB_GETCHECKINGACCOUNT: (call) => ({ ACCOUNTLIST: accountRows(call) }),
 
     /** Opens a current account, whatever its name says. */
     CB_GETCHECKINACCOUNTS: (call) => {

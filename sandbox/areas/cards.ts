@@ -38,6 +38,14 @@ export function cardRow(card: Card, account: Account, call: Call) {
   };
 }
 
+export const cardRows = (call: Call) =>
+  call.bank.books.cards
+    .filter(({ client }) => client === call.client.login)
+    .flatMap((card) => {
+      const account = call.bank.books.account(card.account);
+      return account ? [cardRow(card, account, call)] : [];
+    });
+
 function ownCard(call: Call, hash: string): Card {
   const card = call.bank.books.cards.find((one) => one.hash === hash.toUpperCase());
   if (card?.client !== call.client.login) throw new Refusal('CardNotFound');
@@ -46,14 +54,7 @@ function ownCard(call: Call, hash: string): Card {
 
 export const cards: Area = {
   services: {
-    CB_GETCLIENTCARDLIST_V2: (call) => ({
-      CARDS: call.bank.books.cards
-        .filter(({ client }) => client === call.client.login)
-        .flatMap((card) => {
-          const account = call.bank.books.account(card.account);
-          return account ? [cardRow(card, account, call)] : [];
-        }),
-    }),
+    CB_GETCLIENTCARDLIST_V2: (call) => ({ CARDS: cardRows(call) }),
   },
 
   actions: {

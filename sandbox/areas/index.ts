@@ -3,6 +3,7 @@ import { accounts } from './accounts.ts';
 import { beside } from './beside.ts';
 import { cards } from './cards.ts';
 import { deposits } from './deposits.ts';
+import { documents } from './documents.ts';
 import { events } from './events.ts';
 import { loans } from './loans.ts';
 import { papersOfBank } from './papers.ts';
@@ -24,6 +25,7 @@ export const areas: readonly Area[] = [
   deposits,
   loans,
   events,
+  documents,
   trial,
   beside,
   pictures,

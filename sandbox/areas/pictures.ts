@@ -4,6 +4,7 @@ import { createRequire } from 'node:module';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { Reply } from '../calls/replies.ts';
+import { badge } from '../web/png.ts';
 
 /** Two shades of each card; also the names by which the books speak of card pictures. */
 const cards: Record<string, readonly [string, string]> = {
@@ -27,13 +28,21 @@ function card([light, dark]: readonly [string, string], small: boolean): string 
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 344 216">${shade}<clipPath id="c"><rect width="344" height="216" rx="16"/></clipPath><g clip-path="url(#c)">${plate}${arcs}</g>${logo}</svg>`;
 }
 
+const bankColours = [
+  [23, 179, 114],
+  [239, 127, 26],
+  [76, 152, 210],
+  [165, 2, 53],
+  [98, 84, 190],
+] as const;
+
 const symbols = join(
   dirname(createRequire(import.meta.url).resolve('@material-symbols/svg-400/package.json')),
   'rounded',
 );
 
 const drawn = (svg: string) => new Reply(200, Buffer.from(svg), 'image/svg+xml');
-const nameOf = ({ incoming }: Call) => incoming.path.replace(/^.*\/|\.svg$/g, '');
+const nameOf = ({ incoming }: Call) => incoming.path.replace(/^.*\/|\.\w+$/g, '');
 
 /** Pictures that the bank's lists of cards, deposits and buttons point to. */
 export const pictures: Area = {
@@ -44,6 +53,12 @@ export const pictures: Area = {
       const small = name.endsWith('-small');
       const colours = cards[name.replace(/-small$/, '')];
       return colours ? drawn(card(colours, small)) : undefined;
+    },
+
+    /** Logos of other banks by their identifier; a bank always has the same colour. */
+    'GET /api/resources/BankPayerID/*': (call) => {
+      const colour = bankColours[Number(nameOf(call).slice(-6)) % bankColours.length];
+      return colour && new Reply(200, badge(colour), 'image/png');
     },
 
     /** Any symbol of the icon set by its name, in the accent colour. */

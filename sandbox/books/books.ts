@@ -1,4 +1,4 @@
-import type { Account, Card, Client, Deposit, Kopecks, Loan, Operation } from './records.ts';
+import type { Account, Card, Client, Deposit, Kopecks, Loan, Operation, Paper } from './records.ts';
 import { Refusal } from '../refusals.ts';
 
 /** A line as it is written down; the books add its number. */
@@ -25,6 +25,7 @@ export class Books {
   readonly cards: Card[] = [];
   readonly deposits: Deposit[] = [];
   readonly loans: Loan[] = [];
+  readonly papers: Paper[] = [];
 
   private readonly _operations = new Map<string, Operation[]>();
   private readonly _totals = new Map<string, Kopecks>();

@@ -144,3 +144,13 @@ export interface Operation {
   /** Reserved by a shop that hasn't taken the money yet. */
   held?: boolean;
 }
+
+/** A payment document that a client has drawn up: it moves nothing until it is signed. */
+export interface Paper {
+  id: string;
+  client: string;
+  /** Path word under which it was created, as `selffree`. */
+  type: string;
+  fields: Record<string, unknown>;
+  drawnUp: Date;
+}

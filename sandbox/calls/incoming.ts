@@ -29,6 +29,12 @@ export interface Incoming {
 export const serviceModule = 'models/lyvUserModule';
 const serviceAction = 'server/lyvDoUserDefinedAction';
 
+/** REST calls carry no envelope: they name their session by this cookie, as the browser sends it. */
+export const sessionCookie = 'bank_session';
+
+const cookieOf = (request: Request) =>
+  new RegExp(`(?:^|; )${sessionCookie}=([^;]+)`).exec(request.headers.get('Cookie') ?? '')?.[1];
+
 const record = (value: unknown): Record<string, unknown> =>
   value !== null && typeof value === 'object' && !Array.isArray(value)
     ? (value as Record<string, unknown>)
@@ -50,6 +56,7 @@ export async function readCall(request: Request): Promise<Incoming> {
     path: url.pathname,
     query: Object.fromEntries(url.searchParams),
     fields: {},
+    sessionId: cookieOf(request),
     origin: url.origin,
   };
   const body = request.method === 'GET' ? '' : await request.text();
