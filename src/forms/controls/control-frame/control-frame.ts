@@ -1,8 +1,23 @@
-import { Component, computed, effect, input, signal, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  input,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { ValidationErrors } from '@angular/forms';
 import { merge, map } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
+import { HintComponent } from '@bank/ui-kit/dialogs/hint';
+import { CheckboxControlModel } from '../../model/checkbox-control-model';
 import { ControlModel } from '../../model/control-model';
+import { HintPosition } from '../../model/control-model-options';
 import { observed } from '../../model/observed-control';
+import { ToggleControlModel } from '../../model/toggle-control-model';
 import { ControlSize } from '../../registry/control-component-base';
 import { ControlMessages } from '../../validation/control-messages';
 
@@ -20,7 +35,7 @@ type FramedModel = ControlModel & {
  */
 @Component({
   selector: 'tv-form-control-container',
-  imports: [ControlMessages],
+  imports: [ControlMessages, HintComponent],
   templateUrl: './control-frame.html',
   styleUrl: './control-frame.scss',
   encapsulation: ViewEncapsulation.None,
@@ -58,6 +73,8 @@ export class ControlFrame {
     () => this.raised() || this.focused() || this._isFilled() || !!this.model()?.TvMask?.printMask,
   );
 
+  private readonly _injector = inject(Injector);
+
   constructor() {
     effect((onCleanup) => {
       const model = this.model();
@@ -68,5 +85,32 @@ export class ControlFrame {
       ).subscribe((focused) => this.focused.set(focused));
       onCleanup(() => focus.unsubscribe());
     });
+  }
+
+  protected hintAt(position: HintPosition): boolean {
+    const model = this.model();
+    return !!model?.Hint && model.HintPosition === position;
+  }
+
+  /** Opens the field's longer text. A consent that waits to be read is given by its "Ок". */
+  protected showDetail(): void {
+    const model = this.model();
+    if (!model?.Detail) return;
+    // Asked here, so that forms without such texts do without modals.
+    const container = this._injector.get(ModalService).showModal(DetailModalComponent);
+    const detail = container?.InnerComponent?.instance;
+    if (!detail) return;
+    detail.initialize(model.Detail, model.Label);
+    detail.cancel.subscribe(() => container.close());
+    detail.submit.subscribe(() => {
+      const isConsent =
+        model instanceof CheckboxControlModel || model instanceof ToggleControlModel;
+      if (isConsent && model.Readonly && model.ValidationReadonly) {
+        model.setReadonly(false);
+        model.setValue(true);
+      }
+      container.close();
+    });
+    void container.open();
   }
 }

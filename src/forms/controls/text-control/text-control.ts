@@ -1,5 +1,4 @@
 import {
-  afterNextRender,
   Component,
   computed,
   ElementRef,
@@ -11,6 +10,7 @@ import {
 import { ReactiveFormsModule } from '@angular/forms';
 import { debounceTime } from 'rxjs';
 import { isEmptyValue } from '@bank/core/utils/values';
+import { TvAutoFocusDirective } from '@bank/ui-kit/directives/auto-focus.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { TvMaskNew } from '@bank/ui-kit/masks/tv-mask-new.directive';
@@ -21,7 +21,14 @@ import { OneLineModel, TextControlBase } from './text-control-base';
 /** The one-line field: names, numbers, codes, secrets, cards and phones. */
 @Component({
   selector: 'text-control',
-  imports: [ControlField, ControlFrame, ReactiveFormsModule, SvgComponent, TvMaskNew],
+  imports: [
+    ControlField,
+    ControlFrame,
+    ReactiveFormsModule,
+    SvgComponent,
+    TvAutoFocusDirective,
+    TvMaskNew,
+  ],
   templateUrl: './text-control.html',
   styleUrl: './text-control.scss',
   encapsulation: ViewEncapsulation.None,
@@ -50,13 +57,6 @@ export class TextControl extends TextControlBase {
     if (this.isSecret()) return 'current-password';
     return Name === 'OTP0' ? 'one-time-code' : 'off';
   });
-
-  constructor() {
-    super();
-    afterNextRender(() => {
-      if (this.model()?.Autofocus) this._focus(true);
-    });
-  }
 
   protected override onSetModel(model: OneLineModel): void {
     if (!model.OnRequireChangeFocus) return;
