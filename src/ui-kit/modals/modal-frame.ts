@@ -16,6 +16,7 @@ import {
 import { PartsDirective } from '@bank/core/modal/parts.directive';
 import { Layer, LayerHeight, Layers } from '@bank/core/navigation/layers';
 import { Phases } from '../motion/phases';
+import { nameByTitle } from './name-by-title';
 import { focusFrame, returnFocus } from './focus-return';
 import { LayerSpotDirective } from './layer-spot.directive';
 
@@ -53,9 +54,14 @@ export abstract class ModalFrame extends PartsDirective implements Layer {
       const visible = this.visible();
       untracked(() => (visible ? this.show() : this.hide()));
     });
+    effect(() => {
+      // Content that came during the opening may have brought the title.
+      const panel = this.phase() === 'open' && this.panel();
+      if (panel) nameByTitle(panel.nativeElement);
+    });
     inject(DestroyRef).onDestroy(() => {
-      this.hide();
       this.phases.stop();
+      if (this._isShown) this._free();
     });
   }
 
@@ -87,7 +93,9 @@ export abstract class ModalFrame extends PartsDirective implements Layer {
     afterNextRender(
       () => {
         const [frame, panel] = [this.frame(), this.panel()];
-        if (frame && panel) focusFrame(frame.nativeElement, panel.nativeElement, from);
+        if (!frame || !panel) return;
+        nameByTitle(panel.nativeElement);
+        focusFrame(frame.nativeElement, panel.nativeElement, from);
       },
       { injector: this._injector },
     );
@@ -98,8 +106,13 @@ export abstract class ModalFrame extends PartsDirective implements Layer {
     if (!this._isShown) return;
     this._isShown = false;
     this.visible.set(false);
-    this._layers.remove(this);
     this.phases.close();
+    this._free();
+  }
+
+  /** Gives the screen back to what lies below. */
+  private _free(): void {
+    this._layers.remove(this);
     const frame = this.frame()?.nativeElement;
     // The page below takes focus again only after it has been drawn as free.
     if (frame) setTimeout(() => returnFocus(frame));

@@ -1,6 +1,8 @@
 import {
   AfterViewInit,
   Component,
+  DestroyRef,
+  ElementRef,
   inject,
   viewChild,
   viewChildren,
@@ -13,6 +15,7 @@ import { ConfirmNewModalComponent } from '../dialogs/confirm-new-modal';
 import { AppMessageModalComponent } from '../dialogs/message-dialog';
 import { ToastsComponent } from '../toasts/toasts';
 import { ContainerDirective } from './container.directive';
+import { followKeyboard } from './follow-keyboard';
 import { LayerSpotDirective, PageSheetSpot } from './layer-spot.directive';
 import { ModalContainerComponent } from './modal-container';
 import type { ModalPlaces } from './ui-kit-modal.service';
@@ -40,6 +43,11 @@ export class ModalPlacesComponent implements AfterViewInit, ModalPlaces {
   private readonly _sheets = inject(PageSheetSpot);
   private readonly _service = inject(ModalService);
   private readonly _layers = inject(Layers);
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    inject(DestroyRef).onDestroy(followKeyboard(host));
+  }
 
   get dialogAncor(): ContainerDirective {
     return this._dialogAnchor();

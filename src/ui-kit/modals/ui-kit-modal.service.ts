@@ -11,11 +11,12 @@ import {
   ModalService,
   ShowModalOptions,
 } from '@bank/core/modal/modal.service';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Layers } from '@bank/core/navigation/layers';
 import type { ConfirmModalBase } from '../dialogs/confirm-modal-base';
 import type { AppMessageModalComponent } from '../dialogs/message-dialog';
-import type { MessageButton } from '../dialogs/dlg';
+import { Dlg, type MessageButton } from '../dialogs/dlg';
 import { ToastsService } from '../toasts/toasts.service';
 import { ContainerDirective } from './container.directive';
 import { ModalContainerComponent } from './modal-container';
@@ -39,6 +40,11 @@ export class UiKitModalService extends ModalService {
   private _newConfirmDialogType?: Type<ConfirmModalBase>;
   private _places?: ModalPlaces;
   private _dialog: ComponentRef<unknown> | null = null;
+
+  constructor() {
+    super();
+    onSessionEnd(() => this._forgetClient());
+  }
 
   get IsOpenModal(): boolean {
     return this._layers.top() !== null;
@@ -219,6 +225,19 @@ export class UiKitModalService extends ModalService {
     if (typeof cssModifer === 'string') dialog.instance.cssModifer = cssModifer;
     dialog.instance.complete.subscribe(() => dialog.destroy());
     return dialog;
+  }
+
+  /** What a client had open must not be there for the next one. A message may tell why it has gone. */
+  private _forgetClient(): void {
+    if (!(this._dialog?.instance instanceof Dlg)) this._removeDialog();
+    const {
+      modalHintContainer: hint,
+      modalControlContainer: control,
+      modalContainer: main,
+    } = this._places ?? {};
+    for (const container of [hint, control, main]) {
+      if (container?.Visible && container.closesOnBack) container.innerClose();
+    }
   }
 
   private _removeDialog(): void {

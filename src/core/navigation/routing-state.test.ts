@@ -1,0 +1,89 @@
+import { TestBed } from '@angular/core/testing';
+import { NavigationEnd, Router } from '@angular/router';
+import { NavController } from '@ionic/angular';
+import { Subject } from 'rxjs';
+import { BrowserBack } from './browser-back';
+import { RoutingState } from './routing-state';
+
+describe('the history of visited pages', () => {
+  const events = new Subject<NavigationEnd>();
+  const navigateBack = vi.fn(() => Promise.resolve(true));
+  const browser = { stepBack: vi.fn(), passEntryBelow: vi.fn() };
+  let state: RoutingState;
+
+  const visit = (...urls: string[]): void => {
+    for (const url of urls) events.next(new NavigationEnd(1, url, url));
+  };
+
+  beforeEach(() => {
+    vi.clearAllMocks();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: Router, useValue: { events } },
+        { provide: NavController, useValue: { navigateBack } },
+        { provide: BrowserBack, useValue: browser },
+      ],
+    });
+    state = TestBed.inject(RoutingState);
+    state.loadRouting();
+  });
+
+  it.each([
+    ['a page visited again', ['/a', '/b', '/c', '/b'], ['/a', '/b']],
+    ['another query of the same page', ['/a', '/b?x=1', '/b?x=2'], ['/a', '/b?x=1']],
+    [
+      'the forms of one payment, each a step of its own',
+      ['/a', '/cabinet/payment/create/1', '/b', '/cabinet/payment/create/1'],
+      ['/a', '/cabinet/payment/create/1', '/b', '/cabinet/payment/create/1'],
+    ],
+  ])('holds %s', (_what, urls, history) => {
+    visit(...urls);
+    expect(state.getHistory()).toEqual(history);
+  });
+
+  it.each([
+    [[], '/index'],
+    [['/a'], '/a'],
+    [['/a', '/b'], '/a'],
+  ])('of %j, the page before is %s', (urls, previous) => {
+    visit(...urls);
+    expect(state.getPreviousUrl()).toBe(previous);
+  });
+
+  it('finds the page from which a flow was started', () => {
+    visit('/cabinet/main', '/cabinet/payment?srcId=1', '/cabinet/transfer');
+    expect(state.getPureParentUrl(['/cabinet/payment', '/cabinet/main'])).toBe('/cabinet/payment');
+    expect(state.getPureParentUrl(['/cabinet/other'])).toBeUndefined();
+  });
+
+  it('steps back once for two quick taps, without the query of the former visit', async () => {
+    visit('/list?page=2', '/form');
+    state.toBack(true, null, { srcId: '5' });
+    state.toBack(true);
+    expect(navigateBack).toHaveBeenCalledTimes(1);
+    expect(navigateBack).toHaveBeenCalledWith(
+      '/list',
+      expect.objectContaining({ replaceUrl: true, queryParams: { srcId: '5' } }),
+    );
+    await vi.waitFor(() => expect(browser.passEntryBelow).toHaveBeenCalledTimes(1));
+    state.toBack(true);
+    expect(navigateBack).toHaveBeenCalledTimes(2);
+  });
+
+  it('can step back again after a step that failed', async () => {
+    visit('/a', '/b');
+    navigateBack.mockRejectedValueOnce(new Error('no such route'));
+    state.toBack();
+    await vi.waitFor(() => {
+      state.toBack();
+      expect(navigateBack).toHaveBeenCalledTimes(2);
+    });
+  });
+
+  it('returns to a payment form as the browser does, with what was typed there', () => {
+    visit('/cabinet/payment/create/1', '/cabinet/payment/check');
+    state.toBack();
+    expect(browser.stepBack).toHaveBeenCalled();
+    expect(state.getHistory()).toEqual(['/cabinet/payment/create/1']);
+  });
+});

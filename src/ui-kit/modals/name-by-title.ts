@@ -1,0 +1,13 @@
+import { newGuid } from '@bank/core/utils/values';
+
+/** Tells screen readers a frame's name: its own title, where it has one. */
+export function nameByTitle(panel: HTMLElement): void {
+  const title = panel.querySelector('h1, h2, h3, .modal__title, .modal__default-title');
+  if (title) {
+    title.id ||= `title-${newGuid()}`;
+    panel.setAttribute('aria-labelledby', title.id);
+    panel.removeAttribute('aria-label');
+  } else {
+    panel.setAttribute('aria-label', 'Окно');
+  }
+}
