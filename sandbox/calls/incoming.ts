@@ -19,7 +19,7 @@ export interface Incoming {
   envelope?: Envelope;
   /** Service code of the bank's own services, as `CB_GETCLIENTCARDLIST_V2`. */
   service?: string;
-  /** What the caller sent: the service's fields, the action's `data`, or the JSON body. */
+  /** What the caller sent: the service's fields, the action's `data`, the JSON body or the query. */
   fields: Record<string, unknown>;
   sessionId?: string;
   /** Origin by which the application reached the bank. */
@@ -59,7 +59,8 @@ export async function readCall(request: Request): Promise<Incoming> {
     sessionId: cookieOf(request),
     origin: url.origin,
   };
-  const body = request.method === 'GET' ? '' : await request.text();
+  if (request.method === 'GET') return { ...call, fields: call.query };
+  const body = await request.text();
 
   if (call.path === '/api/http-json') {
     const envelope = parse(new URLSearchParams(body).get('data')) as Envelope;

@@ -13,8 +13,7 @@ export interface Received {
   fields: unknown;
 }
 
-const secrets =
-  /password|pass$|pin$|otp$|cvv|cvc|secret|code_?word|keyword|^(code|stubs|pushtoken)$/i;
+const secrets = /password|pass$|pin$|otp$|cvv|cvc|secret|code_?word|keyword|^(code|result)$/i;
 
 /** The same record with every password, PIN and code masked, however deep it lies. */
 export function withoutSecrets(value: unknown, name = ''): unknown {
