@@ -4,7 +4,7 @@ export const settingsFor = (origin: string) => ({
   vendorsApiEndPoint: `${origin}/lyv-vendrix`,
   selfEmployedEndpoint: `${origin}/szn/api/`,
   sdpSmsTrafficEndpoint: `${origin}/pushes/api/`,
-  contentEndpoint: './assets/',
+  contentEndpoint: '/static/',
   callCenterPhone: '8 800 000-19-26',
   atmLink: `${origin}/api/resources/Documents/Offices.html`,
   dadataApiKey: '5eed5eed5eed5eed5eed5eed5eed5eed5eed5eed',

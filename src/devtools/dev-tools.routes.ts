@@ -1,8 +1,8 @@
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { Routes } from '@angular/router';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
-import { DevToolsLayoutPageComponent } from './pages/dev-tools-layout-page';
-import { SandboxPage } from './pages/sandbox-page';
+import { DevToolsLayoutPageComponent } from './pages/dev-tools-layout-page/dev-tools-layout-page';
+import { SandboxPage } from './pages/sandbox-page/sandbox-page';
 import { showcasePages } from './showcase-pages';
 
 /** The showcase lies outside the cabinet and its rules of going back: it steps as the browser does. */

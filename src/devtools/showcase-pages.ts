@@ -19,31 +19,46 @@ export const showcasePages: readonly ShowcasePage[] = [
     title: 'Алерты',
     path: 'alerts',
     load: () =>
-      import('./pages/alerts-showcase-page').then((file) => file.AlertsShowcasePageComponent),
+      import('./pages/alerts-showcase-page/alerts-showcase-page').then(
+        (file) => file.AlertsShowcasePageComponent,
+      ),
   },
   {
     title: 'Кнопки и значки',
     path: 'buttons',
-    load: () => import('./pages/buttons-showcase-page').then((file) => file.ButtonsShowcasePage),
+    load: () =>
+      import('./pages/buttons-showcase-page/buttons-showcase-page').then(
+        (file) => file.ButtonsShowcasePage,
+      ),
   },
   {
     title: 'Шапки и вкладки',
     path: 'headers',
-    load: () => import('./pages/headers-showcase-page').then((file) => file.HeadersShowcasePage),
+    load: () =>
+      import('./pages/headers-showcase-page/headers-showcase-page').then(
+        (file) => file.HeadersShowcasePage,
+      ),
   },
   {
     title: 'Списки и строки',
     path: 'rows',
-    load: () => import('./pages/rows-showcase-page').then((file) => file.RowsShowcasePage),
+    load: () =>
+      import('./pages/rows-showcase-page/rows-showcase-page').then((file) => file.RowsShowcasePage),
   },
   {
     title: 'Каркас и ожидание',
     path: 'layout',
-    load: () => import('./pages/layout-showcase-page').then((file) => file.LayoutShowcasePage),
+    load: () =>
+      import('./pages/layout-showcase-page/layout-showcase-page').then(
+        (file) => file.LayoutShowcasePage,
+      ),
   },
   {
     title: 'Текст и цвет',
     path: 'styles',
-    load: () => import('./pages/styles-showcase-page').then((file) => file.StylesShowcasePage),
+    load: () =>
+      import('./pages/styles-showcase-page/styles-showcase-page').then(
+        (file) => file.StylesShowcasePage,
+      ),
   },
 ];

@@ -9,7 +9,7 @@ import {
   IonTitle,
   IonToolbar,
 } from '@ionic/angular';
-import { showcasePages } from '../showcase-pages';
+import { showcasePages } from '../../showcase-pages';
 
 /** The showcase's side menu and the place of its pages. */
 @Component({

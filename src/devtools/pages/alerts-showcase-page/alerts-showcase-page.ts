@@ -3,10 +3,10 @@ import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { AlertAccordionComponent } from '@bank/ui-kit/alerts/alert-accordion';
 import { AlertProductComponent } from '@bank/ui-kit/alerts/alert-product';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { CopyService } from '../copy.service';
-import { GuideGroupTitleComponent } from '../widgets/guide-group-title';
-import { PropertyNameComponent } from '../widgets/property-name';
-import { ShowcasePageComponent } from '../widgets/showcase-page';
+import { CopyService } from '../../copy.service';
+import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
+import { PropertyNameComponent } from '../../widgets/property-name';
+import { ShowcasePageComponent } from '../../widgets/showcase-page';
 import { alertMarkup, sampleText } from './alert-markup';
 
 const alerts = [

@@ -1,7 +1,7 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { GuideGroupTitleComponent } from '../widgets/guide-group-title';
-import { SampleComponent } from '../widgets/sample';
-import { ShowcasePageComponent } from '../widgets/showcase-page';
+import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
+import { SampleComponent } from '../../widgets/sample';
+import { ShowcasePageComponent } from '../../widgets/showcase-page';
 
 /** The shared classes that need no component: headings, links, amounts, marks and chips. */
 @Component({

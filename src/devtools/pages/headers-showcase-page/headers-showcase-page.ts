@@ -5,9 +5,9 @@ import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
 import { TabsComponent } from '@bank/ui-kit/header/tabs';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { HeaderComponent } from '@bank/ui-kit/widgets/header';
-import { GuideGroupTitleComponent } from '../widgets/guide-group-title';
-import { SampleComponent } from '../widgets/sample';
-import { ShowcasePageComponent } from '../widgets/showcase-page';
+import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
+import { SampleComponent } from '../../widgets/sample';
+import { ShowcasePageComponent } from '../../widgets/showcase-page';
 
 @Component({
   imports: [

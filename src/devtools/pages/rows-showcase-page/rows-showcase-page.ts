@@ -15,9 +15,9 @@ import {
 import { ContactComponent } from '@bank/ui-kit/widgets/contact';
 import { ItemComponent } from '@bank/ui-kit/widgets/item';
 import { NavItemComponent } from '@bank/ui-kit/widgets/nav-item';
-import { GuideGroupTitleComponent } from '../widgets/guide-group-title';
-import { SampleComponent } from '../widgets/sample';
-import { ShowcasePageComponent } from '../widgets/showcase-page';
+import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
+import { SampleComponent } from '../../widgets/sample';
+import { ShowcasePageComponent } from '../../widgets/showcase-page';
 
 @Component({
   imports: [

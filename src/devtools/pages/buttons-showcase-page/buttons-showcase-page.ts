@@ -2,10 +2,10 @@ import { Component, ViewEncapsulation } from '@angular/core';
 import { ButtonSize, ButtonType, UiButtonComponent } from '@bank/ui-kit/button/button';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import iconTable from '../../../icons/icons.json';
-import { GuideGroupTitleComponent } from '../widgets/guide-group-title';
-import { SampleComponent } from '../widgets/sample';
-import { ShowcasePageComponent } from '../widgets/showcase-page';
+import iconTable from '../../../../icons/icons.json';
+import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
+import { SampleComponent } from '../../widgets/sample';
+import { ShowcasePageComponent } from '../../widgets/showcase-page';
 
 @Component({
   imports: [
