@@ -61,4 +61,9 @@ export const showcasePages: readonly ShowcasePage[] = [
         (file) => file.StylesShowcasePage,
       ),
   },
+  {
+    title: 'Окна и сообщения',
+    path: 'modals',
+    load: () => import('./pages/modals-page/modals-page').then((file) => file.ModalsPage),
+  },
 ];
