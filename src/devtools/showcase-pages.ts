@@ -46,6 +46,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       import('./pages/rows-showcase-page/rows-showcase-page').then((file) => file.RowsShowcasePage),
   },
   {
+    title: 'Суммы и отсчёт',
+    path: 'amounts',
+    load: () => import('./pages/amounts-showcase-page').then((file) => file.AmountsShowcasePage),
+  },
+  {
     title: 'Каркас и ожидание',
     path: 'layout',
     load: () =>

@@ -24,7 +24,8 @@ export abstract class TextAreaFitting {
     const changes = new ResizeObserver(() => {
       if (this._host.offsetWidth === width) return;
       width = this._host.offsetWidth;
-      this.fit();
+      // In the next frame: a new height within this one would be a change to observe again.
+      requestAnimationFrame(() => this.fit());
     });
     changes.observe(this._host);
     inject(DestroyRef).onDestroy(() => changes.disconnect());
