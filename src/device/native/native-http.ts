@@ -1,0 +1,90 @@
+import { CapacitorHttp, HttpOptions } from '@capacitor/core';
+import { ConnectionFailure, NativeHttp, NativeReply, NativeRequest } from '../native-http';
+
+/** Failures of an Android phone that prove that nothing was sent. */
+const NOTHING_SENT: Record<string, ConnectionFailure> = {
+  UnknownHostException: ConnectionFailure.ServerNotFound,
+  ConnectException: ConnectionFailure.NoNetwork,
+  NoRouteToHostException: ConnectionFailure.NoNetwork,
+  SSLHandshakeException: ConnectionFailure.NotSecure,
+  SSLPeerUnverifiedException: ConnectionFailure.NotSecure,
+};
+
+export class CapacitorNativeHttp extends NativeHttp {
+  timeout = 60;
+
+  serves(url: string): boolean {
+    return /^https?:\/\//.test(url);
+  }
+
+  async send(request: NativeRequest): Promise<NativeReply> {
+    const { url, method, headers, responseType } = request;
+    const noAnswer = (status: ConnectionFailure): NativeReply => ({
+      status,
+      url,
+      headers: {},
+      body: null,
+    });
+    // An iPhone doesn't say whether it lost the network before or after sending.
+    if (!navigator.onLine) return noAnswer(ConnectionFailure.NoNetwork);
+    try {
+      const reply = await CapacitorHttp.request({
+        url,
+        method,
+        headers,
+        ...(await content(request.body)),
+        responseType,
+        // Addresses come encoded.
+        shouldEncodeUrlParams: false,
+        connectTimeout: this.timeout * 1000,
+        readTimeout: this.timeout * 1000,
+      });
+      return { ...reply, body: readBody(reply.data, responseType, reply.headers) };
+    } catch (error) {
+      const { code = '', message = '' } = error as { code?: string; message?: string };
+      if (code === 'SocketTimeoutException' || /timed out/i.test(message)) {
+        return noAnswer(ConnectionFailure.TimedOut);
+      }
+      return noAnswer(NOTHING_SENT[code] ?? ConnectionFailure.Broken);
+    }
+  }
+}
+
+/** Forms with files cross the bridge as a list of fields, files as Base64. */
+async function content(body: unknown): Promise<Pick<HttpOptions, 'data' | 'dataType'>> {
+  if (!(body instanceof FormData)) return { data: body };
+  const fields = [...body.entries()].map(async ([key, value]) =>
+    typeof value === 'string'
+      ? { key, value, type: 'string' }
+      : {
+          key,
+          value: await toBase64(value),
+          type: 'base64File',
+          contentType: value.type,
+          fileName: value.name,
+        },
+  );
+  return { data: await Promise.all(fields), dataType: 'formData' };
+}
+
+function toBase64(file: File): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result).replace(/^.*?,/, ''));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(file);
+  });
+}
+
+/** Binary replies arrive as Base64; a JSON reply always arrives parsed. */
+function readBody(
+  data: unknown,
+  responseType: NativeRequest['responseType'],
+  headers: Record<string, string>,
+): unknown {
+  if (responseType !== 'blob' && responseType !== 'arraybuffer') return data;
+  if (typeof data !== 'string') return new Blob([JSON.stringify(data)]);
+  const bytes = Uint8Array.from(atob(data), (character) => character.charCodeAt(0));
+  const type = headers['Content-Type'] ?? headers['content-type'] ?? '';
+  return responseType === 'blob' ? new Blob([bytes], { type }) : bytes.buffer;
+}
