@@ -1,0 +1,137 @@
+import { inject, Service } from '@angular/core';
+import {
+  catchError,
+  forkJoin,
+  fromEvent,
+  map,
+  Observable,
+  share,
+  Subject,
+  take,
+  takeWhile,
+  tap,
+} from 'rxjs';
+import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { SecureStorageService } from './secure-storage.service';
+
+/** What every authorised call carries. */
+export interface SessionRecord {
+  CustomerId: string | null;
+  SessionId: string | null;
+}
+
+/** Plain keys of local storage, read by the application's other tabs. */
+const TAB_SESSION = 'tabSession';
+const MULTI_TAB = 'multitab';
+
+/** Keeps the identifiers of the server's session and of the signed-in client. */
+@Service()
+export class SessionIdStoreService {
+  static readonly SESSION_ID_STORAGE_KEY = 'SESSION_ID_STORAGE_KEY';
+  static readonly CUSTOMER_ID_STORAGE_KEY = 'CUSTOMER_ID_STORAGE_KEY';
+
+  private readonly _storage = inject(SecureStorageService);
+  private readonly _events = inject(GlobalEventService);
+  private readonly _session = new Subject<SessionRecord | null>();
+  private _sessionId: string | null = null;
+  private _customerId: string | null = null;
+
+  /** Every later change; null when there is no session. */
+  readonly OnSession = this._session.asObservable();
+
+  constructor() {
+    onSessionEnd(() => this.clear(), 'client');
+  }
+
+  getSessionId(): Observable<string | null> {
+    return this._storage.get<string>(SessionIdStoreService.SESSION_ID_STORAGE_KEY).pipe(
+      tap((id) => (this._sessionId = id)),
+      catchError(plainError),
+    );
+  }
+
+  getCustomerId(): Observable<string | null> {
+    return this._storage
+      .get<string>(SessionIdStoreService.CUSTOMER_ID_STORAGE_KEY)
+      .pipe(tap((id) => (this._customerId = id)));
+  }
+
+  /** Reads both identifiers and announces them. */
+  getSession(): Observable<SessionRecord | null> {
+    return forkJoin([this.getSessionId().pipe(take(1)), this.getCustomerId().pipe(take(1))]).pipe(
+      map(() => this._announce()),
+      catchError(plainError),
+    );
+  }
+
+  setSessionId(id: string | null): void {
+    this._storage.set(SessionIdStoreService.SESSION_ID_STORAGE_KEY, id).subscribe(() => {
+      this._sessionId = id;
+      this._announce();
+    });
+  }
+
+  /** The identifier counts once the caller's stream has delivered. */
+  setCustomerId(id: string | null): Observable<unknown> {
+    return this._storage.set(SessionIdStoreService.CUSTOMER_ID_STORAGE_KEY, id).pipe(
+      tap(() => {
+        this._customerId = id;
+        this._announce();
+      }),
+    );
+  }
+
+  clear(): void {
+    this.setSessionId(null);
+    this.setCustomerId(null).subscribe();
+  }
+
+  /**
+   * Whether a session exists: true for a signed-in client. Without one it answers null and announces
+   * that nobody is signed in, or just false when told not to.
+   */
+  isAnonymous(announce = true): Observable<boolean | null> {
+    return this.getSession().pipe(
+      map((session) => {
+        if (session) return true;
+        if (!announce) return false;
+        this._events.unauthorizationEvent();
+        return null;
+      }),
+    );
+  }
+
+  /** Tells whether another tab already holds the application, and answers tabs opened later. */
+  checkMultiTab(): Observable<boolean> {
+    localStorage.setItem(TAB_SESSION, String(Math.floor(Math.random() * 1_000_000)));
+    const reports = fromEvent<StorageEvent>(window, 'storage').pipe(
+      map(({ key, newValue }) => {
+        if (key === TAB_SESSION && newValue !== null) localStorage.setItem(MULTI_TAB, newValue);
+        if (key !== MULTI_TAB || !newValue) return false;
+        localStorage.setItem(TAB_SESSION, newValue);
+        localStorage.removeItem(MULTI_TAB);
+        return true;
+      }),
+      takeWhile((isSecond) => !isSecond, true),
+      share(),
+    );
+    // Later tabs get their answer whether or not the caller listens.
+    reports.subscribe();
+    return reports;
+  }
+
+  private _announce(): SessionRecord | null {
+    const session =
+      this._sessionId || this._customerId
+        ? { CustomerId: this._customerId, SessionId: this._sessionId }
+        : null;
+    this._session.next(session);
+    return session;
+  }
+}
+
+function plainError(error: unknown): never {
+  const { ErrorText, message } = (error ?? {}) as { ErrorText?: string; message?: string };
+  throw new Error(ErrorText ?? message ?? String(error));
+}
