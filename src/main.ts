@@ -1,3 +1,4 @@
+import { mergeApplicationConfig, Provider } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { log } from './core/diagnostics/log';
 import { AppDescriptor, AppType, AuthType, ClientType } from './core/settings/app-descriptor';
@@ -5,6 +6,7 @@ import { AppOptionsPreset } from './core/settings/app-options-preset';
 import { applySettings } from './core/settings/apply-settings';
 import { AmountControlDefaults } from './core/settings/form-control-options';
 import { SettingsLoader } from './core/settings/settings-loader';
+import { provideDevice } from './device/provide-device';
 import { appConfig } from './shell/app.config';
 import { RootComponent } from './shell/root/root';
 import { showStartFailure } from './shell/start-failure';
@@ -17,17 +19,21 @@ AppDescriptor.init({
   authType: AuthType.Digest,
 });
 applySettings(AppOptionsPreset);
+const device = provideDevice();
 void start();
 
 async function start(): Promise<void> {
+  let providers: Provider[];
   try {
+    providers = await device;
     await SettingsLoader.loadConfig('/settings/tevlar-settings.json');
   } catch (error) {
     log(error);
     showStartFailure(start);
     return;
   }
-  bootstrapApplication(RootComponent, appConfig).catch((error: unknown) => {
+  const config = mergeApplicationConfig(appConfig, { providers });
+  bootstrapApplication(RootComponent, config).catch((error: unknown) => {
     log(error);
     showStartFailure(() => location.reload());
   });

@@ -1,6 +1,6 @@
 import { Provider } from '@angular/core';
 
-/** The emulated phone is no part of a release; the demonstration build puts its own file in this place. */
-export function provideEmulatedPhone(): Provider[] {
-  return [];
+/** A release has no emulated phone; the demonstration and development builds put their own file in this place. */
+export function emulatedPhone(): Promise<Provider[]> | null {
+  return null;
 }

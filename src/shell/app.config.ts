@@ -4,7 +4,7 @@ import russian from '@angular/common/locales/ru';
 import { ApplicationConfig, LOCALE_ID, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
-import { provideEmulatedPhone } from '@bank/device/emulation';
+import { provideHttpTransport } from '@bank/core/platform/http-transport';
 import { provideFormControls } from '@bank/forms/registry/provide-form-controls';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { routes } from './app.routes';
@@ -15,12 +15,12 @@ export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
     provideHttpClient(),
+    provideHttpTransport(),
     provideRouter(routes),
     provideIonicAngular({ mode: 'md', swipeBackEnabled: false }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: LOCALE_ID, useValue: 'ru-RU' },
     provideUiKit(),
     provideFormControls(),
-    provideEmulatedPhone(),
   ],
 };

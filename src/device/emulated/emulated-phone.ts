@@ -1,0 +1,166 @@
+import { Subject } from 'rxjs';
+import { DeepLink, deepLink } from '../deep-links';
+import { PushMessage } from '../push-messages';
+import { PhoneMemory } from './phone-memory';
+import { PhoneScreen } from './phone-screen';
+
+export type PhoneKind = 'android' | 'ios';
+export type Permission = 'ask' | 'allowed' | 'refused';
+
+/** How the phone is set up. It stays so when the application is started again. */
+export interface PhoneSettings {
+  network: boolean;
+  /** Without a screen lock the phone refuses its secure store. */
+  screenLock: boolean;
+  biometrics: 'finger' | 'face' | 'not enrolled' | 'locked out' | 'none';
+  contacts: Permission;
+  notifications: Permission;
+  /** Whether the application may install packages. */
+  installs: boolean;
+  installedVersion: string;
+  /** Package names of other applications on the phone. */
+  applications: readonly string[];
+  /** How downloads of an update end. */
+  download: 'succeeds' | 'fails';
+  /** The version of the update that waits on the phone; empty when there is none. */
+  downloadedVersion: string;
+}
+
+const FACTORY_SETTINGS: PhoneSettings = {
+  network: true,
+  screenLock: true,
+  biometrics: 'finger',
+  contacts: 'ask',
+  notifications: 'ask',
+  installs: false,
+  installedVersion: APP_VERSION,
+  applications: ['com.android.vending'],
+  download: 'succeeds',
+  downloadedVersion: '',
+};
+
+/**
+ * The phone that the application believes to run on. What happens to a phone from outside is done
+ * to it here, by the panel beside the screen and by journeys (`window.phone`) alike.
+ */
+export class EmulatedPhone {
+  settings = FACTORY_SETTINGS;
+  id = '';
+  isInBackground = false;
+  isScreenOff = false;
+  statusBar = '';
+
+  readonly paused$ = new Subject<void>();
+  readonly resumed$ = new Subject<void>();
+  readonly backPressed$ = new Subject<void>();
+  readonly linkOpened$ = new Subject<DeepLink>();
+  readonly smsArrived$ = new Subject<string>();
+  readonly pushArrived$ = new Subject<PushMessage>();
+  /** Something that the panel shows has changed. */
+  readonly changed$ = new Subject<void>();
+
+  readonly secure = new PhoneMemory('secure');
+  readonly preferences = new PhoneMemory('preferences');
+  private readonly _memory = new PhoneMemory('settings');
+
+  constructor(
+    readonly kind: PhoneKind,
+    readonly screen: PhoneScreen,
+  ) {}
+
+  /** Remembers how it was left. */
+  async switchOn(): Promise<void> {
+    this.settings = { ...FACTORY_SETTINGS, ...(await this._memory.get<PhoneSettings>('settings')) };
+    this.id = (await this._memory.get<string>('id')) ?? crypto.randomUUID();
+    await this._memory.set('id', this.id);
+  }
+
+  async set(settings: Partial<PhoneSettings>): Promise<void> {
+    this.settings = { ...this.settings, ...settings };
+    this.changed$.next();
+    await this._memory.set('settings', this.settings);
+  }
+
+  /** The phone's own back button; an iPhone has none. */
+  back(): void {
+    if (this.kind === 'ios' || this.screen.dismiss()) return;
+    if (this.backPressed$.observed) this.backPressed$.next();
+    else this.close();
+  }
+
+  pause({ screenOff = false } = {}): void {
+    if (this.isInBackground) return;
+    this.isInBackground = true;
+    this.isScreenOff = screenOff;
+    this.screen.dismiss();
+    this.screen.cover(screenOff ? 'Экран погашен' : 'Приложение свёрнуто', () => this.resume());
+    this.paused$.next();
+    this.changed$.next();
+  }
+
+  resume(): void {
+    if (!this.isInBackground) return;
+    this.isInBackground = false;
+    this.isScreenOff = false;
+    this.screen.uncover();
+    this.resumed$.next();
+    this.changed$.next();
+  }
+
+  /** The application has ended; a tap on the screen starts it. */
+  close(): void {
+    this.screen.cover('Приложение закрыто', () => this.restart());
+  }
+
+  /** Ends the application, as a phone does that needs the room, and starts it from the beginning. */
+  restart(): void {
+    // What lives as long as the application ends with it.
+    sessionStorage.clear();
+    location.replace('/');
+  }
+
+  /** Takes the application off the phone and installs it anew. An iPhone keeps the secure store. */
+  async reinstall(): Promise<void> {
+    await this.preferences.clear();
+    if (this.kind === 'android') await this.secure.clear();
+    const { contacts, notifications } = FACTORY_SETTINGS;
+    await this.set({ contacts, notifications });
+    localStorage.clear();
+    this.restart();
+  }
+
+  openLink(url: string): void {
+    this.resume();
+    this.linkOpened$.next(deepLink(url));
+  }
+
+  sms(text: string): void {
+    this.screen.notify('Банк', text);
+    this.smsArrived$.next(text);
+  }
+
+  /** A message from the bank; a tap on it opens the application. */
+  push(message: string, { title = 'Банк', link }: { title?: string; link?: string } = {}): void {
+    const arrive = (tap?: true): void =>
+      this.pushArrived$.next({ title, message, additionalData: { tap, pass_through_link: link } });
+    this.screen.notify(title, message, () => {
+      this.resume();
+      arrive(true);
+    });
+    arrive();
+  }
+
+  setStatusBar(colour: string): void {
+    this.statusBar = colour;
+    this.changed$.next();
+  }
+
+  /** Asks the client once whether the application may; the answer is remembered. */
+  async permits(what: 'contacts' | 'notifications', question: string): Promise<boolean> {
+    if (this.settings[what] === 'ask') {
+      const answer = await this.screen.ask(question, ['Разрешить', 'Запретить']);
+      await this.set({ [what]: answer === 'Разрешить' ? 'allowed' : 'refused' });
+    }
+    return this.settings[what] === 'allowed';
+  }
+}

@@ -1,0 +1,108 @@
+import { Provider } from '@angular/core';
+import { filter } from 'rxjs';
+import { AppLife } from '../app-life';
+import { AppPackage } from '../app-package';
+import { BackgroundMode } from '../background-mode';
+import { BiometricPrompt } from '../biometric-prompt';
+import { Contacts, CONTACTS_REFUSED } from '../contacts';
+import { DeepLinks } from '../deep-links';
+import { DeviceFacts } from '../device-facts';
+import { IncomingSms } from '../incoming-sms';
+import { NativeHttp } from '../native-http';
+import { PhonePreferences } from '../phone-preferences';
+import { PushMessages } from '../push-messages';
+import { QrScanner } from '../qr-scanner';
+import { DEVICE_NOT_SECURE, SecureKeys, SecureStore } from '../secure-store';
+import { standIn } from '../stand-in';
+import { StatusBar } from '../status-bar';
+import { addressBook } from './address-book';
+import { emulatedBiometrics } from './emulated-biometrics';
+import { EmulatedHttp } from './emulated-http';
+import { emulatedPackage } from './emulated-package';
+import { EmulatedPhone } from './emulated-phone';
+
+/** The emulated phone behind the device's interfaces; what is missing here works as in a browser. */
+export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
+  const isAndroid = phone.kind === 'android';
+  return [
+    standIn(DeviceFacts, () => ({
+      isPhone: true,
+      platform: phone.kind,
+      id: phone.id,
+      model: 'Emulated phone',
+      system: isAndroid ? 'Android' : 'iOS',
+      systemVersion: isAndroid ? '16' : '26.1',
+    })),
+    standIn(AppLife, () => ({
+      pause$: phone.paused$,
+      resume$: phone.resumed$,
+      backButton$: phone.backPressed$,
+      exit: () => {
+        if (isAndroid) phone.close();
+      },
+    })),
+    standIn(AppPackage, () => emulatedPackage(phone)),
+    standIn(BackgroundMode, () => backgroundMode(phone)),
+    standIn(BiometricPrompt, () => emulatedBiometrics(phone)),
+    standIn(Contacts, () => ({
+      find: async () => {
+        if (await phone.permits('contacts', 'Разрешить приложению доступ к контактам?')) {
+          return structuredClone([...addressBook]);
+        }
+        throw { code: CONTACTS_REFUSED };
+      },
+    })),
+    standIn(DeepLinks, () => ({ links$: phone.linkOpened$ })),
+    standIn(IncomingSms, () => ({ text$: phone.smsArrived$ })),
+    standIn(NativeHttp, () => new EmulatedHttp(phone)),
+    standIn(PhonePreferences, () => phone.preferences),
+    standIn(PushMessages, () => pushMessages(phone)),
+    standIn(QrScanner, () => ({
+      isAvailable: true,
+      scan: async () => {
+        const question = { field: 'Текст кода' };
+        const text = await phone.screen.ask('Камера ищет код', ['Считать', 'Отмена'], question);
+        return text === 'Отмена' ? null : text;
+      },
+    })),
+    standIn(SecureStore, () => ({ open: () => openSecureStore(phone) })),
+    standIn(StatusBar, () => ({ setColour: (colour: string) => phone.setStatusBar(colour) })),
+  ];
+}
+
+async function openSecureStore(phone: EmulatedPhone): Promise<SecureKeys> {
+  if (!phone.settings.screenLock) throw new Error(DEVICE_NOT_SECURE);
+  return phone.secure;
+}
+
+function pushMessages(phone: EmulatedPhone): PushMessages {
+  return {
+    message$: phone.pushArrived$,
+    isAllowed: async () => phone.settings.notifications === 'allowed',
+    register: async () => {
+      if (await phone.permits('notifications', 'Разрешить приложению отправлять уведомления?')) {
+        return `emulated-${phone.id}`;
+      }
+      throw new Error('The client allows no notifications');
+    },
+    unregister: async () => undefined,
+  };
+}
+
+function backgroundMode(phone: EmulatedPhone): BackgroundMode {
+  let isEnabled = false;
+  return {
+    get isEnabled() {
+      return isEnabled;
+    },
+    get isActive() {
+      return isEnabled && phone.isInBackground;
+    },
+    activate$: phone.paused$.pipe(filter(() => isEnabled)),
+    enable: () => void (isEnabled = true),
+    disable: () => void (isEnabled = false),
+    setSilent: () => undefined,
+    disableWebViewOptimizations: () => undefined,
+    isScreenOff: async () => phone.isScreenOff,
+  };
+}

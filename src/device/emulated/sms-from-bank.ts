@@ -1,0 +1,27 @@
+import { EmulatedPhone } from './emulated-phone';
+
+interface Message {
+  kind: 'sms' | 'push';
+  text: string;
+}
+
+const INTERVAL = 500;
+
+/** Brings what the stand-in bank sends to the phone. Another server has no such list, and the phone stops asking. */
+export async function receiveFromBank(phone: EmulatedPhone): Promise<void> {
+  let known: number | undefined;
+  const ask = async (): Promise<void> => {
+    const reply = await fetch('/sandbox/messages');
+    if (!reply.ok || !reply.headers.get('content-type')?.includes('json')) return;
+    // Newest first.
+    const messages = (await reply.json()) as Message[];
+    const fresh = messages.slice(0, Math.max(0, messages.length - (known ?? messages.length)));
+    known = messages.length;
+    for (const { kind, text } of fresh.reverse()) {
+      if (kind === 'sms') phone.sms(text);
+      else if (phone.settings.notifications === 'allowed') phone.push(text);
+    }
+    setTimeout(() => void ask().catch(() => undefined), INTERVAL);
+  };
+  await ask().catch(() => undefined);
+}
