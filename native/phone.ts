@@ -3,6 +3,8 @@ export const phone = {
   permissions: {
     'android.permission.INTERNET': 'every call to the bank',
     'android.permission.READ_CONTACTS': 'choosing whom to send money to from the address book',
+    'android.permission.WRITE_CONTACTS': 'never used: the plugin asks for both or gets neither',
+    'android.permission.CAMERA': 'reading payment codes',
   },
 
   /** Left out of a build for the platform's store, which alone may install packages there. */
