@@ -19,14 +19,15 @@ AppDescriptor.init({
   authType: AuthType.Digest,
 });
 applySettings(AppOptionsPreset);
-const device = provideDevice();
 void start();
 
 async function start(): Promise<void> {
   let providers: Provider[];
   try {
-    providers = await device;
-    await SettingsLoader.loadConfig('/settings/tevlar-settings.json');
+    [providers] = await Promise.all([
+      provideDevice(),
+      SettingsLoader.loadConfig('/settings/tevlar-settings.json'),
+    ]);
   } catch (error) {
     log(error);
     showStartFailure(start);

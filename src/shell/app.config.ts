@@ -1,21 +1,25 @@
 import { registerLocaleData } from '@angular/common';
-import { provideHttpClient } from '@angular/common/http';
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import russian from '@angular/common/locales/ru';
 import { ApplicationConfig, LOCALE_ID, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
-import { provideHttpTransport } from '@bank/core/platform/http-transport';
+import { provideCore } from '@bank/core/provide-core';
+import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { provideFormControls } from '@bank/forms/registry/provide-form-controls';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { routes } from './app.routes';
+import { AppHttpErrorHandlerService } from './errors/app-http-error-handler.service';
+import { cardBlockedInterceptor } from './errors/card-blocked-interceptor';
 
 registerLocaleData(russian);
 
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
-    provideHttpClient(),
-    provideHttpTransport(),
+    provideHttpClient(withInterceptors([cardBlockedInterceptor])),
+    provideCore(),
+    { provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService },
     provideRouter(routes),
     provideIonicAngular({ mode: 'md', swipeBackEnabled: false }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

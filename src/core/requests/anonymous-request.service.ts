@@ -1,0 +1,34 @@
+import { HttpHeaders } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { Observable } from 'rxjs';
+import { BaseRequestService } from './base-request.service';
+import { HttpService } from './http.service';
+import { appendQueryParams, contentTypeHeader } from './request-content';
+import { ContentType, GenericResponse, SentRequest } from './request-types';
+
+/** Calls without the client's credentials: the bank's resources and the services beside the bank. */
+@Service()
+export class AnonymousRequestService extends BaseRequestService {
+  private readonly _http = inject(HttpService);
+
+  protected withoutBodyRequest(options: SentRequest): Observable<GenericResponse> {
+    const { method, headers, responseType } = options;
+    const url = appendQueryParams(options.url, options.params);
+    return this.handleResponse(
+      () => this._http.request(url, method, { headers, responseType }),
+      options,
+    );
+  }
+
+  protected withBodyRequest(options: SentRequest): Observable<GenericResponse> {
+    const { method, responseType, data: body, contentType = ContentType.Raw } = options;
+    const url = appendQueryParams(options.url, options.params);
+    const type = contentTypeHeader(contentType);
+    const given = options.headers ?? new HttpHeaders();
+    const headers = type ? given.set('Content-Type', type) : given;
+    return this.handleResponse(
+      () => this._http.request(url, method, { body, headers, responseType, contentType }),
+      options,
+    );
+  }
+}

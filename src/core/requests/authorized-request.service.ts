@@ -1,0 +1,65 @@
+import { inject, Service } from '@angular/core';
+import { Observable, tap } from 'rxjs';
+import { SessionIdStoreService } from '../storage/session-id-store.service';
+import { HttpService } from './http.service';
+import { appendQueryParams, prepareContent } from './request-content';
+import { ContentType, GenericResponse, SentRequest } from './request-types';
+import { RequestService } from './request.service';
+
+/** The bank's session is renewed by every call; the session timer reads here when that was. */
+const LOGIN_TIME = 'loginTime';
+
+@Service()
+export class AuthorizedRequestService extends RequestService {
+  private readonly _http = inject(HttpService);
+  private _customerId = '';
+  private _sessionId = '';
+
+  constructor() {
+    super();
+    inject(SessionIdStoreService).OnSession.subscribe((session) => {
+      this._customerId = session?.CustomerId ?? '';
+      this._sessionId = session?.SessionId ?? '';
+    });
+  }
+
+  get CustomerId(): string {
+    return this._customerId;
+  }
+
+  get SessionId(): string {
+    return this._sessionId;
+  }
+
+  protected withoutBodyRequest(options: SentRequest): Observable<GenericResponse> {
+    return this._send(options, options.contentType);
+  }
+
+  protected withBodyRequest(options: SentRequest): Observable<GenericResponse> {
+    const { data, contentType = ContentType.JSON } = options;
+    return this._send(options, contentType, prepareContent(data, contentType));
+  }
+
+  private _send(
+    options: SentRequest,
+    contentType?: ContentType,
+    body?: unknown,
+  ): Observable<GenericResponse> {
+    const { method, headers, responseType, survivesSignOut } = options;
+    const url = appendQueryParams(options.url, options.params);
+    return this.handleResponse(
+      () =>
+        this._http
+          .request(url, method, {
+            body,
+            headers,
+            responseType,
+            contentType,
+            withCredentials: true,
+            survivesSignOut,
+          })
+          .pipe(tap(() => localStorage.setItem(LOGIN_TIME, String(Date.now())))),
+      options,
+    );
+  }
+}

@@ -1,0 +1,190 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { Observable } from 'rxjs';
+import { SessionIdStoreService } from '../storage/session-id-store.service';
+import { ApiAction, ApiModule } from './api-names';
+import { AuthorizedRequestService } from './authorized-request.service';
+import { BankCalls } from './bank-calls';
+import { EndpointConfig } from './endpoint-config';
+import { HttpError } from './http-error';
+import { RequestService } from './request.service';
+
+const API = 'https://bank.test/api/';
+
+/** What a stream did, in order. */
+function record(stream: Observable<unknown>): unknown[] {
+  const seen: unknown[] = [];
+  stream.subscribe({
+    next: (value) => seen.push(value),
+    error: (error: HttpError) => seen.push([error.ErrorCode, error.ErrorText]),
+    complete: () => seen.push('end'),
+  });
+  return seen;
+}
+
+function valueReply(Value: object): object {
+  return { data: { response: { mcp: { Body: { ActionRs: { ActionResult: { Value } } } } } } };
+}
+
+describe('calls to the bank', () => {
+  let bank: BankCalls;
+  let network: HttpTestingController;
+
+  beforeEach(() => {
+    EndpointConfig.setOptions({ apiEndpoint: API });
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: RequestService, useExisting: AuthorizedRequestService },
+      ],
+    });
+    bank = TestBed.inject(BankCalls);
+    network = TestBed.inject(HttpTestingController);
+    const session = TestBed.inject(SessionIdStoreService);
+    session.setSessionId('S-1');
+    session.setCustomerId('7001').subscribe();
+  });
+
+  afterEach(() => network.verify());
+
+  const sent = (): string[] =>
+    network
+      .match(() => true)
+      .map(({ request }) => decodeURIComponent((request.body as string).replace('data=', '')));
+
+  it('writes the envelope as the server reads it', () => {
+    bank.call('CB_GETCARDPRODUCTLIST');
+    bank.call(
+      'CB_ACCOUNTREQUIS',
+      { IDCLIENT: bank.CustomerId, LANG: 'RU', VERSION: '1', SERVICE: 'CB_ACCOUNTREQUIS', NO: 5 },
+      { payload: { infoType: undefined } },
+    );
+    bank.action(ApiModule.User, ApiAction.CreateSession, undefined, {
+      envelope: { sessionId: undefined },
+    });
+    expect(sent()).toEqual([
+      '{"module":"models/lyvUserModule","action":"server/lyvDoUserDefinedAction","sessionId":"S-1","language":"RU","dataType":"json","data":{"token":"7001","tokenType":"identifier","infoType":"CB","dataType":"json","parameters":"{\\"SERVICE\\":\\"CB_GETCARDPRODUCTLIST\\",\\"IDCLIENT\\":\\"7001\\",\\"LANG\\":\\"RU\\"}"}}',
+      '{"module":"models/lyvUserModule","action":"server/lyvDoUserDefinedAction","sessionId":"S-1","language":"RU","dataType":"json","data":{"token":"7001","tokenType":"identifier","dataType":"json","parameters":"{\\"IDCLIENT\\":\\"7001\\",\\"LANG\\":\\"RU\\",\\"VERSION\\":\\"1\\",\\"SERVICE\\":\\"CB_ACCOUNTREQUIS\\",\\"NO\\":5}"}}',
+      '{"module":"models/user","action":"server/createSession","language":"RU","dataType":"json"}',
+    ]);
+  });
+
+  it('shares a read only with the same question of the same session', () => {
+    const readers = [record(bank.call('CB_A')), record(bank.call('CB_A'))];
+    const other = record(bank.call('CB_A', { ACCOUNT: '1' }));
+    TestBed.inject(SessionIdStoreService).setSessionId('S-2');
+    const nextClient = record(bank.call('CB_A'));
+    const requests = network.match(`${API}http-json`);
+    requests.forEach((request, index) => request.flush(valueReply({ ERRORCODE: 0, index })));
+    expect(readers).toEqual(Array(2).fill([{ ERRORCODE: 0, index: 0 }, 'end']));
+    expect(other).toEqual([{ ERRORCODE: 0, index: 1 }, 'end']);
+    expect(nextClient).toEqual([{ ERRORCODE: 0, index: 2 }, 'end']);
+  });
+
+  it('never joins two orders, equal ones included', () => {
+    bank.order('CB_PAY', { SUM: 100 });
+    bank.order('CB_PAY', { SUM: 100 });
+    expect(sent()).toHaveLength(2);
+  });
+
+  it.each([
+    ['a lost answer', 0, null, true],
+    ['a gateway that got no answer', 504, null, true],
+    ['no network at all', -6, null, false],
+    ['a refusal of the bank', 500, { code: '12' }, false],
+  ])('tells the client that an outcome is unknown after %s only', (_, status, body, isUnknown) => {
+    let error: HttpError | undefined;
+    bank.order('CB_PAY').subscribe({ error: (e: HttpError) => (error = e) });
+    network.expectOne(() => true).flush(body, { status, statusText: '-' });
+    expect(!!error?.OutcomeUnknown).toBe(isUnknown);
+    expect(error?.ErrorText?.startsWith('Связь прервалась')).toBe(isUnknown || undefined);
+  });
+
+  it.each([
+    [{ ERRORCODE: 0, inner: { ERRORCODE: 7 } }, 'value'],
+    [{ ERRORCODE: 1 }, 'value'],
+    [{ ERRORCODE: '0', ERRORMESSAGE: 'Отказ' }, ['0', 'Отказ']],
+    [
+      { inner: [{ ERRORCODE: 5, ERRORMESSAGE: '' }] },
+      [
+        '5',
+        'Данные из автоматизированной банковской системы не получены. Попробуйте зайти на страницу позже.',
+      ],
+    ],
+  ])('takes the first error code inside a good reply: %j', (value, outcome) => {
+    const seen = record(bank.call('CB_A'));
+    network.expectOne(() => true).flush(valueReply(value));
+    expect(seen).toEqual(outcome === 'value' ? [value, 'end'] : [outcome]);
+  });
+});
+
+describe('requests', () => {
+  let requests: RequestService;
+  let network: HttpTestingController;
+
+  beforeEach(() => {
+    EndpointConfig.setOptions({ apiEndpoint: API });
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        { provide: RequestService, useExisting: AuthorizedRequestService },
+      ],
+    });
+    requests = TestBed.inject(RequestService);
+    network = TestBed.inject(HttpTestingController);
+  });
+
+  it('gives the reply also to those who come later, and frees its key when cut', () => {
+    const reply = requests.getLocked('https://bank.test/list', { params: { page: 1 } });
+    const cut = record(requests.getLocked('https://bank.test/list', { params: { page: 2 } }));
+    network.expectOne('https://bank.test/list?page=1').flush([1]);
+    expect(record(reply)).toEqual([expect.objectContaining({ Data: [1] }), 'end']);
+    expect(cut).toHaveLength(2);
+
+    const waiting = record(requests.getLocked('https://bank.test/list'));
+    const request = network.expectOne('https://bank.test/list');
+    requests.unsub();
+    expect(request.cancelled).toBe(true);
+    expect(waiting).toEqual(['end']);
+    requests.getLocked('https://bank.test/list');
+    network.expectOne('https://bank.test/list');
+  });
+
+  it('reads the confirmation that the bank wants as a value', () => {
+    const seen: unknown[] = [];
+    requests.postWithCatch(API, {}).subscribe((value) => seen.push(value));
+    const OTP = [{ Phone: '+7 ***' }];
+    network
+      .expectOne(API)
+      .flush(
+        { data: { response: { thisTranId: '42', mcp: { Body: { ActionRs: { OTP } } } } } },
+        { status: 500, statusText: '-' },
+      );
+    const [error] = seen as HttpError[];
+    expect(error).toBeInstanceOf(HttpError);
+    expect(error.OTP).toEqual({ ThisTranId: '42', ConfirmData: OTP });
+    expect(error.CustomerConfirmation).toBeUndefined();
+  });
+
+  it('wraps passwords as the server unwraps them', () => {
+    expect(requests.passwordEncryption('a б')).toBe('#bm#YSUyMCVEMCVCMQ==#em#');
+  });
+
+  it('reads an XML reply as an object tree', () => {
+    const xml = '<?xml version="1.0"?><s lang="ru"><p>1</p><p>2</p><!--n--></s>';
+    const seen = record(requests.get(API));
+    // So the HTTP client hands over a body that was to be JSON and is not.
+    network.expectOne(API).error({ text: xml } as unknown as ProgressEvent, {
+      status: 200,
+      headers: { 'Content-Type': 'text/xml; charset=utf-8' },
+    });
+    const s = { '@attributes': { lang: 'ru' }, p: [{ '#text': '1' }, { '#text': '2' }] };
+    expect(seen).toEqual([
+      expect.objectContaining({ Data: { s: { ...s, '#comment': 'n' } } }),
+      'end',
+    ]);
+  });
+});

@@ -1,0 +1,90 @@
+import { HttpClient, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
+import { inject, Service } from '@angular/core';
+import { catchError, identity, Observable, of, takeUntil } from 'rxjs';
+import { DeviceFacts } from '@bank/device/device-facts';
+import { log } from '../diagnostics/log';
+import { GlobalEventService } from '../events/global-event.service';
+import { EndpointConfig } from './endpoint-config';
+import { isXml } from './request-content';
+import { ContentType, HttpMethod, ResponseType } from './request-types';
+
+export interface SendOptions {
+  body?: unknown;
+  headers?: HttpHeaders;
+  responseType?: ResponseType;
+  withCredentials?: boolean;
+  /** Names the body's type where the headers don't; a form unless it says otherwise. */
+  contentType?: ContentType;
+  survivesSignOut?: boolean;
+}
+
+/** Sends single requests and delivers their final reply. On a phone, sign-out cuts those in flight. */
+@Service()
+export class HttpService {
+  private readonly _http = inject(HttpClient);
+  private readonly _events = inject(GlobalEventService);
+  private readonly _isPhone = inject(DeviceFacts).isPhone;
+
+  request(
+    url: string,
+    method: HttpMethod,
+    options: SendOptions,
+  ): Observable<HttpResponse<unknown>> {
+    const { body, responseType = 'json', withCredentials = false, survivesSignOut } = options;
+    return this._http
+      .request(method, url, {
+        body,
+        headers: withContentType(options),
+        // The reply's type follows this value; its reader knows which one it asked for.
+        responseType: responseType as 'json',
+        withCredentials,
+        observe: 'response',
+      })
+      .pipe(
+        catchError((failure: unknown) => {
+          const xml = xmlReply(failure);
+          if (xml) return of(xml);
+          this._note(method, url, failure);
+          throw failure;
+        }),
+        this._isPhone && !survivesSignOut ? takeUntil(this._events.onUnauthorization()) : identity,
+      );
+  }
+
+  private _note(method: HttpMethod, url: string, failure: unknown): void {
+    const [address] = url.split('?');
+    if (!this._isPhone || address.endsWith('ping')) return;
+    const path = address.replace(EndpointConfig.ClientRestPath, '/');
+    log({ [`ERROR_${method.toLowerCase()}`]: [path, (failure as HttpErrorResponse).status] });
+  }
+}
+
+/** An empty type leaves it to the HTTP client to name the body. */
+function withContentType({ headers = new HttpHeaders(), contentType }: SendOptions): HttpHeaders {
+  const type = convertContentType(contentType ?? ContentType.FormUrlEncoded);
+  return headers.has('Content-Type') || !type ? headers : headers.set('Content-Type', type);
+}
+
+function convertContentType(contentType: ContentType): string {
+  switch (contentType) {
+    case ContentType.JSON:
+      return 'application/json';
+    case ContentType.FormUrlEncoded:
+      return 'application/x-www-form-urlencoded';
+    case ContentType.Text:
+      return 'text';
+    default:
+      // The boundary of a multipart body is known to the HTTP client alone.
+      return '';
+  }
+}
+
+/** The HTTP client takes an XML reply for a broken JSON one, but keeps its text. */
+function xmlReply(failure: unknown): HttpResponse<unknown> | null {
+  if (!(failure instanceof HttpErrorResponse) || failure.status >= 300) return null;
+  const { error, headers, status, url } = failure;
+  const { text } = (error ?? {}) as { text?: string };
+  return text && isXml(headers)
+    ? new HttpResponse({ body: text, headers, status, url: url ?? undefined })
+    : null;
+}

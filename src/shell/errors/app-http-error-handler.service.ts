@@ -1,0 +1,126 @@
+import { inject, Service } from '@angular/core';
+import { EMPTY, Observable, of, ReplaySubject, throwError } from 'rxjs';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { HttpError } from '@bank/core/requests/http-error';
+import {
+  HttpErrorHandlerService,
+  RequestFactory,
+} from '@bank/core/requests/http-error-handler.service';
+import { GenericResponse } from '@bank/core/requests/request-types';
+import { isSessionLost } from '@bank/core/requests/session-lost';
+import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
+import { PlatformInternalErrorComponent } from './platform-internal-error';
+
+const UnavailableText =
+  'Извините, в данный момент сервис временно недоступен. Пожалуйста, попробуйте позже';
+const SelfEmployedUnavailableText =
+  'Сервис временно недоступен . Пожалуйста, попробуйте позже. Если проблема повторяется, обратитесь в Банк';
+
+/** Decides what a client sees when a call fails, and what its caller gets. */
+@Service()
+export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
+  private readonly _modals = inject(ModalService);
+  private readonly _events = inject(GlobalEventService);
+  private _closeDialog?: () => void;
+
+  constructor() {
+    super();
+    // Nobody waits for the former session's calls any more.
+    onSessionEnd(() => this._closeDialog?.());
+  }
+
+  override handleError(error: HttpError, send: RequestFactory): Observable<GenericResponse> {
+    if (error.OutcomeUnknown) return throwError(() => error);
+    if (this.isHttpConnectionError(error)) return this._handleLostConnection(error, send);
+    if (error.ErrorCodeText === 'PLATFORM_INTERNAL_ERROR') {
+      this._showInternalError();
+      return EMPTY;
+    }
+    if (isSessionLost(error)) {
+      this._events.unknownSessionEvent();
+      return EMPTY;
+    }
+    this._explain(error);
+    return throwError(() => error);
+  }
+
+  protected onHttpError(replay: () => Observable<unknown>, cancel: () => void): Observable<void> {
+    const container = this._modals.showModal(NoConnectionModalComponent, { isHttpError: true });
+    const shown = container?.InnerComponent;
+    if (!container || !shown) {
+      cancel();
+      return of(undefined);
+    }
+    const dialog = shown.instance;
+    const finished = new ReplaySubject<void>(1);
+    let isPending = true;
+    const finish = (): boolean => {
+      if (!isPending) return false;
+      isPending = false;
+      this._closeDialog = undefined;
+      finished.next();
+      finished.complete();
+      return true;
+    };
+    const connected = (): void => {
+      if (!finish()) return;
+      // Another modal may have taken the place meanwhile.
+      if (container.InnerComponent === shown) container.close();
+      dialog.submit.next(undefined);
+    };
+    const givenUp = (): void => {
+      if (!isPending) return;
+      // Whoever sends again by hand must not find the old call sent beside the new one.
+      cancel();
+      finish();
+      this._events.triggerEvent({ type: GlobalEventType.ConnectionError });
+    };
+
+    dialog.TryRepeat.subscribe(() => {
+      dialog.Loading = true;
+      replay().subscribe({
+        next: connected,
+        error: () => {
+          // An answer, though not a good one, means that the connection is back.
+          if (this.hasParked) dialog.Loading = false;
+          else connected();
+        },
+      });
+    });
+    this._closeDialog = () => container.innerClose();
+    dialog.OnClose.subscribe(() => container.innerClose());
+    container.onClose.subscribe(givenUp);
+    shown.onDestroy(givenUp);
+    void container.open({ hideClose: true, offOverlayClose: true });
+    return finished;
+  }
+
+  private _handleLostConnection(
+    error: HttpError,
+    send: RequestFactory,
+  ): Observable<GenericResponse> {
+    const bankStatus = `${EndpointConfig.SelfEmployedEndpoint}account/get-user-bank-status`;
+    if (error.Url !== bankStatus) return this.handleConnectionError(send);
+    this._modals.showError(SelfEmployedUnavailableText);
+    return throwError(() => error);
+  }
+
+  private _showInternalError(): void {
+    const container = this._modals.showModal(PlatformInternalErrorComponent);
+    container?.InnerComponent?.instance.cancel.subscribe(() => container.close());
+    void container?.open({ hideClose: true, offOverlayClose: true });
+  }
+
+  /** The bank's own title for the code, or one text for whatever it does not explain. */
+  private _explain(error: HttpError): void {
+    const entry = this.errorDictionary.get(String(error.ErrorCode));
+    error.ErrorText = entry ? entry['@Title'] || 'Ошибка' : UnavailableText;
+    const isServerFailure = /^[345]\d\d$/.test(String(error.StatusCode));
+    if (entry || !isServerFailure || error.NeedsConfirmation) return;
+    error.ShowToast = true;
+    error.ErrorCode ||= '0';
+  }
+}

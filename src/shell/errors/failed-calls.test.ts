@@ -1,0 +1,188 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { Component } from '@angular/core';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { Observable } from 'rxjs';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { AuthorizedRequestService } from '@bank/core/requests/authorized-request.service';
+import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { HttpError } from '@bank/core/requests/http-error';
+import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
+import { RequestService } from '@bank/core/requests/request.service';
+import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
+import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
+import { AppHttpErrorHandlerService } from './app-http-error-handler.service';
+import { cardBlockedInterceptor } from './card-blocked-interceptor';
+
+const API = 'https://bank.test/api/';
+const RETRY = 'Повторить попытку';
+
+@Component({ template: 'Другое окно' })
+class OtherModal extends ModalComponentBase {}
+
+describe('a failed call', () => {
+  let page: ComponentFixture<ModalPlacesComponent>;
+  let requests: RequestService;
+  let network: HttpTestingController;
+
+  beforeEach(async () => {
+    EndpointConfig.setOptions({ apiEndpoint: API });
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([]),
+        provideHttpClient(withInterceptors([cardBlockedInterceptor])),
+        provideHttpClientTesting(),
+        provideUiKit(),
+        { provide: RequestService, useExisting: AuthorizedRequestService },
+        { provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService },
+      ],
+    });
+    page = TestBed.createComponent(ModalPlacesComponent);
+    await page.whenStable();
+    requests = TestBed.inject(RequestService);
+    network = TestBed.inject(HttpTestingController);
+  });
+  afterEach(() => network.verify());
+
+  const text = (): string => (page.nativeElement as HTMLElement).textContent ?? '';
+  const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+  const button = (): HTMLElement | undefined =>
+    [...(page.nativeElement as HTMLElement).querySelectorAll<HTMLElement>('button')].find(
+      (one) => one.textContent?.trim() === RETRY,
+    );
+  const answer = (name: string, status: number, body: object | null = null) =>
+    network.expectOne(API + name).flush(body, { status, statusText: '-' });
+  /** Asks for something and notes what comes of it. */
+  const read = (name: string, seen: string[], isOrder = false): void => {
+    requests.post(API + name, null, { isOrder }).subscribe({
+      next: ({ Data }) => seen.push(`${name}: ${JSON.stringify(Data)}`),
+      error: ({ ErrorText }: HttpError) => seen.push(`${name}: ${ErrorText}`),
+      complete: () => seen.push(`${name} ended`),
+    });
+  };
+
+  it('waits with all others for one tap, and each caller gets its own answer', async () => {
+    const seen: string[] = [];
+    const names = ['cards', 'accounts', 'loans'];
+    names.forEach((name) => read(name, seen));
+    names.forEach((name) => answer(name, -6));
+    await pause(150);
+    await page.whenStable();
+    expect(text()).toContain('Отсутствует подключение');
+
+    button()?.click();
+    names.forEach((name) => answer(name, -6));
+    await page.whenStable();
+    expect(seen).toEqual([]);
+    button()?.click();
+    names.forEach((name) => answer(name, 200, [name]));
+    expect(seen.filter((line) => line.includes('['))).toEqual([
+      'cards: ["cards"]',
+      'accounts: ["accounts"]',
+      'loans: ["loans"]',
+    ]);
+    await pause(400);
+    await page.whenStable();
+    expect(text()).not.toContain('Отсутствует подключение');
+  });
+
+  it('is never sent again once another window took the place of the question', async () => {
+    const seen: string[] = [];
+    const givenUp = vi.fn();
+    TestBed.inject(GlobalEventService)
+      .listenEvent(GlobalEventType.ConnectionError)
+      .subscribe(givenUp);
+    read('transfer', seen, true);
+    answer('transfer', -6);
+    await pause(150);
+    TestBed.inject(ModalService).showModal(OtherModal);
+    expect(seen).toEqual(['transfer ended']);
+    expect(givenUp).toHaveBeenCalledOnce();
+
+    read('cards', seen);
+    answer('cards', -6);
+    await pause(150);
+    await page.whenStable();
+    button()?.click();
+    answer('cards', 200, []);
+  });
+
+  it('tells the client at once when the answer to an order was lost', async () => {
+    const seen: string[] = [];
+    read('transfer', seen, true);
+    answer('transfer', -4);
+    await pause(150);
+    expect(seen).toEqual([expect.stringContaining('результат операции неизвестен')]);
+    expect(text()).not.toContain('Отсутствует подключение');
+  });
+
+  const entry = { '@Code': '12', '@Title': 'Недостаточно средств' };
+  const unavailable =
+    'Извините, в данный момент сервис временно недоступен. Пожалуйста, попробуйте позже';
+  const OTP = { data: { response: { mcp: { Body: { ActionRs: { OTP: ['1'] } } } } } };
+  const blockedCard = {
+    code: 'AbonentListEmpty',
+    data: {
+      response: {
+        mcp: {
+          Body: {
+            Fault: {
+              detail: {
+                HostFault: {
+                  Reason:
+                    "Response for card status 'Restricted' in authorization scheme #1. Card is blocked",
+                },
+              },
+            },
+          },
+        },
+      },
+    },
+  };
+
+  it.each<[string, number, object, Partial<HttpError>]>([
+    ['the dictionary’s text', 500, { code: '12', detail: 'NSF' }, { ErrorText: entry['@Title'] }],
+    [
+      'a toast for the rest',
+      500,
+      { detail: 'SQL' },
+      { ErrorText: unavailable, ShowToast: true, ErrorCode: '0' },
+    ],
+    ['no toast for a confirmation', 500, OTP, { ErrorText: unavailable, ShowToast: undefined }],
+    [
+      'a code of its own for a blocked card',
+      400,
+      blockedCard,
+      { ErrorCode: 'AuthenticationErrorByBlockingUser' },
+    ],
+  ])('brings %s', (_, status, body, expected) => {
+    const handler = TestBed.inject(HttpErrorHandlerService);
+    handler.errorDictionary = new Map([['12', entry]]);
+    let error: unknown;
+    requests.get(`${API}x`).subscribe({ error: (reason: unknown) => (error = reason) });
+    answer('x', status, body);
+    expect(error).toMatchObject(expected);
+  });
+
+  it('leads back to sign-in only when the bank itself refuses the session', async () => {
+    const ended = vi.fn();
+    TestBed.inject(GlobalEventService).onUnknownSession().subscribe(ended);
+    const outcome = (stream: Observable<unknown>): string[] => {
+      const seen: string[] = [];
+      stream.subscribe({ error: () => seen.push('error'), complete: () => seen.push('end') });
+      return seen;
+    };
+    const chat = outcome(requests.get('https://chat.test/login'));
+    network.expectOne('https://chat.test/login').flush(null, { status: 401, statusText: '-' });
+    await pause(20);
+    expect(ended).not.toHaveBeenCalled();
+    const cards = outcome(requests.get(`${API}cards`));
+    answer('cards', 401);
+    await pause(20);
+    expect(ended).toHaveBeenCalledOnce();
+    expect([chat, cards]).toEqual([['error'], ['end']]);
+  });
+});
