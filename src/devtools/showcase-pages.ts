@@ -32,6 +32,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       ),
   },
   {
+    title: 'Поля',
+    path: 'fields',
+    load: () => import('./pages/fields-showcase-page').then((file) => file.FieldsShowcasePage),
+  },
+  {
     title: 'Шапки и вкладки',
     path: 'headers',
     load: () =>

@@ -87,13 +87,17 @@ export class TextControlModel extends ControlModel<string | null> {
     this.carriageToEnd = options.carriageToEnd ?? this.carriageToEnd;
   }
 
+  /** A phone field without a mask reads whole numbers by itself. */
+  get isPhoneField(): boolean {
+    return !this.TvMask && phoneNames.includes(this.Name);
+  }
+
   /** In a phone field without a mask, a whole number also gets one form, whatever stands in front of it. */
   override cleanText(text: string): string {
-    const isPhoneField = !this.TvMask && phoneNames.includes(this.Name);
-    const phone = isPhoneField && text.replace(/\D/g, '').length > 10 ? readPhone(text) : null;
+    const phone = this.isPhoneField && text.replace(/\D/g, '').length > 10 ? readPhone(text) : null;
     const cleaned = super.cleanText(phone ? (this.Name === 'MPHONE' ? phone : `+7${phone}`) : text);
     // Other fields limit what is typed by an attribute of their own.
-    const isCut = isPhoneField || this.InputType === 'number';
+    const isCut = this.isPhoneField || this.InputType === 'number';
     return isCut ? cleaned.slice(0, this.MaxLength) : cleaned;
   }
 
@@ -104,9 +108,7 @@ export class TextControlModel extends ControlModel<string | null> {
       ...super.getValidators(options),
       ...(minLength ? [Validators.minLength(minLength)] : []),
       ...(regexp ? [patternValidator(regexp)] : []),
-      ...(accbik
-        ? [(): { bikacc: object } | null => (accbik.check() ? null : { bikacc: {} })]
-        : []),
+      ...(accbik ? [accountValidator(accbik)] : []),
     ];
   }
 

@@ -1,4 +1,4 @@
-import { Directive, input, output } from '@angular/core';
+import { Directive, ElementRef, inject, input, output } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
 import { concealMiddle } from '../directives/conceal-middle';
 import { Mask } from './mask';
@@ -13,6 +13,7 @@ import { MaskOptions } from './mask-options';
 @Directive({
   selector: '[tvMaskNew]',
   exportAs: 'tvMaskNew',
+  host: { '(paste)': 'onPaste($event)' },
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: TvMaskNew, multi: true }],
 })
 export class TvMaskNew extends MaskAccessor {
@@ -24,6 +25,23 @@ export class TvMaskNew extends MaskAccessor {
   /** A number was put into the field that is no Russian phone's; the field has kept its own. */
   readonly foreignPhone = output<void>();
   protected readonly options = this.tvMaskNew;
+  private readonly _field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+
+  /**
+   * The browser would count blanks and hyphens, too, and cut a number that fits without them. A mask
+   * reads what is pasted by itself.
+   */
+  protected onPaste(event: ClipboardEvent): void {
+    const { value, maxLength, readOnly, selectionStart, selectionEnd } = this._field;
+    const text = event.clipboardData?.getData('text') ?? '';
+    const cleaned = this.clean(text);
+    if (this.mask() || readOnly || cleaned === text || selectionStart === null) return;
+    event.preventDefault();
+    const end = selectionEnd ?? selectionStart;
+    const room = maxLength < 0 ? cleaned.length : maxLength - value.length + end - selectionStart;
+    this._field.setRangeText(cleaned.slice(0, room), selectionStart, end, 'end');
+    this._field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  }
 
   protected override clean(text: string): string {
     return this.cleanText()?.(text) ?? text;

@@ -1,4 +1,5 @@
 import {
+  booleanAttribute,
   Component,
   computed,
   ElementRef,
@@ -35,9 +36,9 @@ import { OneLineModel, TextControlBase } from './text-control-base';
 })
 export class TextControl extends TextControlBase {
   /** Makes the input read-only whatever the model says. */
-  readonly readonly = input(false);
+  readonly readonly = input(false, { transform: booleanAttribute });
   /** The Enter key takes the focus away, and with it the phone's keyboard. */
-  readonly hideKeyBoardOnEnter = input(false);
+  readonly hideKeyBoardOnEnter = input(false, { transform: booleanAttribute });
   /** The model's value after each input. */
   readonly changeValue = output<unknown>();
   readonly input = viewChild<ElementRef<HTMLInputElement>>('input');
