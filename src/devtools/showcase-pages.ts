@@ -64,6 +64,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       ),
   },
   {
+    title: 'Окна и сообщения',
+    path: 'modals',
+    load: () => import('./pages/modals-page/modals-page').then((file) => file.ModalsPage),
+  },
+  {
     title: 'Текст и цвет',
     path: 'styles',
     load: () =>

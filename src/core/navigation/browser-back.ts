@@ -1,4 +1,4 @@
-import { DOCUMENT, effect, inject, Service } from '@angular/core';
+import { computed, DOCUMENT, effect, inject, Service } from '@angular/core';
 import { Layers } from './layers';
 
 /** How long a browser that does not announce its steps may take for one, in ms. */
@@ -36,8 +36,9 @@ export class BrowserBack {
     this._navigation?.addEventListener('currententrychange', (event) => {
       this._step.from = event.from;
     });
+    const isCovered = computed(() => this._layers.top() !== null);
     effect(() => {
-      if (this._layers.top()) this._keepInside();
+      if (isCovered()) this._keepInside();
     });
   }
 

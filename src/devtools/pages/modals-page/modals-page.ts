@@ -1,5 +1,5 @@
 import { Component, inject, signal, Type, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { MonthNames } from '@bank/core/dates/date-format-utils';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
@@ -9,11 +9,12 @@ import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { IframeModalComponent } from '@bank/ui-kit/dialogs/iframe-modal';
 import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { LoaderComponent, LoaderGround } from '@bank/ui-kit/loader/loader';
 import { RefresherComponent } from '@bank/ui-kit/loader/refresher';
 import { ModalLayerComponent } from '@bank/ui-kit/modals/modal-layer';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
+import { ShowcasePageComponent } from '../../widgets/showcase-page';
 import { SampleModalComponent } from './sample-modals';
 
 const longText =
@@ -38,12 +39,12 @@ const actions: ActionItem[] = [
 @Component({
   selector: 'modals-page',
   imports: [
+    GuideGroupTitleComponent,
     HintComponent,
-    IonContent,
     LoaderComponent,
     ModalLayerComponent,
-    NewHeaderComponent,
     RefresherComponent,
+    ShowcasePageComponent,
     UiButtonComponent,
   ],
   templateUrl: './modals-page.html',
@@ -55,7 +56,8 @@ export class ModalsPage {
   private readonly _toasts = inject(ToastsService);
   protected readonly isSheetOpen = signal(false);
   protected readonly loaderGround = signal<LoaderGround | null>(null);
-  protected readonly answer = signal('—');
+  protected readonly answer = signal('Ответ появится здесь');
+  protected readonly months = MonthNames;
 
   protected readonly groups: { title: string; entries: Record<string, () => unknown> }[] = [
     {

@@ -6,8 +6,10 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 /** A list as form controls open it, over the modal that holds the control. */
 @Component({
   selector: 'sample-picker',
+  imports: [UiButtonComponent],
   template: `
     <h2 class="modal__title">Банк получателя</h2>
+    <tv-ui-button type="link" (onClick)="fail()">Вызвать ошибку</tv-ui-button>
     @for (bank of banks; track bank) {
       <button type="button" class="actions-button-modal" (click)="submit.next(bank)">
         <span class="actions-button-modal__title">{{ bank }}</span>
@@ -17,10 +19,15 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
   encapsulation: ViewEncapsulation.None,
 })
 export class SamplePickerComponent extends ModalComponentBase<string> {
+  private readonly _modals = inject(ModalService);
   protected readonly banks = Array.from(
     { length: 24 },
     (_, index) => `Северный банк № ${index + 1}`,
   );
+
+  protected fail(): void {
+    this._modals.showError('Список банков не обновлён');
+  }
 }
 
 /** A modal with a field, from which everything else can be opened. */
@@ -41,7 +48,6 @@ export class SamplePickerComponent extends ModalComponentBase<string> {
     <div class="modal__footer">
       <div class="modal__controls">
         <tv-ui-button (onClick)="openPicker()">Открыть список</tv-ui-button>
-        <tv-ui-button type="link" (onClick)="fail()">Вызвать ошибку</tv-ui-button>
       </div>
     </div>
   `,
@@ -59,9 +65,5 @@ export class SampleModalComponent extends ModalComponentBase<void> {
     const container = this._modals.showControlModal(SamplePickerComponent);
     container?.InnerComponent?.instance.submit.subscribe(() => container.close());
     void container?.open({ heightModal: 'auto' });
-  }
-
-  protected fail(): void {
-    this._modals.showError('Операция не выполнена. Проверьте номер счёта и повторите попытку');
   }
 }
