@@ -21,9 +21,15 @@ export class ElasticTabsDirective {
   constructor() {
     const ends = inject(Router).events.pipe(filter((event) => event instanceof NavigationEnd));
     const navigations = ends.subscribe(() => this._later());
-    afterNextRender(() => this._later());
+    // Tabs change their width once their font has arrived.
+    const resized = globalThis.ResizeObserver && new ResizeObserver(() => this.renderer());
+    afterNextRender(() => {
+      this._later();
+      if (this._host.firstElementChild) resized?.observe(this._host.firstElementChild);
+    });
     inject(DestroyRef).onDestroy(() => {
       navigations.unsubscribe();
+      resized?.disconnect();
       this._timers.forEach(clearTimeout);
     });
   }
