@@ -34,9 +34,8 @@ function drawing(name: string, path: string): string {
 }
 
 /** The whole sprite as text. */
-export function sprite(): string {
-  const table = iconTable();
-  for (const [name, file] of usedIcons()) {
+export function sprite(table = iconTable(), used = usedIcons()): string {
+  for (const [name, file] of used) {
     if (!table[name]) throw new Error(`${file} asks for the icon "${name}", which has no drawing`);
   }
   // Equal drawings stand side by side, where compression makes the second one nearly free.

@@ -40,7 +40,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
       </ion-toolbar>
     </ion-header>
     <ion-content>
-      <main class="showcase-page"><ng-content /></main>
+      <div class="showcase-page"><ng-content /></div>
     </ion-content>
   `,
   styleUrl: './showcase-page.scss',

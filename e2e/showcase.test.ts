@@ -1,0 +1,56 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, test } from './journey.ts';
+
+/** Colours that the bank's design fixes; the contrast of all others is ours to keep. */
+const fixedColours = ['#4c98d2', '#83929b', '#00adef', '#17b372'];
+
+test('every piece of the kit can be read and used by everybody', async ({ page, open }) => {
+  // Colours are measured where things stand still.
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await open('/dev-tools');
+  const menu = page.locator('.dev-tools-menu a');
+  await expect(menu).not.toHaveCount(0);
+  const addresses = await menu.evaluateAll((links) =>
+    links.map((link) => link.getAttribute('href') ?? ''),
+  );
+
+  for (const address of addresses) {
+    await open(address);
+    await page.locator('#showcase :is(h1, ion-title)').first().waitFor();
+    const { violations } = await new AxeBuilder({ page }).analyze();
+    const serious = violations
+      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
+      .flatMap(({ id, nodes }) => nodes.map((node) => ({ id, node })))
+      .filter(({ node }) => {
+        const colours = node.any[0]?.data as { fgColor?: string; bgColor?: string } | undefined;
+        return ![colours?.fgColor, colours?.bgColor].some((c) => c && fixedColours.includes(c));
+      })
+      .filter(({ node }) => !node.html.includes('isLocked'))
+      .map(({ id, node }) => `${id}: ${node.html}`);
+    expect(serious, address).toEqual([]);
+  }
+});
+
+test.describe('on a narrow phone', () => {
+  test.use({ viewport: { width: 360, height: 740 } });
+
+  test('no page of the kit can be pushed sideways', async ({ page, open }) => {
+    await open('/dev-tools');
+    const menu = page.locator('.dev-tools-menu a');
+    await expect(menu).not.toHaveCount(0);
+    for (const link of await menu.all()) {
+      const address = (await link.getAttribute('href')) ?? '';
+      const other = await page.context().newPage();
+      await other.goto(address);
+      const content = other.locator('#showcase ion-content').first();
+      await content.waitFor();
+      const excess = await content.evaluate(async (element) => {
+        const area = element as unknown as { getScrollElement(): Promise<HTMLElement> };
+        const scroller = await area.getScrollElement();
+        return scroller.scrollWidth - scroller.clientWidth;
+      });
+      expect(excess, address).toBe(0);
+      await other.close();
+    }
+  });
+});

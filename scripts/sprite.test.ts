@@ -1,0 +1,17 @@
+import assert from 'node:assert/strict';
+import { test } from 'node:test';
+import { iconTable, sprite } from './sprite.ts';
+
+test('every icon that the table or a screen names has a drawing', () => {
+  const symbols = [...sprite().matchAll(/<symbol id="([^"]+)" viewBox="[^"]+"><path /g)];
+  assert.deepEqual(symbols.map(([, id]) => id).sort(), Object.keys(iconTable()).sort());
+});
+
+test('a name without a drawing stops the build', () => {
+  const none = new Map<string, string>();
+  assert.throws(() => sprite({ star: 'no-such-drawing' }, none), /"star".*"no-such-drawing"/);
+  assert.throws(
+    () => sprite({ star: 'star' }, new Map([['moon', 'page.html']])),
+    /page\.html.*"moon"/,
+  );
+});
