@@ -34,6 +34,19 @@ export default defineConfig(
       '@angular-eslint/no-input-rename': 'off',
       '@angular-eslint/no-output-native': 'off',
       '@angular-eslint/no-output-on-prefix': 'off',
+      // Through its main entry, whatever any screen takes from the toolkit lands in the first load.
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          paths: [
+            {
+              name: '@ionic/angular',
+              message: "Import each piece from its own entry: '@ionic/angular/ion-button'.",
+              allowTypeImports: true,
+            },
+          ],
+        },
+      ],
       // Diagnostics go through the logger, which is silent in a release.
       'no-console': 'error',
     },

@@ -3,7 +3,7 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import russian from '@angular/common/locales/ru';
 import { ApplicationConfig, LOCALE_ID, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
-import { IonicRouteStrategy, provideIonicAngular } from '@ionic/angular';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideCore } from '@bank/core/provide-core';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { provideFormControls } from '@bank/forms/registry/provide-form-controls';
@@ -11,6 +11,7 @@ import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { routes } from './app.routes';
 import { AppHttpErrorHandlerService } from './errors/app-http-error-handler.service';
 import { cardBlockedInterceptor } from './errors/card-blocked-interceptor';
+import { provideToolkit } from './provide-toolkit';
 
 registerLocaleData(russian);
 
@@ -21,7 +22,7 @@ export const appConfig: ApplicationConfig = {
     provideCore(),
     { provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService },
     provideRouter(routes),
-    provideIonicAngular({ mode: 'md', swipeBackEnabled: false }),
+    provideToolkit({ mode: 'md', swipeBackEnabled: false }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: LOCALE_ID, useValue: 'ru-RU' },
     provideUiKit(),

@@ -1,6 +1,7 @@
 import { inject, InjectionToken, Service, Type } from '@angular/core';
 import { NavigationBehaviorOptions, Router } from '@angular/router';
-import { NavController, Platform } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
 import { BrowserView } from '@bank/device/browser-view';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { InAppBrowser } from '@bank/device/in-app-browser';

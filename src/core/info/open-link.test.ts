@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { NavController, Platform } from '@ionic/angular';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
 import { BrowserView } from '@bank/device/browser-view';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { InAppBrowser } from '@bank/device/in-app-browser';

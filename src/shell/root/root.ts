@@ -1,5 +1,6 @@
 import { afterNextRender, Component, inject, DOCUMENT } from '@angular/core';
-import { IonApp, IonRouterOutlet } from '@ionic/angular';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Layers } from '@bank/core/navigation/layers';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 

@@ -1,6 +1,8 @@
 import { Component, computed, inject, input, output, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButtons, IonHeader, IonToolbar } from '@ionic/angular';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ArrowBackButtonComponent } from '../icon/arrow-back-button';
 

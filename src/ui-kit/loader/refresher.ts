@@ -1,5 +1,5 @@
 import { Component, output, signal, viewChild, ViewEncapsulation } from '@angular/core';
-import { IonRefresher } from '@ionic/angular';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { SvgComponent } from '../icon/svg';
 
 /** From here a release refreshes, in px of the content's way. */

@@ -1,5 +1,5 @@
 import { Component, input, ViewEncapsulation } from '@angular/core';
-import { IonHeader } from '@ionic/angular';
+import { IonHeader } from '@ionic/angular/ion-header';
 import { BackButtonNavigationComponent } from './back-button-navigation';
 
 /** A plain page header: the back arrow and a title. */

@@ -9,7 +9,7 @@ import {
   untracked,
   ViewEncapsulation,
 } from '@angular/core';
-import { IonContent } from '@ionic/angular';
+import { IonContent } from '@ionic/angular/ion-content';
 import { SvgComponent } from '../icon/svg';
 
 /** How near the end of the page counts as its end, in px. */

@@ -1,5 +1,8 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { IonItem, IonLabel, IonList, IonToggle } from '@ionic/angular';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToggle } from '@ionic/angular/ion-toggle';
 import { AccordionItemComponent } from '@bank/ui-kit/accordion/accordion-item';
 import { BankItemComponent } from '@bank/ui-kit/accordion/bank-item';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
