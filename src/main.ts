@@ -10,6 +10,7 @@ import { provideDevice } from './device/provide-device';
 import { appConfig } from './shell/app.config';
 import { RootComponent } from './shell/root/root';
 import { showStartFailure } from './shell/start-failure';
+import { CurrencySignOptions } from './ui-kit/amounts/currency-sign-options';
 
 // What must hold before any screen exists. The settings file comes last: its values count.
 AmountControlDefaults.ShowFastButton = true;
@@ -18,6 +19,8 @@ AppDescriptor.init({
   clientType: ClientType.Fl,
   authType: AuthType.Digest,
 });
+CurrencySignOptions.Templates['RUR'] = "<span class='currency'>₽</span>";
+CurrencySignOptions.Templates['RUB'] = CurrencySignOptions.Templates['RUR'];
 applySettings(AppOptionsPreset);
 void start();
 

@@ -18,3 +18,5 @@ export function emulatedPhone(): Promise<Provider[]> | null {
   window.name = REMEMBERED + kind;
   return import('./emulated/start').then(({ start }) => start(kind));
 }
+
+export const isDemonstration = true;

@@ -4,3 +4,6 @@ import { Provider } from '@angular/core';
 export function emulatedPhone(): Promise<Provider[]> | null {
   return null;
 }
+
+/** Whether this build is for demonstrations and tests, and may say in the console what went wrong. */
+export const isDemonstration = false;

@@ -27,7 +27,10 @@ function httpError(fields: Partial<HttpError>): HttpError {
 }
 
 // What is noted for developers would only clutter the tests' report.
-beforeEach(() => void vi.spyOn(console, 'warn').mockReturnValue(undefined));
+beforeEach(() => {
+  vi.spyOn(console, 'warn').mockReturnValue(undefined);
+  vi.spyOn(console, 'error').mockReturnValue(undefined);
+});
 
 describe('errors that nobody took', () => {
   const trackEvent = vi.fn();

@@ -1,5 +1,5 @@
 import { ErrorHandler, inject, Injector, Service } from '@angular/core';
-import { log } from '../diagnostics/log';
+import { log, logFault } from '../diagnostics/log';
 import { GlobalEventService } from '../events/global-event.service';
 import { ModalService } from '../modal/modal.service';
 import { HttpError } from '../requests/http-error';
@@ -25,7 +25,7 @@ export class GlobalErrorHandlerService implements ErrorHandler {
   }
 
   private _handleFault(error: unknown): void {
-    log(error);
+    logFault(error);
     this._injector.get(SystemErrorService).trackMatomo(error);
     if (error instanceof SystemErrorModel && error.isShow()) {
       this._injector.get(ModalService).showError(error);

@@ -5,11 +5,11 @@ import { Platform } from '@ionic/angular/platform';
 import { BrowserView } from '@bank/device/browser-view';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { InAppBrowser } from '@bank/device/in-app-browser';
-import { ModalComponentBase } from '../modal/modal-component-base';
+import { AnyModal } from '../modal/modal-component-base';
 import { ModalService } from '../modal/modal.service';
 
-/** The modal that shows a web page in a frame; `initialize` takes the address. */
-export const IFRAME_MODAL = new InjectionToken<Type<ModalComponentBase>>('IFRAME_MODAL');
+/** Loads the modal that shows a web page in a frame; its `initialize` takes the address. */
+export const IFRAME_MODAL = new InjectionToken<() => Promise<Type<AnyModal>>>('IFRAME_MODAL');
 
 /** Opens a link that comes from data, with a say in where: in the application, over it, or outside. */
 @Service()
@@ -21,7 +21,7 @@ export class OpenLinkMobileService {
   private readonly _browserView = inject(BrowserView);
   private readonly _browser = inject(InAppBrowser);
   private readonly _modals = inject(ModalService);
-  private readonly _iframeModal = inject(IFRAME_MODAL, { optional: true });
+  private readonly _loadFrame = inject(IFRAME_MODAL, { optional: true });
 
   /**
    * `navigationExtras` and `asRoot` (the pages before it are dropped) count for pages of the
@@ -52,16 +52,13 @@ export class OpenLinkMobileService {
   private async _openOver(link: string, noFrame: boolean): Promise<void> {
     if (this._isPhone && (await this._browserView.isAvailable())) {
       this._browserView.show(link);
-      return;
-    }
-    const isFramed = !this._isPhone && !noFrame && this._isIos;
-    const container = isFramed && this._iframeModal && this._modals.showModal(this._iframeModal);
-    if (!container) {
+    } else if (this._isPhone || noFrame || !this._isIos || !this._loadFrame) {
       this._openOutside(link);
-      return;
+    } else {
+      const container = this._modals.showModal(await this._loadFrame());
+      container?.InnerComponent?.instance.initialize(link);
+      void container?.open();
     }
-    container.InnerComponent?.instance.initialize(link);
-    void container.open();
   }
 
   private _openOutside(link: string): void {

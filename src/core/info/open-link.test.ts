@@ -51,11 +51,11 @@ describe('a link from data', () => {
               opened.push(`error ${text} ${title}`),
           },
         },
-        { provide: IFRAME_MODAL, useValue: Frame },
+        { provide: IFRAME_MODAL, useValue: async () => Frame },
       ],
     });
     TestBed.inject(OpenLinkMobileService).checkLinkAndOpen(link, undefined, ...way);
-    await Promise.resolve();
+    await new Promise((resolve) => setTimeout(resolve));
     expect(opened).toEqual([expected]);
   });
 });
