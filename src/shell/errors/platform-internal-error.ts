@@ -10,26 +10,31 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
   imports: [SvgComponent, UiButtonComponent],
   template: `
     <div class="platform-internal-error">
-      <div class="platform-internal-error__content">
-        <tv-svg class="platform-internal-error__icon" iconPath="sprite.svg#error-new" />
-        <h1 class="platform-internal-error__title">Возникли технические проблемы</h1>
-        <p class="platform-internal-error__message">
-          Пожалуйста, повторите попытку позже либо свяжитесь со Службой поддержки ФНС
-          @if (phone) {
-            {{ ' ' }}<a [href]="'tel:' + phone.replaceAll(notDialled, '')">{{ phone }}</a>
-          }
-          .
-        </p>
-      </div>
-      <tv-ui-button [model]="{ Title: 'На главную' }" (onClick)="toCabinet()" />
+      <tv-svg class="platform-internal-error__icon" iconPath="sprite.svg#error-new" />
+      <h2 class="platform-internal-error__title">Возникли технические проблемы</h2>
+      <p class="platform-internal-error__message">
+        Пожалуйста, повторите попытку позже либо свяжитесь со Службой поддержки
+        @if (phone) {
+          ФНС <a class="platform-internal-error__phone" [href]="'tel:' + number">{{ phone }}</a>.
+        } @else {
+          ФНС.
+        }
+      </p>
+    </div>
+    <div class="modal__footer">
+      <tv-ui-button
+        class="modal__controls"
+        [model]="{ Title: 'На главную' }"
+        (onClick)="toCabinet()"
+      />
     </div>
   `,
   styleUrl: './platform-internal-error.scss',
   encapsulation: ViewEncapsulation.None,
 })
-export class PlatformInternalErrorComponent extends ModalComponentBase {
+export class PlatformInternalErrorComponent extends ModalComponentBase<void> {
   protected readonly phone = SettingsLoader.Instance.taxSupportPhone;
-  protected readonly notDialled = /[^+\d]/g;
+  protected readonly number = this.phone?.replace(/[^+\d]/g, '');
   private readonly _router = inject(Router);
 
   toCabinet(): void {
