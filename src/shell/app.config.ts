@@ -4,11 +4,13 @@ import russian from '@angular/common/locales/ru';
 import { ApplicationConfig, LOCALE_ID, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { provideCore } from '@bank/core/provide-core';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { provideFormControls } from '@bank/forms/registry/provide-form-controls';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { routes } from './app.routes';
+import { AppGoBackEventService } from './back/app-go-back-event.service';
 import { AppHttpErrorHandlerService } from './errors/app-http-error-handler.service';
 import { cardBlockedInterceptor } from './errors/card-blocked-interceptor';
 import { provideToolkit } from './provide-toolkit';
@@ -21,6 +23,7 @@ export const appConfig: ApplicationConfig = {
     provideHttpClient(withInterceptors([cardBlockedInterceptor])),
     provideCore(),
     { provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService },
+    { provide: GoBackEventService, useExisting: AppGoBackEventService },
     provideRouter(routes),
     provideToolkit({ mode: 'md', swipeBackEnabled: false }),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },

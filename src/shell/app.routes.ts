@@ -1,17 +1,37 @@
-import { inject } from '@angular/core';
-import { Routes } from '@angular/router';
+import { inject, Type } from '@angular/core';
+import { CanActivateFn, Routes } from '@angular/router';
+import { AuthenticatorGuardService } from '@bank/auth/authenticator-guard.service';
 import { DevToolsGuardService } from '@bank/devtools/dev-tools-guard.service';
+import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { AppLoadComponent } from './load/app-load';
+import { RequestManagementGuard } from './request-management-guard';
+
+const guard =
+  (type: Type<{ canActivate: CanActivateFn }>): CanActivateFn =>
+  (route, state) =>
+    inject(type).canActivate(route, state);
 
 export const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: 'account/login' },
+  { path: '', pathMatch: 'full', redirectTo: 'load' },
+  { path: 'load', component: AppLoadComponent },
   {
-    path: 'account/login',
-    loadComponent: () => import('@bank/auth/pages/login-page/login-page').then((m) => m.LoginPage),
+    path: 'account',
+    loadChildren: () => import('@bank/auth/account.routes').then((file) => file.accountRoutes),
   },
+  { path: 'ubs', children: unfinishedSection },
   {
     path: 'dev-tools',
-    canActivate: [() => inject(DevToolsGuardService).canActivate()],
+    canActivate: [guard(DevToolsGuardService)],
     loadChildren: () =>
       import('@bank/devtools/dev-tools.routes').then((file) => file.devToolsRoutes),
+  },
+  {
+    path: 'cabinet',
+    canActivate: [guard(AuthenticatorGuardService), guard(RequestManagementGuard)],
+    loadChildren: () => import('./cabinet/cabinet.routes').then((file) => file.cabinetRoutes),
+  },
+  {
+    path: 'pincode',
+    loadChildren: () => import('@bank/auth/pincode.routes').then((file) => file.pincodeRoutes),
   },
 ];

@@ -1,0 +1,100 @@
+import { Params } from '@angular/router';
+
+/** What a step back from a page means. */
+export type BackStep =
+  | { kind: 'stay' }
+  /** The page's own: the client is asked whether to leave. */
+  | { kind: 'ask' }
+  | { kind: 'exit' }
+  /** To the page before, with this query in place of its own. */
+  | { kind: 'previous'; queryParams?: Params }
+  | { kind: 'open'; url: string; queryParams?: Params; fragment?: string };
+
+const previous: BackStep = { kind: 'previous' };
+const open = (url: string, more?: { queryParams?: Params; fragment?: string }): BackStep => ({
+  kind: 'open',
+  url,
+  ...more,
+});
+
+/** Money pages that lead back to the very landing page, query included, from which they were opened. */
+const openedFrom = {
+  '/cabinet/payment': [
+    '/cabinet/transfer/phone/fast-payment-system',
+    '/cabinet/transfer/select-target',
+    '/cabinet/payment/create',
+    '/cabinet/transfer/create',
+    '/cabinet/transfer/last-transfer',
+    '/cabinet/transfer/select-bank',
+    '/cabinet/transfer/payment-order/create-new',
+    '/cabinet/payment/pay-qr',
+    '/cabinet/smart-search/find',
+    '/cabinet/transfer/phone/me2me',
+    '/cabinet/transfer/external/to-card',
+  ],
+  '/cabinet/transfer': [
+    '/cabinet/transfer/phone/fast-payment-system',
+    '/cabinet/transfer/select-bank',
+    '/cabinet/transfer/last-transfer',
+    '/cabinet/transfer/external/to-card',
+  ],
+};
+
+/** Whether a payment or transfer page opened for one account or card returns to its landing page. */
+export function checkIsPayments(previousUrl: string, currentUrl: string): boolean {
+  return (
+    currentUrl.includes('srcId=') &&
+    Object.entries(openedFrom).some(
+      ([landing, pages]) =>
+        previousUrl.includes(landing) && pages.some((page) => currentUrl.includes(page)),
+    )
+  );
+}
+
+/** Where a step back from the current page leads; both addresses carry their queries. The first match counts. */
+export function backStep(current: string, before: string): BackStep {
+  if (current === '/account/pincode' || current === '/pincode/login') return { kind: 'stay' };
+  if (current === '/cabinet/main') return { kind: 'ask' };
+  if (current === '/account/login') return { kind: 'exit' };
+  if (current === '/cabinet/self-employed/main') return open('/cabinet/other');
+  if (/cabinet\/self-employed\/main\/check-create\/[a-z]+$/.test(current)) {
+    return open('/cabinet/self-employed/main');
+  }
+  if (
+    before !== '/cabinet/transfer' &&
+    (current.includes('/cabinet/template/create/transfer/internal/') ||
+      current.includes('/cabinet/template/create/payment-order/'))
+  ) {
+    return previous;
+  }
+  if (
+    before.includes('/cabinet/payment/qr-targets') &&
+    current.includes('/cabinet/payment/create/')
+  ) {
+    return open('/cabinet/payment', only(current, 'srcId'));
+  }
+  if (checkIsPayments(before, current)) return open(before);
+  if (current.includes('/cabinet/payment/qr-targets') && before.includes('/cabinet/payment')) {
+    return open(before);
+  }
+  if (current === before && current.includes('/cabinet/main/settings/me-to-me')) {
+    return open('/cabinet/main/settings/fast-payment-system-list');
+  }
+  if (current.includes('/cabinet/main/update-failed')) return open('/cabinet');
+  if (before.includes('#edit')) return open(before.replaceAll('#edit', ''), { fragment: 'edit' });
+  if (before.includes('qr-scanner-ng') && before.includes('srcId')) {
+    return { kind: 'previous', ...only(before, 'srcId') };
+  }
+  if (before.includes('/cabinet/main/settings/fps-connection')) {
+    return open('/cabinet/main/settings/fps-connection', only(before, 'tokenIntentId'));
+  }
+  if (/\/partners\/(category|search\/|detail)/.test(before)) {
+    return open('/cabinet/main/loyalty/partners');
+  }
+  return previous;
+}
+
+function only(url: string, name: string): { queryParams?: Params } {
+  const value = new URLSearchParams(url.split('?')[1]).get(name);
+  return value === null ? {} : { queryParams: { [name]: value } };
+}

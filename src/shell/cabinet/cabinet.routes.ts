@@ -1,0 +1,30 @@
+import { Routes } from '@angular/router';
+import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+
+const main = () => import('@bank/products/main.routes').then((file) => file.mainRoutes);
+
+/**
+ * The signed-in area. An address is tried under "main" first, then among the areas: short forms such
+ * as "/cabinet/loyalty" rely on it. An area that is ready replaces `unfinishedSection` by its own routes.
+ */
+export const cabinetRoutes: Routes = [
+  {
+    path: '',
+    loadComponent: () =>
+      import('./cabinet-layout-page').then((file) => file.CabinetLayoutPageComponent),
+    children: [
+      { path: '', pathMatch: 'prefix', redirectTo: 'main' },
+      { path: 'main', loadChildren: main },
+      { path: 'transfer', children: unfinishedSection },
+      { path: 'payment', children: unfinishedSection },
+      { path: 'chats', children: unfinishedSection },
+      { path: 'template', children: unfinishedSection },
+      { path: 'other', children: unfinishedSection },
+      { path: 'self-employed', children: unfinishedSection },
+      { path: 'qr-scanner', children: unfinishedSection },
+      { path: 'qr-scanner-ng', children: unfinishedSection },
+    ],
+  },
+  { path: 'mainpage', loadChildren: main },
+  { path: 'smart-search/find', children: unfinishedSection },
+];
