@@ -76,9 +76,4 @@ export const showcasePages: readonly ShowcasePage[] = [
         (file) => file.StylesShowcasePage,
       ),
   },
-  {
-    title: 'Окна и сообщения',
-    path: 'modals',
-    load: () => import('./pages/modals-page/modals-page').then((file) => file.ModalsPage),
-  },
 ];
