@@ -1,0 +1,20 @@
+import { Observable } from 'rxjs';
+import { ProductBalance } from '@bank/core/products/product-balance';
+
+export type ProductKind = 'account' | 'deposit' | 'card' | 'loan';
+
+/**
+ * What pickers must know of the client's products, whose models and store stand to their right:
+ * `products/` provides it to the pages that hold a picker.
+ *
+ * A picker asks for the balance of every account (by `Number`) and deposit (by `AccountNo`) that
+ * it offers, and writes the answer into the product's tracked `Balance`, `AvailableBalance` and
+ * `LedgerBalance` (a deposit's is `LegerBalance`).
+ */
+export abstract class ProductOptions {
+  /** By the class of the model; null for what is no product of the client, such as a bank. */
+  abstract kindOf(option: object): ProductKind | null;
+
+  /** Asked often, so answered from the session's store. A failed lookup has no amounts. */
+  abstract getBalanceInfo(accountNumber: string, currency: string): Observable<ProductBalance>;
+}
