@@ -1,0 +1,26 @@
+import { Service } from '@angular/core';
+import { Observable } from 'rxjs';
+import { FastButtonModel } from './model/published-link';
+import { PublishedList } from './published-list';
+
+/** The round buttons of the main page. */
+@Service()
+export class FastButtonsService {
+  private readonly _list = new PublishedList(
+    'FastButtons/fast-buttons.json',
+    'fast_buttons',
+    FastButtonModel,
+  );
+
+  /** Gives one list, as soon as there is one. */
+  readonly fastButtons$ = this._list.first$;
+
+  /** Reads the list anew; never fails. */
+  getFastButtons(): Observable<void> {
+    return this._list.load();
+  }
+
+  eraseFastButtonList(): void {
+    this._list.erase();
+  }
+}

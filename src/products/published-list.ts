@@ -1,0 +1,40 @@
+import { inject } from '@angular/core';
+import { BehaviorSubject, catchError, filter, map, Observable, of, take } from 'rxjs';
+import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
+import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { Environment } from '@bank/core/settings/environment';
+import { PublishedLinkRecord, shownEntries } from './model/published-link';
+
+/** A list that the bank edits on its server, as far as this version shows it. Made in an injection context. */
+export class PublishedList<Model> {
+  private readonly _requests = inject(AnonymousRequestService);
+  private readonly _held = new BehaviorSubject<Model[] | null>(null);
+
+  /** The list that is held, or else the next one that is loaded; then it ends. */
+  readonly first$: Observable<Model[]> = this._held.pipe(
+    filter((list) => list !== null),
+    take(1),
+  );
+
+  constructor(
+    private readonly _resource: string,
+    private readonly _key: string,
+    private readonly _model: new (record: PublishedLinkRecord) => Model,
+  ) {}
+
+  /** Never fails: a list that cannot be read leaves what was held. */
+  load(): Observable<void> {
+    const url = `${EndpointConfig.BasePathWithoutJson}resources/${this._resource}`;
+    return this._requests.getLocked<Record<string, PublishedLinkRecord[]>>(url).pipe(
+      map(({ Data }) => {
+        const entries = shownEntries(Data[this._key], Environment.appVersion);
+        this._held.next(entries.map((entry) => new this._model(entry)));
+      }),
+      catchError(() => of(undefined)),
+    );
+  }
+
+  erase(): void {
+    this._held.next(null);
+  }
+}
