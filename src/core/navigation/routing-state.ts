@@ -2,6 +2,8 @@ import { inject, Service } from '@angular/core';
 import { NavigationEnd, Params, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, Subscription } from 'rxjs';
+import { onSessionEnd } from '../reactive/session-end';
+import { tracked } from '../reactive/tracked';
 import { BrowserBack } from './browser-back';
 
 /** Forms of one payment follow each other under addresses of the same kind, each a step of its own. */
@@ -14,14 +16,19 @@ const pathOf = (url: string): string => url.split('?')[0];
 @Service()
 export class RoutingState {
   /** How deep the present page lies: the pieces of its address, the empty one before the first "/" included. */
-  UrlLevel?: number;
+  @tracked accessor UrlLevel: number | undefined = undefined;
 
   private readonly _router = inject(Router);
   private readonly _navigation = inject(NavController);
   private readonly _browserBack = inject(BrowserBack);
-  private _history: string[] = [];
+  @tracked private accessor _history: string[] = [];
   private _recording?: Subscription;
   private _isSteppingBack = false;
+
+  constructor() {
+    // No step back may lead to the pages of a session that has ended.
+    onSessionEnd(() => (this._history = this._history.slice(-1)));
+  }
 
   /** Starts recording. */
   loadRouting(): void {

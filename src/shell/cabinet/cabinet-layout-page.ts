@@ -1,10 +1,93 @@
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { AnalyticsEventCategory, TabsButtonAction } from '@bank/core/info/analytics-events';
+import { Tracker } from '@bank/core/info/tracker';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { NewProductShortcutsService } from '@bank/products/new-product-shortcuts.service';
+import { SkeletonService } from '@bank/ui-kit/skeleton/skeleton.service';
+import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
+import { CabinetLayoutTabService, CabinetTab } from './cabinet-layout-tab.service';
+import { KeptPagesDirective } from './kept-pages.directive';
 
-/** The frame of the signed-in area. */
+const tabs: readonly (TabBarItem & { key: CabinetTab })[] = [
+  {
+    key: CabinetTab.Main,
+    tab: 'main',
+    label: 'Главная',
+    icon: 'main',
+    testId: 'btn-bottom-menu-main',
+  },
+  {
+    key: CabinetTab.Payment,
+    tab: 'payment',
+    label: 'Платежи',
+    icon: 'payment',
+    testId: 'btn-bottom-menu-payment',
+  },
+  {
+    key: CabinetTab.ChatsList,
+    tab: 'chats',
+    label: 'Чаты',
+    icon: 'chat',
+    testId: 'btn-bottom-menu-help',
+  },
+  {
+    key: CabinetTab.Other,
+    tab: 'other',
+    label: 'Еще',
+    icon: 'more',
+    testId: 'btn-bottom-menu-more',
+  },
+];
+
+const tabActions: Partial<Record<CabinetTab, TabsButtonAction>> = {
+  [CabinetTab.Payment]: TabsButtonAction.paymentsButtonClick,
+  [CabinetTab.ChatsList]: TabsButtonAction.helpChatButtonClick,
+  [CabinetTab.Other]: TabsButtonAction.additionalButtonClick,
+};
+
+/** The frame of the signed-in area: its pages, the tab bar, and the loads that all of them need. */
 @Component({
-  imports: [IonRouterOutlet],
-  template: `<ion-router-outlet />`,
+  imports: [IonRouterOutlet, KeptPagesDirective, TabBarComponent],
+  template: `
+    <div class="tabs-layout__pages"><ion-router-outlet keptPages /></div>
+    <tv-tab-bar
+      [items]="tabs"
+      [selected]="selectedTab"
+      [hideTabs]="HideTabs"
+      (choose)="changeTab($event.key)"
+    />
+  `,
   encapsulation: ViewEncapsulation.None,
 })
-export class CabinetLayoutPageComponent {}
+export class CabinetLayoutPageComponent {
+  protected readonly tabs = tabs;
+  private readonly _history = inject(RoutingState);
+  private readonly _tabs = inject(CabinetLayoutTabService);
+  private readonly _tracker = inject(Tracker);
+
+  constructor() {
+    inject(SkeletonService).OnInit.next(true);
+    inject(NewProductShortcutsService).getNewProducts();
+  }
+
+  /** The bar belongs to the first page of an area; the scanner needs the whole screen. */
+  protected get HideTabs(): boolean {
+    const url = this._history.getHistory().at(-1);
+    return !url || (this._history.UrlLevel ?? 0) >= 4 || url.includes('/cabinet/qr-scanner');
+  }
+
+  protected get selectedTab(): string | undefined {
+    return this._history.getHistory().at(-1)?.split(/[/?#]/)[2];
+  }
+
+  protected changeTab(tab: CabinetTab): void {
+    const action = this.translateTabToActions(tab);
+    if (action) this._tracker.trackEvent(AnalyticsEventCategory.sharedSectionActions, action);
+    void this._tabs.changeActiveTab(tab);
+  }
+
+  protected translateTabToActions(tab: CabinetTab): TabsButtonAction | undefined {
+    return tabActions[tab];
+  }
+}

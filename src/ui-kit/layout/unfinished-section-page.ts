@@ -32,6 +32,6 @@ export default class UnfinishedSectionPage {
   private readonly _navigation = inject(NavController);
 
   protected toMain(): void {
-    void this._navigation.navigateRoot('/');
+    void this._navigation.navigateRoot('/cabinet');
   }
 }
