@@ -37,6 +37,24 @@ export const showcasePages: readonly ShowcasePage[] = [
     load: () => import('./pages/fields-showcase-page').then((file) => file.FieldsShowcasePage),
   },
   {
+    title: 'Контролы форм',
+    path: 'controls',
+    load: () => import('./pages/controls-page/controls-page').then((file) => file.ControlsPage),
+    children: [
+      {
+        path: 'controls/:name',
+        loadComponent: () =>
+          import('./pages/controls-page/control-entity').then((file) => file.ControlEntity),
+      },
+    ],
+  },
+  {
+    title: 'Форма целиком',
+    path: 'form',
+    load: () =>
+      import('./pages/form-showcase-page/form-showcase-page').then((file) => file.FormShowcasePage),
+  },
+  {
     title: 'Шапки и вкладки',
     path: 'headers',
     load: () =>

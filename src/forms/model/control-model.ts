@@ -205,6 +205,7 @@ export class ControlModel<Value = any> {
     if (enabled) this.Control.enable(change);
     else this.Control.disable(change);
     this.Enabled = enabled;
+    if (enabled) this.Disabled = false;
     controlChanged(this.Control);
   }
 

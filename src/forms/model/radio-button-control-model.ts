@@ -20,6 +20,7 @@ export interface RadioButtonControlModelOptions extends ControlModelOptions {
 
 export class RadioButtonItemModel<Model = unknown> {
   readonly Guid = newGuid();
+  @tracked accessor Disabled: boolean | undefined;
 
   constructor(
     public Label: string,

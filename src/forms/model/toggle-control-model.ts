@@ -25,6 +25,8 @@ export class ToggleControlModel extends ControlModel<boolean | null> {
   @tracked accessor ToggleTypeString: string | undefined;
   @tracked accessor AdditionalLabel: string | undefined;
   @tracked accessor LabelNotClickable: boolean | undefined;
+  /** A page holds the switch still for a while, as long as it saves the last change. */
+  @tracked accessor ActivateDisabledCss: boolean | undefined;
 
   constructor(name: string, value?: boolean | null, options?: ToggleControlModelOptions) {
     super(name, ControlType.Toggle, value, options);

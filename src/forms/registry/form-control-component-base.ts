@@ -21,6 +21,14 @@ export abstract class FormControlComponentBase<
     this.ShowHint.set(shown);
   }
 
+  /** The client has picked a value; a locked field keeps its own. */
+  protected choose(value: Model['CurrentValue']): void {
+    const model = this.model();
+    if (!model || model.isLocked) return;
+    model.Control.markAsDirty();
+    model.setValue(value);
+  }
+
   protected onfocus(_event?: Event): void {
     this.ShowHint.set(true);
     this.Focused.set(true);

@@ -9,6 +9,20 @@ const controls: Record<string, () => Promise<ControlComponent>> = {
   [ControlType.Text]: text,
   [ControlType.Number]: text,
   [ExtraControlType.Phone]: text,
+  [ControlType.Checkbox]: () =>
+    import('../controls/checkbox-control/checkbox-control').then((file) => file.CheckboxControl),
+  [ControlType.Toggle]: () =>
+    import('../controls/switch-toggle-control/switch-toggle-control').then(
+      (file) => file.SwitchToggleControl,
+    ),
+  [ControlType.RadioButton]: () =>
+    import('../controls/radio-button-control/radio-button-control').then(
+      (file) => file.RadioButtonControl,
+    ),
+  [ExtraControlType.RadioButtonSmall]: () =>
+    import('../controls/radio-button-control/radio-button-control-small').then(
+      (file) => file.RadioButtonControlSmall,
+    ),
 };
 
 /** Lets `generic-control` draw every type name of the application. */

@@ -1,6 +1,7 @@
 import {
   Component,
   computed,
+  contentChild,
   effect,
   inject,
   Injector,
@@ -20,6 +21,7 @@ import { observed } from '../../model/observed-control';
 import { ToggleControlModel } from '../../model/toggle-control-model';
 import { ControlSize } from '../../registry/control-component-base';
 import { ControlMessages } from '../../validation/control-messages';
+import { ControlField } from './control-field.directive';
 
 /** What the frame reads of models that have it. */
 type FramedModel = ControlModel & {
@@ -44,8 +46,11 @@ type FramedModel = ControlModel & {
 export class ControlFrame {
   readonly model = input<FramedModel | null>();
   readonly size = input<ControlSize>('m');
-  /** `field`: a box with its label inside. `plain`: anything else, with the label above it. */
-  readonly type = input<'field' | 'plain'>('field');
+  /**
+   * `field`: a box with its label inside. `plain`: anything else, with the label above it.
+   * `bare`: the control writes the label by itself.
+   */
+  readonly type = input<'field' | 'plain' | 'bare'>('field');
   /** The box takes the width of its content. */
   readonly autoWidth = input(false);
   /** Keeps the label out of the way of a control that shows something even without a value. */
@@ -56,6 +61,12 @@ export class ControlFrame {
     const model = this.model();
     return model?.Visible ? model : null;
   });
+  private readonly _field = contentChild(ControlField);
+  protected readonly fieldId = computed(() => this._field()?.id() ?? this.model()?.elementId);
+  /** How messages and the detail call the field: a checkbox's label may hold markup. */
+  protected readonly labelName = computed(
+    () => this.model()?.Label.replace(/<\/?[a-z][^>]*>/gi, '') ?? '',
+  );
   protected readonly isTransparent = computed(() => this.model()?.styleType === 'transparent');
   protected readonly isLabelInside = computed(
     () => this.type() === 'field' && !['s', 'xs'].includes(this.size()),
@@ -89,7 +100,9 @@ export class ControlFrame {
 
   protected hintAt(position: HintPosition): boolean {
     const model = this.model();
-    return !!model?.Hint && model.HintPosition === position;
+    if (!model?.Hint) return false;
+    const isAtLabel = model.HintPosition === 'top' || model.HintPosition === 'after-label';
+    return position === (isAtLabel && this.type() === 'bare' ? 'right' : model.HintPosition);
   }
 
   /** Opens the field's longer text. A consent that waits to be read is given by its "Ок". */
@@ -100,7 +113,7 @@ export class ControlFrame {
     const container = this._injector.get(ModalService).showModal(DetailModalComponent);
     const detail = container?.InnerComponent?.instance;
     if (!detail) return;
-    detail.initialize(model.Detail, model.Label);
+    detail.initialize(model.Detail, this.labelName());
     detail.cancel.subscribe(() => container.close());
     detail.submit.subscribe(() => {
       const isConsent =

@@ -1,0 +1,107 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './journey.ts';
+
+/** How a client fills the control of one type name, what they see then, and what the form must send. */
+interface Filling {
+  /** The element that takes the focus. */
+  field(page: Page): Locator;
+  /** Begins with the focus in the field. */
+  byKeys(page: Page): Promise<void>;
+  byTouch(field: Locator, page: Page): Promise<void>;
+  shows(field: Locator, page: Page): Promise<void>;
+  sends: unknown;
+}
+
+const typed = (label: string, keys: string, shown: string, sends: unknown): Filling => ({
+  field: (page) => page.getByRole('textbox', { name: label, exact: true }),
+  byKeys: (page) => page.keyboard.type(keys),
+  byTouch: async (field, page) => {
+    await field.tap();
+    // As a keyboard on the screen does it: text without key events.
+    for (const char of keys) await page.keyboard.insertText(char);
+  },
+  shows: (field) => expect(field).toHaveValue(shown),
+  sends,
+});
+
+const ticked = (role: 'checkbox' | 'switch', name: string): Filling => ({
+  field: (page) => page.getByRole(role, { name }),
+  byKeys: (page) => page.keyboard.press('Space'),
+  byTouch: (field) => field.tap(),
+  shows: (field) => expect(field).toBeChecked(),
+  sends: true,
+});
+
+const secondRadio = (first: string, second: string, sends: string): Filling => ({
+  field: (page) => page.getByRole('radio', { name: first }),
+  byKeys: (page) => page.keyboard.press('ArrowDown'),
+  byTouch: (_, page) => page.getByText(second, { exact: true }).tap(),
+  shows: (_, page) => expect(page.getByRole('radio', { name: second })).toBeChecked(),
+  sends,
+});
+
+/** In the form's order. */
+const fillings: Record<string, Filling> = {
+  Text: typed('Получатель', 'Иван Петров', 'Иван Петров', 'Иван Петров'),
+  Phone: typed('Телефон', '79135551234', '+7 (913) 555-12-34', '79135551234'),
+  Number: typed('Количество', '12', '12', '12'),
+  RadioButton: secondRadio('Сегодня', 'Завтра', 'tomorrow'),
+  RadioButtonSmall: secondRadio('СМС', 'Письмом', 'mail'),
+  Toggle: ticked('switch', 'Сохранить как шаблон'),
+  Checkbox: ticked('checkbox', 'Согласен с условиями'),
+};
+
+async function tabTo(page: Page, target: Locator): Promise<void> {
+  for (let step = 0; step < 40; step++) {
+    if (await target.evaluate((element) => element === document.activeElement)) return;
+    await page.keyboard.press('Tab');
+  }
+  await expect(target, 'reached by the Tab key').toBeFocused();
+}
+
+async function expectSentAsShown(page: Page): Promise<void> {
+  const sent = JSON.parse(await page.getByLabel('Отправлено').innerText());
+  for (const [type, { field, shows, sends }] of Object.entries(fillings)) {
+    await shows(field(page), page);
+    expect(sent[type], type).toEqual(sends);
+  }
+}
+
+test.beforeEach(async ({ page, open }) => {
+  await open('/dev-tools/form');
+  for (const { field } of Object.values(fillings)) await field(page).waitFor({ state: 'attached' });
+});
+
+test('a form of every control is filled by keyboard alone', async ({ page }) => {
+  for (const { field, byKeys } of Object.values(fillings)) {
+    await tabTo(page, field(page));
+    await byKeys(page);
+  }
+  await tabTo(page, page.getByRole('button', { name: 'Отправить' }));
+  await page.keyboard.press('Enter');
+  await expectSentAsShown(page);
+});
+
+test.describe('on a touch screen', () => {
+  test.use({ hasTouch: true });
+
+  test('a form of every control says what is missing, is filled and emptied', async ({ page }) => {
+    const send = page.getByRole('button', { name: 'Отправить' });
+    await send.tap();
+    await expect(page.getByText('Нужно ваше согласие')).toBeVisible();
+    await expect(fillings['Text'].field(page)).toHaveAccessibleDescription(
+      'Поле "Получатель" обязательно для заполнения',
+    );
+    await expect(page.getByLabel('Отправлено')).toHaveCount(0);
+
+    for (const { field, byTouch } of Object.values(fillings)) await byTouch(field(page), page);
+    await send.tap();
+    await expectSentAsShown(page);
+
+    await page.getByRole('button', { name: 'Сбросить' }).tap();
+    await expect(fillings['Text'].field(page)).toHaveValue('');
+    await expect(fillings['Toggle'].field(page)).not.toBeChecked();
+    await expect(page.locator('#showcase input:checked')).toHaveCount(0);
+    await expect(page.locator('.form__validation_invalid')).toHaveCount(0);
+  });
+});

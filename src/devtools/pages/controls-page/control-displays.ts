@@ -1,0 +1,57 @@
+import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
+import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
+import { SearchControl } from '@bank/forms/controls/search-control/search-control';
+import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
+import { TextControl } from '@bank/forms/controls/text-control/text-control';
+import { ControlComponent } from '@bank/forms/registry/form-control-factory.service';
+import { ControlShowcaseKind as Kind } from './control-showcase-kind';
+
+/** A sample of the showcase's form, drawn by a component. */
+interface Display {
+  component: ControlComponent;
+  sample: Kind;
+  inputs?: Record<string, unknown>;
+}
+
+const show = (
+  component: ControlComponent,
+  samples: Kind[],
+  inputs?: Display['inputs'],
+): Display[] => samples.map((sample) => ({ component, sample, inputs }));
+
+const inOtherSizes = (component: ControlComponent, sample: Kind): Display[] =>
+  ['xl', 'l', 's'].map((size) => ({ component, sample, inputs: { size } }));
+
+const withHint = { options: { hintPosition: 'top', hint: 'Подсказка' } };
+
+/** What the page of each family of samples shows. */
+export const controlDisplays: Readonly<Partial<Record<string, Display[]>>> = {
+  [Kind.Text]: [
+    ...show(TextControl, [Kind.Text, Kind.TextRequired], withHint),
+    ...show(TextControl, [Kind.TextReadonly, Kind.TextTypePassword]),
+    ...inOtherSizes(TextControl, Kind.Text),
+  ],
+  [Kind.Checkbox]: show(CheckboxControl, [
+    Kind.Checkbox,
+    Kind.CheckboxDefault,
+    Kind.CheckboxCheckedDisabled,
+    Kind.CheckboxDisabled,
+  ]),
+  [Kind.SwitchToggle]: show(SwitchToggleControl, [
+    Kind.SwitchToggle,
+    Kind.SwitchToggleDisabled,
+    Kind.SwitchToggleCheckedDisabled,
+    Kind.SwitchToggleDouble,
+    Kind.SwitchToggleReverse,
+  ]),
+  [Kind.Radio]: show(RadioButtonControl, [
+    Kind.Radio,
+    Kind.RadioDisabled,
+    Kind.RadioRow,
+    Kind.RadioDisabledRow,
+  ]),
+  [Kind.Search]: [
+    ...show(SearchControl, [Kind.Search]),
+    ...inOtherSizes(SearchControl, Kind.Search),
+  ],
+};

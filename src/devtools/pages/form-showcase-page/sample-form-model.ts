@@ -1,0 +1,56 @@
+import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
+import { ControlModel } from '@bank/forms/model/control-model';
+import { CreditCreateSmallRadioControlModel } from '@bank/forms/model/credit-create-small-radio-control-model';
+import { FormModel } from '@bank/forms/model/form-model';
+import { NumberControlModel } from '@bank/forms/model/number-control-model';
+import { PhoneControlModel } from '@bank/forms/model/phone-control-model';
+import {
+  RadioButtonControlModel,
+  RadioButtonItemModel,
+  RadioButtonType,
+} from '@bank/forms/model/radio-button-control-model';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
+import { FormValidators } from '@bank/forms/validation/form-validators';
+
+export type SampleValues = Record<string, unknown>;
+
+/** One control of every type name that `generic-control` draws, each named after its type. */
+export class SampleFormModel extends FormModel<SampleValues> {
+  constructor() {
+    super(() => ({}));
+    this.initialize();
+  }
+
+  override updateModel(target: SampleValues): void {
+    for (const { Name } of this.Controls) target[Name] = this.getFormValue(Name);
+  }
+
+  protected override getControls(): ControlModel[] {
+    return [
+      new TextControlModel('Text', '', { label: 'Получатель', required: true }),
+      new PhoneControlModel('Phone', '', { label: 'Телефон' }),
+      new NumberControlModel('Number', null, { label: 'Количество', minValue: 1, maxValue: 99 }),
+      new RadioButtonControlModel(
+        'RadioButton',
+        null,
+        [
+          new RadioButtonItemModel('Сегодня', 'today'),
+          new RadioButtonItemModel('Завтра', 'tomorrow'),
+        ],
+        { label: 'Когда отправить', type: RadioButtonType.ColumnNew, required: true },
+      ),
+      new CreditCreateSmallRadioControlModel(
+        'RadioButtonSmall',
+        null,
+        [new RadioButtonItemModel('СМС', 'sms'), new RadioButtonItemModel('Письмом', 'mail')],
+        { label: 'Как сообщить' },
+      ),
+      new ToggleControlModel('Toggle', false, { label: 'Сохранить как шаблон' }),
+      new CheckboxControlModel('Checkbox', false, {
+        label: 'Согласен с условиями',
+        customValidators: [FormValidators.getEqualsValidator(true, 'Нужно ваше согласие')],
+      }),
+    ];
+  }
+}
