@@ -83,6 +83,20 @@ describe('calls to the bank', () => {
     expect(nextClient).toEqual([{ ERRORCODE: 0, index: 2 }, 'end']);
   });
 
+  it('asks anew once every reader has given up on a silent read', () => {
+    const [first, second] = [bank.call('CB_A').subscribe(), bank.call('CB_A').subscribe()];
+    first.unsubscribe();
+    const third = bank.call('CB_A').subscribe();
+    const silent = network.expectOne(`${API}http-json`);
+
+    second.unsubscribe();
+    third.unsubscribe();
+    const again = record(bank.call('CB_A'));
+    silent.flush(valueReply({ ERRORCODE: 0, age: 'old' }));
+    network.expectOne(`${API}http-json`).flush(valueReply({ ERRORCODE: 0, age: 'new' }));
+    expect(again).toEqual([{ ERRORCODE: 0, age: 'new' }, 'end']);
+  });
+
   it('never joins two orders, equal ones included', () => {
     bank.order('CB_PAY', { SUM: 100 });
     bank.order('CB_PAY', { SUM: 100 });

@@ -1,5 +1,5 @@
 import { InjectionToken } from '@angular/core';
-import { Observable, ReplaySubject, Subject } from 'rxjs';
+import { defer, finalize, Observable, ReplaySubject, Subject } from 'rxjs';
 import { newGuid } from '../utils/values';
 
 /** A value that tells when it changes. */
@@ -23,6 +23,7 @@ export class WatchedValue<T> {
 export class RequestContainer {
   readonly Counter = new WatchedValue(0);
   private readonly _requests = new Map<string, Observable<unknown>>();
+  private readonly _readers = new WeakMap<Observable<unknown>, number>();
 
   get<T>(key: string): Observable<T> | undefined {
     return this._requests.get(key) as Observable<T> | undefined;
@@ -39,14 +40,24 @@ export class RequestContainer {
     return remove;
   }
 
-  /** The stream in flight under the key, or a new one that later callers will share. */
+  /**
+   * The stream in flight under the key, or a new one that later callers will share. Once its last
+   * reader has given up, it is shared no more: whoever asks again must not wait for the same silence,
+   * nor get an answer from before the change that made them ask.
+   */
   run<T>(factory: () => Observable<T>, key: string): Observable<T> {
-    const running = this.get<T>(key);
-    if (running) return running;
-    const shared = new ReplaySubject<T>(1);
-    this.add(shared, key);
-    factory().subscribe(shared);
-    return shared.asObservable();
+    let running = this.get<T>(key);
+    if (!running) {
+      const shared = new ReplaySubject<T>(1);
+      running = shared;
+      this.add(shared, key);
+      factory().subscribe(shared);
+    }
+    const request = running;
+    return defer(() => {
+      this._readers.set(request, (this._readers.get(request) ?? 0) + 1);
+      return request.pipe(finalize(() => this._leave(request, key)));
+    });
   }
 
   remove(key: string): void {
@@ -61,6 +72,12 @@ export class RequestContainer {
 
   count(): number {
     return this._requests.size;
+  }
+
+  private _leave(request: Observable<unknown>, key: string): void {
+    const readers = (this._readers.get(request) ?? 1) - 1;
+    this._readers.set(request, readers);
+    if (!readers && this._requests.get(key) === request) this.remove(key);
   }
 
   private _count(): void {
