@@ -1,3 +1,6 @@
+/** The application's name as clients know it. Set by the build. */
+declare const APP_NAME: string;
+
 /** The application's version, the same for every request that names it. Set by the build. */
 declare const APP_VERSION: string;
 

@@ -6,6 +6,7 @@ export const settingsFor = (origin: string) => ({
   sdpSmsTrafficEndpoint: `${origin}/pushes/api/`,
   contentEndpoint: '/static/',
   callCenterPhone: '8 800 000-19-26',
+  bankSite: 'https://lyv-bank.example',
   taxSupportPhone: '8 800 000-22-22',
   atmLink: `${origin}/api/resources/Documents/Offices.html`,
   dadataApiKey: '5eed5eed5eed5eed5eed5eed5eed5eed5eed5eed',

@@ -1,13 +1,35 @@
-import { Routes } from '@angular/router';
+import { inject } from '@angular/core';
+import { Router, Routes } from '@angular/router';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { AccountLayoutComponent } from './pages/account-layout/account-layout';
+import { AccountLoginPageComponent } from './pages/login-page/login-page';
+import { SignedInService } from './signed-in.service';
 
 /** What a client can do without being signed in: "/account/…". */
 export const accountRoutes: Routes = [
+  { path: 'register', children: unfinishedSection },
   { path: 'registration', children: unfinishedSection },
   { path: 'recovery', children: unfinishedSection },
-  { path: '', pathMatch: 'full', redirectTo: 'login' },
+  { path: 'chat', children: unfinishedSection },
   {
-    path: 'login',
-    loadComponent: () => import('./pages/login-page/login-page').then((m) => m.LoginPage),
+    path: 'pincode',
+    // Whoever chooses the PIN gets in with it from then on.
+    canActivate: [() => inject(SignedInService).isSignedIn || inject(Router).parseUrl('/')],
+    children: unfinishedSection,
+  },
+  {
+    path: '',
+    component: AccountLayoutComponent,
+    children: [
+      { path: '', pathMatch: 'full', redirectTo: 'login' },
+      // The first screen comes with its routes: one wait less at every start.
+      { path: 'login', component: AccountLoginPageComponent },
+      { path: 'set-new-password', children: unfinishedSection },
+      {
+        path: 'help',
+        loadComponent: () =>
+          import('./pages/help-page/help-page').then((file) => file.AccountHelpPageComponent),
+      },
+    ],
   },
 ];

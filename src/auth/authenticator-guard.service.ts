@@ -1,26 +1,160 @@
 import { inject, Service } from '@angular/core';
-import { Router, UrlTree } from '@angular/router';
-import { map, Observable, take } from 'rxjs';
+import { ActivatedRouteSnapshot, GuardResult, NavigationEnd } from '@angular/router';
+import { RedirectCommand, Router, RouterStateSnapshot } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, defaultIfEmpty, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
+import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
+import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { AppBackgroundService } from '@bank/core/platform/app-background.service';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
+import { AppLife } from '@bank/device/app-life';
+import { DeviceFacts } from '@bank/device/device-facts';
+import { UnknownCustomerError } from './login.service';
+import { presetSignInErrors } from './model/sign-in-texts';
+import { NativeStorageService } from './native-storage.service';
+import { SecurityService } from './security.service';
+import { SessionTimeLifeService } from './session-time-life.service';
+import { SignedInService } from './signed-in.service';
+import { UserService } from './user.service';
+
+const PASSWORD_SIGN_IN = '/account';
+const PIN_SIGN_IN = '/pincode/login';
+const PIN_PAGES = '/pincode';
+const SET_PIN = '/account/pincode';
+
+const isUnder = (url: string, area: string): boolean =>
+  `${url.split(/[?#]/)[0]}/`.startsWith(`${area}/`);
 
 /**
- * Keeps the cabinet closed to everybody without a session.
- * Missing until clients can sign in: the PIN, the session's timer, and what follows a session's end.
+ * Decides who may enter the cabinet, and where a client goes when the session has ended. It has to
+ * exist before the first navigation.
  */
 @Service()
 export class AuthenticatorGuardService {
+  private readonly _router = inject(Router);
+  private readonly _navigation = inject(NavController);
+  private readonly _history = inject(RoutingState);
+  private readonly _events = inject(GlobalEventService);
   private readonly _session = inject(SessionIdStoreService);
-  private readonly _signIn = inject(Router).parseUrl('/account/login');
+  private readonly _device = inject(DeviceFacts);
+  private readonly _security = inject(SecurityService);
+  private readonly _signedIn = inject(SignedInService);
+  private readonly _timer = inject(SessionTimeLifeService);
+  private readonly _user = inject(UserService);
+
+  /** An iPhone's secure store outlives the application: what an earlier installation left there goes first. */
+  private readonly _storeIsOwn$: Observable<unknown> =
+    this._device.platform === 'ios'
+      ? inject(NativeStorageService)
+          .checkReEnteringApp()
+          .pipe(
+            tap((wasEntered) => wasEntered || this._security.clearStore()),
+            shareReplay(1),
+          )
+      : of(true);
 
   constructor() {
-    inject(RoutingState).loadRouting();
+    inject(AppBackgroundService);
+    presetSignInErrors();
+    const preferences = inject(AppPreferencesService);
+    // The next client has not agreed to the finger or face that the phone knows.
+    onSessionEnd(() => (preferences.TouchIdEnabled = false), 'client');
+    this.prepareInit();
+    if (!this._device.isPhone) return;
+
+    const dictionary = inject(ErrorDictionaryService);
+    this.checkAuthorized().subscribe({
+      next: () => dictionary.initialize(),
+      error: () => void this._navigation.navigateRoot(PASSWORD_SIGN_IN),
+    });
+    inject(AppLife).resume$.subscribe(() => this.initResume());
   }
 
-  canActivate(): Observable<boolean | UrlTree> {
+  canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
+    return this._device.isPhone
+      ? this.canActivateProdMode(route, state)
+      : this.canActivateDebugMode();
+  }
+
+  /** A phone lets in whoever has a PIN and has signed in; the address asked for waits for that. */
+  canActivateProdMode(
+    _route: ActivatedRouteSnapshot,
+    { url }: RouterStateSnapshot,
+  ): Observable<GuardResult> {
+    return this._hasStoredSignIn().pipe(
+      map((hasPin) => {
+        const { isSignedIn } = this._signedIn;
+        if (hasPin && isSignedIn) return true;
+        // Every start asks for the main page: that must not push a tapped message aside.
+        if (!/^\/cabinet(\/main)?$/.test(url)) this._signedIn.openLater(url);
+        if (!hasPin) return this._router.parseUrl(isSignedIn ? SET_PIN : PASSWORD_SIGN_IN);
+        if (isUnder(this._router.url, PIN_PAGES)) return false;
+        return new RedirectCommand(this._router.parseUrl(PIN_SIGN_IN), { replaceUrl: true });
+      }),
+    );
+  }
+
+  /** A browser lets in whoever holds a living session that names a client, so a reload keeps them in. */
+  canActivateDebugMode(): Observable<GuardResult> {
     return this._session.isAnonymous(false).pipe(
-      take(1),
-      map((hasSession) => hasSession || this._signIn),
+      switchMap((hasSession) => (hasSession ? this._resumeSession() : of(false))),
+      catchError((error: unknown) => {
+        if (error instanceof UnknownCustomerError) this._user.logout();
+        return of(false);
+      }),
+      defaultIfEmpty(false),
+      map((isIn) => isIn || this._router.parseUrl(PASSWORD_SIGN_IN)),
+    );
+  }
+
+  /** Whether this installation holds a sign-in with a PIN; fails when the secure store won't open. */
+  checkAuthorized(): Observable<boolean> {
+    return this._storeIsOwn$.pipe(switchMap(() => this._security.checkAuthorized()));
+  }
+
+  initResume(): void {
+    this._hasStoredSignIn().subscribe((hasPin) =>
+      this.updateTimer(hasPin && !isUnder(this._router.url, PASSWORD_SIGN_IN)),
+    );
+  }
+
+  updateTimer(isDue: boolean): void {
+    if (isDue && this._timer.sessionTimeLifeInit) this._timer.updateTimer();
+  }
+
+  prepareInit(): void {
+    this._history.loadRouting();
+    this._router.events.subscribe((event) => {
+      if (event instanceof NavigationEnd && isUnder(event.urlAfterRedirects, PIN_PAGES)) {
+        this._signedIn.lock();
+      }
+    });
+    this._events
+      .onUnauthorization()
+      .subscribe(() => void this._navigation.navigateRoot(PASSWORD_SIGN_IN));
+    this._events
+      .onUnknownSession()
+      .pipe(switchMap(() => (this._device.isPhone ? this._hasStoredSignIn() : of(false))))
+      .subscribe((hasPin) => {
+        if (hasPin) void this._navigation.navigateRoot(PIN_SIGN_IN);
+        else this._events.unauthorizationEvent();
+      });
+  }
+
+  private _hasStoredSignIn(): Observable<boolean> {
+    return this.checkAuthorized().pipe(catchError(() => of(false)));
+  }
+
+  private _resumeSession(): Observable<boolean> {
+    return this._timer.checkAndResetSessionTimer().pipe(
+      switchMap(() => this._user.getUserInfo()),
+      map(() => {
+        this._signedIn.complete();
+        return true;
+      }),
     );
   }
 }

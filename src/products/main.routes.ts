@@ -18,7 +18,11 @@ export const mainRoutes: Routes = [
   { path: 'deposit-create-list', children: unfinishedSection },
   { path: 'credit', children: unfinishedSection },
   { path: 'credit-create-list', children: unfinishedSection },
-  { path: 'settings', children: unfinishedSection },
+  {
+    path: 'settings',
+    loadChildren: () =>
+      import('@bank/settings-profile/settings.routes').then((file) => file.settingsRoutes),
+  },
   { path: 'notifications', children: unfinishedSection },
   { path: 'loyalty', children: unfinishedSection },
   { path: 'accounts-and-cards', children: unfinishedSection },

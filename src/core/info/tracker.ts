@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { onSessionEnd } from '../reactive/session-end';
 import { EndpointConfig } from '../requests/endpoint-config';
 
 const SITE = '1';
@@ -6,6 +7,17 @@ const SITE = '1';
 /** The bank's statistics server, reached without any script of its own. */
 @Service()
 export class Tracker {
+  private _userId?: string;
+
+  constructor() {
+    onSessionEnd(() => (this._userId = undefined), 'client');
+  }
+
+  /** Whatever is told from now on counts for this client. */
+  setUserId(id: string): void {
+    this._userId = id;
+  }
+
   trackEvent(category: string, action: string, name?: string | null, value?: number): void {
     this._send({ e_c: category, e_a: action, e_n: name, e_v: value });
   }
@@ -18,7 +30,7 @@ export class Tracker {
       apiv: '1',
       url: origin + pathname,
     });
-    for (const [name, value] of Object.entries(facts)) {
+    for (const [name, value] of Object.entries({ uid: this._userId, ...facts })) {
       if (value !== null && value !== undefined) query.set(name, String(value));
     }
     // Statistics must never disturb the client: nobody waits for them or hears of their failures.

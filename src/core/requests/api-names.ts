@@ -2,6 +2,7 @@
 export enum ApiModule {
   Accounts = 'models/accounts',
   Cards = 'models/cards',
+  FpsNspk = 'payments/FpsNspk/Model',
   Limits = 'models/limits',
   Messaging = 'models/Messaging',
   PaymentOrders = 'models/PaymentOrders',
@@ -17,6 +18,7 @@ export enum ApiModule {
   FileService = 'models/lyvFileService',
   LyvFcmService = 'models/lyvFcmService',
   LyvAuthService = 'models/lyvAuthService',
+  LyvPromoService = 'models/lyvPromoService',
 }
 
 /** The actions of the platform's modules, spelled as the server knows them. */
@@ -45,6 +47,8 @@ export enum ApiAction {
   GenerateSecretValueForExternalCard = 'server/generateSecretValueForExternalCard',
   GenerateWalletRegData = 'server/generateWalletRegData',
   GetAbonentList = 'server/getAbonentList',
+  GetAliasInfo = 'server/getAliasInfo',
+  GetAliasList = 'server/getAliasList',
   GetBankList = 'server/getBankList',
   GetChannelList = 'server/getChannelList',
   GetCurrencyRateList = 'server/getCurrencyRateList',
@@ -65,6 +69,7 @@ export enum ApiAction {
   GetPermissionList = 'server/getPermissionList',
   GetReceiptImage = 'server/getReceiptImage',
   GetResources = 'server/getResources',
+  GetResponse = 'server/getResponse',
   GetSchemeList = 'server/getSchemeList',
   GetSequenceNumberList = 'server/getSequenceNumberList',
   GetServicePointList = 'server/getServicePointList',
@@ -86,10 +91,12 @@ export enum ApiAction {
   RemoveTemplate = 'server/removeTemplate',
   ResetTmpECStatus = 'server/resetTmpECStatus',
   RetrieveTaxes = 'server/retrieveTaxes',
+  SaveClientTimeOffset = 'server/saveClientTimeOffset',
   SaveLimit = 'server/saveLimit',
   SaveTemplate = 'server/saveTemplate',
   Set3DSAuthProfile = 'server/set3DSAuthProfile',
   SetAlias = 'server/setAlias',
+  SetAliasPermission = 'server/setAliasPermission',
   SetAvatar = 'server/setAvatar',
   SetCardTokenStatus = 'server/setCardTokenStatus',
   SetContacltlessState = 'server/setContacltlessState',
@@ -101,6 +108,7 @@ export enum ApiAction {
   SetPassword = 'server/setPassword',
   SetPIN = 'server/setPIN',
   SetTitle = 'server/setTitle',
+  UpdateSession = 'server/updateSession',
   VerifySecretValueOfExternalCard = 'server/verifySecretValueOfExternalCard',
   getListCustom = 'server/getListCustom',
   getCardSecretDetails = 'server/getCardSecretDetails',

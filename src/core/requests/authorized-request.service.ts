@@ -7,7 +7,7 @@ import { ContentType, GenericResponse, SentRequest } from './request-types';
 import { RequestService } from './request.service';
 
 /** The bank's session is renewed by every call; the session timer reads here when that was. */
-const LOGIN_TIME = 'loginTime';
+export const LOGIN_TIME = 'loginTime';
 
 @Service()
 export class AuthorizedRequestService extends RequestService {

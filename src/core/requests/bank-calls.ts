@@ -4,7 +4,7 @@ import { ApiAction, ApiModule, TokenType } from './api-names';
 import { UserDefinedActionName, UserModuleName } from './api-names';
 import { CoreConstants } from './core-constants';
 import { EndpointConfig } from './endpoint-config';
-import { ContentType, RequestOptions } from './request-types';
+import { ContentType, GenericResponse, RequestOptions } from './request-types';
 import { RequestService } from './request.service';
 
 export type Fields = Record<string, unknown>;
@@ -30,6 +30,13 @@ export interface ReadReply<Properties> {
   mcp: { Body: { ReadRs: { Properties: Properties } } };
 }
 
+export interface ServiceResult<Value> {
+  Result?: string;
+  Value?: Value;
+}
+
+const valueOf = <Value>(result?: ServiceResult<Value>): Value => result?.Value as Value;
+
 interface PlatformReply<Data> {
   data?: Data;
 }
@@ -54,11 +61,20 @@ export class BankCalls {
    * client and language come first; where the server wants them elsewhere, the fields name them.
    */
   call<Value>(service: string, fields?: Fields, options?: BankCallOptions): Observable<Value> {
-    return this._service(service, fields, options, false);
+    return this._service<Value>(service, fields, options, false).pipe(map(valueOf));
   }
 
   /** Sends an order to one of the bank's own services. */
   order<Value>(service: string, fields?: Fields, options?: BankCallOptions): Observable<Value> {
+    return this.orderWithResult<Value>(service, fields, options).pipe(map(valueOf));
+  }
+
+  /** The same for callers that also read how the platform judged the order. */
+  orderWithResult<Value>(
+    service: string,
+    fields?: Fields,
+    options?: BankCallOptions,
+  ): Observable<ServiceResult<Value> | undefined> {
     return this._service(service, fields, options, true);
   }
 
@@ -94,6 +110,18 @@ export class BankCalls {
     }) as Observable<Data>;
   }
 
+  /**
+   * Posts these fields in the usual envelope and delivers the whole reply, for the few callers that
+   * read more than its value. It is shared only under a `token` of the caller's.
+   */
+  exchange<Body>(fields: Fields, options: RequestOptions = {}): Observable<GenericResponse<Body>> {
+    const body = { data: this._envelope(fields) };
+    const sent = { ...options, contentType: ContentType.FormUrlEncoded };
+    return options.token
+      ? this._requests.postLocked<Body>(EndpointConfig.BasePath, body, sent)
+      : this._requests.post<Body>(EndpointConfig.BasePath, body, sent);
+  }
+
   /** Reads from an address by GET and delivers the body; the other two post JSON to an address. */
   getPath<Body>(url: string, params?: Fields): Observable<Body> {
     const token = this._shareKey(url, params);
@@ -118,7 +146,7 @@ export class BankCalls {
     fields: Fields = {},
     { envelope, payload, ...options }: BankCallOptions = {},
     isOrder: boolean,
-  ): Observable<Value> {
+  ): Observable<ServiceResult<Value> | undefined> {
     const { CustomerId } = this._requests;
     const common = { SERVICE: service, IDCLIENT: CustomerId, LANG: CoreConstants.Localization };
     const first = Object.entries(common).filter(([name]) => !(name in fields));
@@ -130,10 +158,10 @@ export class BankCalls {
       parameters: JSON.stringify({ ...Object.fromEntries(first), ...fields }),
       ...payload,
     };
-    return this._send<{ response?: ActionReply<{ Value: Value }> }>(
+    return this._send<{ response?: ActionReply<ServiceResult<Value>> }>(
       { module: UserModuleName.model, action: UserDefinedActionName.action, data, ...envelope },
       { ...options, isOrder },
-    ).pipe(map((reply) => reply?.response?.mcp?.Body?.ActionRs?.ActionResult?.Value as Value));
+    ).pipe(map((reply) => reply?.response?.mcp?.Body?.ActionRs?.ActionResult));
   }
 
   private _platform<Response>(
@@ -149,11 +177,16 @@ export class BankCalls {
     ).pipe(map((reply) => reply?.response as Response));
   }
 
-  private _send<Data>(
-    { module, action, data, ...more }: Fields,
-    options: RequestOptions = {},
-  ): Observable<Data | undefined> {
-    const envelope = JSON.stringify({
+  private _send<Data>(fields: Fields, options: RequestOptions = {}): Observable<Data | undefined> {
+    // The envelope holds the session, the service and all its fields: only the same question is shared.
+    const token = options.isOrder ? undefined : this._envelope(fields);
+    return this.exchange<PlatformReply<Data>>(fields, { ...options, token }).pipe(
+      map(({ Data }) => Data?.data),
+    );
+  }
+
+  private _envelope({ module, action, data, ...more }: Fields): string {
+    return JSON.stringify({
       module,
       action,
       sessionId: this._requests.SessionId,
@@ -162,16 +195,6 @@ export class BankCalls {
       data,
       ...more,
     });
-    const body = { data: envelope };
-    const sent = { ...options, contentType: ContentType.FormUrlEncoded };
-    const reply = options.isOrder
-      ? this._requests.post<PlatformReply<Data>>(EndpointConfig.BasePath, body, sent)
-      : // The envelope holds the session, the service and all its fields: only the same question is shared.
-        this._requests.postLocked<PlatformReply<Data>>(EndpointConfig.BasePath, body, {
-          ...sent,
-          token: envelope,
-        });
-    return reply.pipe(map(({ Data }) => Data?.data));
   }
 
   private _shareKey(...question: unknown[]): string {

@@ -10,6 +10,10 @@ export interface Settings extends EndpointOptions, AppOptionsRecord {
   /** The payments to vendors; without a final slash. */
   vendorsApiEndPoint?: string;
   callCenterPhone?: string;
+  /** The bank's technical support, as it is shown; the contact centre unless named. */
+  supportPhone?: string;
+  /** The bank's official site, with its scheme. */
+  bankSite?: string;
   /** The support of the tax service for the self-employed, as it is shown. */
   taxSupportPhone?: string;
   /** The bank's page of offices and cash machines. */

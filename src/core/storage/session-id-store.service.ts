@@ -6,11 +6,13 @@ import {
   map,
   Observable,
   share,
+  shareReplay,
   Subject,
   take,
   takeWhile,
   tap,
 } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { SecureStorageService } from './secure-storage.service';
@@ -65,11 +67,17 @@ export class SessionIdStoreService {
     );
   }
 
-  setSessionId(id: string | null): void {
-    this._storage.set(SessionIdStoreService.SESSION_ID_STORAGE_KEY, id).subscribe(() => {
-      this._sessionId = id;
-      this._announce();
-    });
+  /** Stores at once; the stream tells when the identifier counts. */
+  setSessionId(id: string | null): Observable<unknown> {
+    const stored = this._storage.set(SessionIdStoreService.SESSION_ID_STORAGE_KEY, id).pipe(
+      tap(() => {
+        this._sessionId = id;
+        this._announce();
+      }),
+      shareReplay(1),
+    );
+    stored.subscribe({ error: log });
+    return stored;
   }
 
   /** The identifier counts once the caller's stream has delivered. */
@@ -82,9 +90,12 @@ export class SessionIdStoreService {
     );
   }
 
+  /** No request carries the identifiers any more, however long the store takes to drop them. */
   clear(): void {
+    this._sessionId = this._customerId = null;
+    this._announce();
     this.setSessionId(null);
-    this.setCustomerId(null).subscribe();
+    this.setCustomerId(null).subscribe({ error: log });
   }
 
   /**

@@ -1,0 +1,45 @@
+import { newGuid } from '@bank/core/utils/values';
+import { DeviceKind, UserAgent } from './user-agent';
+
+const SERIAL_NUMBER = 'deviceSerialNumber';
+
+const deviceTypes: Record<DeviceKind, number> = {
+  smartphone: 1,
+  tablet: 2,
+  wearable: 3,
+  desktop: 5,
+  other: 5,
+};
+
+/** The bank's number for this kind of device. */
+export function deviceType({ kind }: UserAgent): number {
+  return deviceTypes[kind];
+}
+
+/** What a sign-in tells the bank about the device: its identifier when it has one, else all about it. */
+export function deviceData(
+  agent: UserAgent,
+  deviceInfo?: string,
+  deviceId?: string,
+): Record<string, string | number | undefined> {
+  const deviceSerialNumber = serialNumber();
+  if (deviceId) return { deviceId, deviceInfo };
+  const { kind, device, system, systemVersion, browser } = agent;
+  const name =
+    kind === 'desktop' ? [system, systemVersion, browser].filter(Boolean).join(' ') : device;
+  return {
+    deviceName: name.trim() || 'defDevice',
+    deviceOS: system || 'defOS',
+    deviceOSVersion: systemVersion || undefined,
+    deviceApplicationVersion: APP_VERSION,
+    deviceType: deviceType(agent),
+    deviceInfo,
+    deviceSerialNumber,
+  };
+}
+
+function serialNumber(): string {
+  const number = localStorage.getItem(SERIAL_NUMBER) || newGuid();
+  localStorage.setItem(SERIAL_NUMBER, number);
+  return number;
+}

@@ -1,0 +1,56 @@
+import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { NavController } from '@ionic/angular/nav-controller';
+import { filter, map, timer } from 'rxjs';
+import { SplashScreen } from '@bank/device/splash-screen';
+import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
+
+/** The first page has this long to be drawn behind the splash, in ms. */
+const SPLASH_TIME = 400;
+
+const tabs: readonly TabBarItem[] = [
+  { tab: 'login', label: 'Вход', icon: 'login' },
+  { tab: 'help', label: 'Справка', icon: 'info' },
+  { tab: 'chat', label: 'Помощь', icon: 'chat' },
+];
+
+/** The frame of the signed-out area. */
+@Component({
+  imports: [IonRouterOutlet, TabBarComponent],
+  template: `
+    <div class="tabs-layout__pages"><ion-router-outlet [animated]="false" /></div>
+    <tv-tab-bar [items]="tabs" [selected]="tab()" [hideTabs]="HideTabs()" (choose)="open($event)" />
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class AccountLayoutComponent {
+  private readonly _navigation = inject(NavController);
+
+  protected readonly tabs = tabs;
+  protected readonly tab = toSignal(
+    inject(Router).events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map(
+        ({ urlAfterRedirects }) => /^\/account\/(login|help)([?#]|$)/.exec(urlAfterRedirects)?.[1],
+      ),
+    ),
+  );
+  /** Only the tabs' own pages have the bar. */
+  protected readonly HideTabs = computed(() => !this.tab());
+
+  constructor() {
+    const splash = inject(SplashScreen);
+    timer(SPLASH_TIME)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => splash.hide());
+  }
+
+  /** The other pages lie over the sign-in page, so that it keeps what was typed. */
+  protected open({ tab }: TabBarItem): void {
+    if (tab === this.tab()) return;
+    if (tab === 'login') void this._navigation.navigateBack('/account/login');
+    else void this._navigation.navigateForward(`/account/${tab}`);
+  }
+}

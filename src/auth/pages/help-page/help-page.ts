@@ -1,0 +1,37 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { catchError, EMPTY } from 'rxjs';
+import { BankInfoService } from '@bank/core/info/bank-info.service';
+import { SettingsLoader } from '@bank/core/settings/settings-loader';
+import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
+
+/** What the application is, and how to reach the bank without signing in. */
+@Component({
+  imports: [
+    InAppBrowserDirective,
+    IonContent,
+    NgTemplateOutlet,
+    PageContentComponent,
+    SvgComponent,
+  ],
+  templateUrl: './help-page.html',
+  styleUrl: './help-page.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class AccountHelpPageComponent {
+  protected readonly facts = [
+    { label: 'Название', value: APP_NAME },
+    { label: 'Версия', value: APP_VERSION },
+  ].filter(({ value }) => value);
+  protected readonly site = SettingsLoader.Instance.bankSite;
+  protected readonly siteName = this.site?.replace(/^\w+:\/\/|\/$/g, '');
+  protected readonly bank = toSignal(
+    inject(BankInfoService)
+      .getBankInfo(true)
+      .pipe(catchError(() => EMPTY)),
+  );
+}

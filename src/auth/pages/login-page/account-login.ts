@@ -1,0 +1,146 @@
+import { Component, DestroyRef, inject, output, signal } from '@angular/core';
+import { viewChild, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { catchError, EMPTY, finalize, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { GlobalErrorHandlerService } from '@bank/core/errors/global-error-handler.service';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { BankInfoService } from '@bank/core/info/bank-info.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { busy } from '@bank/core/reactive/busy';
+import { HttpError } from '@bank/core/requests/http-error';
+import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
+import { CacheType, DataService } from '@bank/core/storage/data.service';
+import { Keyboard } from '@bank/device/keyboard';
+import { SelectButton } from '@bank/forms/pickers/select/select-button/select-button';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { LogonAnswer } from '../../login.service';
+import { LoginFormModel } from '../../model/login-form-model';
+import { LoginDto, LoginType } from '../../model/login-model';
+import { SignInSequence } from '../../sign-in-sequence.service';
+import { UserService } from '../../user.service';
+import { BankLogo } from '../../widgets/bank-logo/bank-logo';
+import { AccountLoginFormComponent } from './account-login-form';
+
+/** Signs a client in by phone number or login name, with the password. */
+@Component({
+  selector: 'account-login',
+  imports: [AccountLoginFormComponent, BankLogo, LoaderComponent, SelectButton, UiButtonComponent],
+  templateUrl: './account-login.html',
+  styleUrl: './account-login.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class AccountLoginComponent {
+  readonly success = output();
+
+  protected readonly model = new LoginFormModel();
+  protected readonly tab = signal(LoginType.phone);
+  protected readonly tabs = [
+    { Name: 'По номеру телефона', Value: LoginType.phone },
+    { Name: 'По логину', Value: LoginType.login },
+  ];
+  protected readonly loading = busy();
+  protected readonly isShowRecoveryButton = toSignal(this._offersRecovery());
+
+  /** Unlike `loading`, it stays raised while the client types a code. */
+  private readonly _isRunning = busy();
+  private readonly _form = viewChild.required(AccountLoginFormComponent);
+  private readonly _sequence = inject(SignInSequence);
+  private readonly _user = inject(UserService);
+  private readonly _preferences = inject(AppPreferencesService);
+  private readonly _platform = inject(PlatformMobileService);
+  private readonly _keyboard = inject(Keyboard);
+  private readonly _errors = inject(GlobalErrorHandlerService);
+  private readonly _events = inject(GlobalEventService);
+  private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
+  private readonly _destroy = inject(DestroyRef);
+
+  constructor() {
+    inject(DataService).removeType(CacheType.Personal);
+    this.model.createDefault();
+    this._setLastLogin();
+  }
+
+  changeTab(type: LoginType): void {
+    this.tab.set(type);
+    this.model.changeLoginType(type);
+  }
+
+  login(): void {
+    if (this._isRunning()) return;
+    this._form().readPassword();
+    if (!this.model.submitEnabled) {
+      this.model.identity.Control.markAsTouched();
+      this.model.Password.Control.markAsTouched();
+      return;
+    }
+    this._keyboard.hide();
+    this._user.resetUser();
+    const dto = this.model.toModel().toDto();
+    this._logOn(dto, this.tab())
+      .pipe(
+        switchMap((answer) => this._confirm(dto, answer)),
+        switchMap(() => this._sequence.finish().pipe(this.loading.during())),
+        this._isRunning.during(),
+        finalize(() => this._sequence.giveUp()),
+        takeUntilDestroyed(this._destroy),
+      )
+      .subscribe({
+        next: () => this._successCallback(),
+        error: (error: unknown) => this._errors.handleError(HttpError.safeCast(error)),
+      });
+  }
+
+  protected toRegistration(): void {
+    const url = this._platform.isMobile() ? '/account/register' : '/account/registration';
+    void this._router.navigateByUrl(url);
+  }
+
+  protected toRecovery(): void {
+    void this._router.navigateByUrl('/account/recovery');
+  }
+
+  private _logOn(dto: LoginDto, type: LoginType): Observable<LogonAnswer> {
+    return this._sequence.openSession().pipe(
+      switchMap(() => this._user.setUserCredentials({ Login: dto.login, Password: dto.password })),
+      switchMap(() => this._sequence.logOn(dto, DeviceAuthType.Login)),
+      tap(() => (this._preferences.lastLogin = { login: dto.login, type })),
+      switchMap((answer) => {
+        const IsCodeWordAuth = answer instanceof HttpError && !!answer.SecretWord;
+        return this._user.setUserCredentials({ IsCodeWordAuth }).pipe(map(() => answer));
+      }),
+      this.loading.during(),
+    );
+  }
+
+  /** Delivers when the bank has let the client in. */
+  private _confirm(_dto: LoginDto, answer: LogonAnswer): Observable<unknown> {
+    return answer instanceof HttpError ? throwError(() => answer) : of(answer);
+  }
+
+  private _successCallback(): void {
+    void this._modals.closeAll();
+    // The page may stay behind the next one for a while: the password must not.
+    this.model.Password.resetValue();
+    this.success.emit();
+    this._events.triggerEvent({ type: GlobalEventType.RefreshBanner });
+  }
+
+  private _setLastLogin(): void {
+    const { login, type } = this._preferences.lastLogin ?? {};
+    this.changeTab(login && type === LoginType.login ? LoginType.login : LoginType.phone);
+    if (login && type === this.tab()) this.model.identity.setValue(login, true, false);
+  }
+
+  private _offersRecovery(): Observable<boolean> {
+    return inject(BankInfoService)
+      .getBankInfo(true)
+      .pipe(
+        map(({ forgotPassword }) => Object.values(forgotPassword).some(Boolean)),
+        catchError(() => EMPTY),
+      );
+  }
+}

@@ -1,0 +1,195 @@
+import { inject, Service, Type } from '@angular/core';
+import { catchError, defaultIfEmpty, defer, EMPTY, map, merge, Observable, of } from 'rxjs';
+import { switchMap, take, takeUntil, tap } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
+import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
+import { LOGIN_TIME } from '@bank/core/requests/authorized-request.service';
+import { BankCalls } from '@bank/core/requests/bank-calls';
+import { HttpError } from '@bank/core/requests/http-error';
+import { NoInformationText } from './model/sign-in-texts';
+import { untilSessionEnds } from './until-session-ends';
+import { USER_MODULE_OPTIONS } from './user-module-options';
+
+/** The rest of a session at which the warning is due, in ms. */
+const MINIMUM_REST = 60_000;
+/** A hint, a control's list and the main modal may lie over each other; each closing takes one. */
+const MODAL_LEVELS = 3;
+
+/** Mirrors the bank's time-out of a silent session: warns before the end, renews, and announces the end. */
+@Service()
+export class SessionTimeLifeService {
+  readonly SessionStepTime = 10_000;
+  /** In ms, as last read from the server. */
+  sessionTimeLife = 0;
+  /** Whether the lifetime is known and being counted. */
+  sessionTimeLifeInit = false;
+
+  private readonly _bank = inject(BankCalls);
+  private readonly _events = inject(GlobalEventService);
+  private readonly _modals = inject(ModalService);
+  private readonly _options = inject(USER_MODULE_OPTIONS);
+  private readonly _untilSessionEnds = untilSessionEnds();
+  private _timer?: ReturnType<typeof setInterval>;
+
+  constructor() {
+    onSessionEnd(() => this._standStill());
+  }
+
+  /** Reads the lifetime and starts counting. */
+  setupTimer(sessionId?: string): Observable<void> {
+    return this.getSessionTimeLife(sessionId).pipe(
+      map((lifetime) => {
+        this.sessionTimeLife = lifetime;
+        this.sessionTimeLifeInit = true;
+        this.setTimer();
+      }),
+      this._untilSessionEnds(),
+    );
+  }
+
+  getSessionTimeLife(sessionId?: string): Observable<number> {
+    return this._bank
+      .resources<{ settings?: string[] } | undefined>(ApiModule.SessionContoller, {
+        dataType: 'xml',
+        settings: ['__global__', 'settings'],
+        ...(sessionId && { sessionId }),
+      })
+      .pipe(map((reply) => readLifetime(reply?.settings?.[0])));
+  }
+
+  /** Asks the bank to renew the session, and tells whether it did. */
+  clearSessionTimer(): Observable<boolean> {
+    return this._bank
+      .exchange<{ code?: unknown }>({
+        module: ApiModule.SessionContoller,
+        action: ApiAction.UpdateSession,
+      })
+      .pipe(map(({ Data }) => Data?.code === '1'));
+  }
+
+  /** Renews the session when at most half of it is left, or at any rate when forced. */
+  updateTimer(force = false): void {
+    if (force || !this.sessionTimeLifeInit) this._setupAside();
+    else if (!this._timer) return;
+    const rest = this._rest();
+    if (!force && !(rest > 0 && rest <= this.sessionTimeLife / 2)) return;
+    this.clearSessionTimer()
+      .pipe(
+        catchError(() => of(false)),
+        defaultIfEmpty(false),
+        this._untilSessionEnds(),
+      )
+      .subscribe((isRenewed) => {
+        if (!isRenewed) return this._announceEnd();
+        // Counting goes on with the lifetime known, also when it cannot be read again.
+        this.setTimer();
+        this._setupAside();
+      });
+  }
+
+  /** Makes sure that the session is being counted; without a timer it is renewed first. */
+  checkAndResetSessionTimer(): Observable<void> {
+    if (this._timer) return of(undefined);
+    return this.clearSessionTimer().pipe(
+      map((isRenewed) => {
+        if (isRenewed) return this._setupAside();
+        this._announceEnd();
+        throw HttpError.create("Session timer isn't cleared.");
+      }),
+    );
+  }
+
+  /** Counts the silence from now on. */
+  setTimer(): void {
+    localStorage.setItem(LOGIN_TIME, String(Date.now()));
+    this._startChecks();
+  }
+
+  stopTimer(): void {
+    clearInterval(this._timer);
+    this._timer = undefined;
+  }
+
+  onSessionWarning(seconds: number): void {
+    this.showSessionWarning(seconds)
+      .pipe(
+        catchError(() => EMPTY),
+        defaultIfEmpty(null),
+        this._untilSessionEnds(),
+      )
+      .subscribe((goesOn) => {
+        // A warning that could not be shown, or lost its place, must not leave the session unwatched.
+        if (goesOn === null) this._startChecks();
+        else if (goesOn) this.updateTimer(true);
+        else this._announceEnd();
+      });
+  }
+
+  /** True: the client goes on. Ends without an answer when another modal takes the warning's place. */
+  showSessionWarning(seconds: number): Observable<boolean> {
+    return defer(this._options.sessionWarningComponent).pipe(
+      switchMap((warning) => this._ask(warning, seconds)),
+    );
+  }
+
+  private _ask(type: Type<ModalComponentBase<void>>, seconds: number): Observable<boolean> {
+    for (let level = 0; level < MODAL_LEVELS; level++) void this._modals.closeAll();
+    const container = this._modals.showModal(type);
+    const warning = container?.InnerComponent;
+    if (!container || !warning) return EMPTY;
+    void container.open();
+    warning.instance.initialize(seconds);
+    return merge(
+      merge(warning.instance.submit, container.onClose).pipe(map(() => true)),
+      warning.instance.cancel.pipe(map(() => false)),
+    ).pipe(
+      take(1),
+      tap(() => container.close()),
+      takeUntil(new Observable((gone) => warning.onDestroy(() => gone.next(true)))),
+    );
+  }
+
+  private _startChecks(): void {
+    this._timer ??= setInterval(() => this._check(), this.SessionStepTime);
+  }
+
+  private _check(): void {
+    const rest = this._rest();
+    if (rest > MINIMUM_REST + this.SessionStepTime) return;
+    if (rest <= 0) return this._announceEnd();
+    this._standStill();
+    this.onSessionWarning(Math.trunc(rest / 1000));
+  }
+
+  private _rest(): number {
+    const lastReply = Number(localStorage.getItem(LOGIN_TIME)) || 0;
+    return this.sessionTimeLife - (Date.now() - lastReply);
+  }
+
+  private _setupAside(): void {
+    this.setupTimer().subscribe({ error: () => log("The session's lifetime could not be read") });
+  }
+
+  private _announceEnd(): void {
+    this._standStill();
+    this._events.unknownSessionEvent();
+  }
+
+  private _standStill(): void {
+    this.stopTimer();
+    this.sessionTimeLifeInit = false;
+  }
+}
+
+/** The server's settings are XML and name the lifetime in seconds. */
+function readLifetime(settings = ''): number {
+  const xml = new DOMParser().parseFromString(settings, 'text/xml');
+  const seconds = xml.querySelector('SessionTimeout')?.textContent;
+  if (!seconds) throw HttpError.create(NoInformationText);
+  return parseAmount(seconds) * 1000;
+}

@@ -1,0 +1,58 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { BehaviorSubject, filter, map, Observable, take } from 'rxjs';
+import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
+
+/**
+ * Whether the client has proven who they are since the application started. Kept in memory only:
+ * every end of a session and the lock screen take it away.
+ */
+@Service()
+export class SignedInService {
+  private readonly _isSignedIn = new BehaviorSubject(false);
+  private readonly _ends = inject(SessionEnds);
+  private readonly _navigation = inject(NavController);
+  private _waitingUrl?: string;
+
+  constructor() {
+    onSessionEnd(() => this._isSignedIn.next(false));
+    inject(GlobalEventService)
+      .onUnauthorization()
+      .subscribe(() => (this._waitingUrl = undefined));
+  }
+
+  get isSignedIn(): boolean {
+    return this._isSignedIn.value;
+  }
+
+  /** Delivers once: at once for a signed-in client, else when the next sign-in is complete. */
+  whenSignedIn(): Observable<void> {
+    return this._isSignedIn.pipe(
+      filter(Boolean),
+      take(1),
+      map(() => undefined),
+    );
+  }
+
+  complete(): void {
+    this._isSignedIn.next(true);
+  }
+
+  /** Shuts the cabinet until the next sign-in; the stored credentials stay. */
+  lock(): void {
+    if (this.isSignedIn) this._ends.end('session');
+  }
+
+  /** An address of the cabinet that was asked for too early; the latest one counts. */
+  openLater(url: string): void {
+    this._waitingUrl = url;
+  }
+
+  /** The last step of every sign-in: the address that has waited for it, else the main page. */
+  openCabinet(): Promise<boolean> {
+    const url = this._waitingUrl ?? '/cabinet';
+    this._waitingUrl = undefined;
+    return this._navigation.navigateRoot(url);
+  }
+}

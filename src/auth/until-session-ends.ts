@@ -1,0 +1,9 @@
+import { MonoTypeOperatorFunction, Subject, takeUntil } from 'rxjs';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+
+/** Gives, in an injection context, an operator that drops answers which outlive their session. */
+export function untilSessionEnds(): <T>() => MonoTypeOperatorFunction<T> {
+  const ended = new Subject<void>();
+  onSessionEnd(() => ended.next());
+  return () => takeUntil(ended);
+}

@@ -1,0 +1,46 @@
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { UserService } from '@bank/auth/user.service';
+import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { IconComponent } from '@bank/ui-kit/icon/icon';
+
+/** Marks of what the client has seen in this session. */
+const SHOWN_ONCE = ['onBoardingWasShown', 'promoWasShown', 'notifyWasShown'];
+
+/** The first page of the settings, with the way out of the bank. */
+@Component({
+  selector: 'setting-layout',
+  imports: [IconComponent, IonContent, NewHeaderComponent],
+  template: `
+    <new-header label="Настройки" headerBGColor="lightgrey" />
+    <ion-content>
+      <div class="setting-layout__list">
+        <button type="button" class="setting-layout__logout" (click)="logout()">
+          <tv-icon name="logout" />
+          Выход
+        </button>
+      </div>
+    </ion-content>
+  `,
+  styleUrl: './setting-layout.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class SettingLayoutComponent {
+  private readonly _user = inject(UserService);
+  private readonly _platform = inject(PlatformMobileService);
+  private readonly _navigation = inject(NavController);
+
+  /** A phone only locks: its owner comes back with the PIN. */
+  logout(): void {
+    if (this._platform.isMobile()) {
+      sessionStorage.setItem('pushPermissionRequested', 'false');
+      for (const mark of SHOWN_ONCE) sessionStorage.removeItem(mark);
+      void this._navigation.navigateRoot('/pincode/exit');
+    } else {
+      this._user.logout();
+      void this._navigation.navigateRoot('/account/login');
+    }
+  }
+}

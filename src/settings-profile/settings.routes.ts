@@ -1,0 +1,9 @@
+import { Routes } from '@angular/router';
+import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { SettingLayoutComponent } from './pages/setting-layout/setting-layout';
+
+/** The client's settings: "/cabinet/main/settings/…". */
+export const settingsRoutes: Routes = [
+  { path: '', pathMatch: 'full', component: SettingLayoutComponent },
+  ...unfinishedSection,
+];
