@@ -1,0 +1,11 @@
+import { merge, Observable, take } from 'rxjs';
+import { ModalContainer } from '@bank/core/modal/modal.service';
+
+/** Tells once that the modal now in the container is gone: the client has closed it, or another took its place. */
+export function modalEnd({ InnerComponent, onClose }: ModalContainer<unknown>): Observable<void> {
+  const destroyed$ = new Observable<void>((subscriber) => {
+    if (!InnerComponent || InnerComponent.hostView.destroyed) subscriber.next();
+    else InnerComponent.onDestroy(() => subscriber.next());
+  });
+  return merge(onClose, destroyed$).pipe(take(1));
+}

@@ -1,0 +1,39 @@
+import { inject, Service } from '@angular/core';
+import { filter, map, merge, Observable } from 'rxjs';
+import { IncomingSms } from '@bank/device/incoming-sms';
+import { PushMessages } from '@bank/device/push-messages';
+
+export interface ReceivedCode {
+  code: string;
+  from: 'sms' | 'push';
+}
+
+/** A card's last digits and a sum, which may stand before the code. */
+const otherNumbers = /[*•]\d+|\d+(?:[.,]\d\d?)?\s?(?:₽|руб|rub|rur)/gi;
+
+/** Finds one-time codes in the messages that reach the phone. */
+@Service()
+export class OtpCodeService {
+  private readonly _sms = inject(IncomingSms);
+  private readonly _push = inject(PushMessages);
+
+  /** The first so many digits in a row, after the word that announces a code where there is one; "" without them. */
+  parseMessage(text: string | null | undefined, length = 4): string {
+    const rest = (text ?? '').replace(otherNumbers, ' ');
+    const digits = new RegExp(`\\d{${length}}`);
+    const announced = rest.slice(Math.max(0, rest.search(/код|парол/i)));
+    return (digits.exec(announced) ?? digits.exec(rest))?.[0] ?? '';
+  }
+
+  /** The codes that arrive while somebody listens; none in a browser. */
+  getCode(length = 4): Observable<ReceivedCode> {
+    const read = (from: ReceivedCode['from'], text: string): ReceivedCode => ({
+      from,
+      code: this.parseMessage(text, length),
+    });
+    return merge(
+      this._sms.text$.pipe(map((text) => read('sms', text))),
+      this._push.message$.pipe(map(({ message }) => read('push', message))),
+    ).pipe(filter(({ code }) => !!code));
+  }
+}

@@ -1,0 +1,24 @@
+export interface OtpConfirmationConfig {
+  /** The kind of operation, which chooses summary and picture. */
+  transferType?: string | null;
+  /** How many digits the code has; 4 without it. */
+  oneTimePasswordLength?: number;
+  phoneNo?: string;
+  /** For a sign-in: the last digit confirms, there are no buttons, and the texts speak of signing in. */
+  autoConfirm?: boolean;
+  /** Offers "Отправить новый код"; only for screens that open the dialog themselves and answer its `sendSms`. */
+  isAllowPasswordResend?: boolean;
+  /** With no tries left the client is asked to repeat "позже", not "через 24 часа". */
+  noTriesChangeTextError?: boolean;
+  /** A refusal offers no way to the main page. */
+  hideActionsOnError?: boolean;
+  /** The dialog stays hidden for as long as the stored code word can answer. */
+  notOpenFirstModal?: boolean;
+  /** Nothing is sent: the caller gets the filled model and checks the code itself. */
+  cancelDefaultCheck?: boolean | null;
+}
+
+/** Sign-in, recovery and registration: only these may end by asking for a new password. */
+export function isLogon({ autoConfirm, transferType }: OtpConfirmationConfig): boolean {
+  return !!autoConfirm || ['Восстановление пароля', 'Регистрация'].includes(transferType ?? '');
+}

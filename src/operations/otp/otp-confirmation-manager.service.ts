@@ -1,0 +1,138 @@
+import { inject, Service } from '@angular/core';
+import { AsyncSubject, catchError, EMPTY, filter, from, map, Observable, of } from 'rxjs';
+import { switchMap, tap, throwError } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
+import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
+import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
+import { modalEnd } from '../confirmation/modal-end';
+import { itemsOf } from '../confirmation/protocol';
+import { RefinementService } from '../confirmation/refinement.service';
+import { OtpConfirmationConfig } from './otp-confirmation-config';
+import { OTP_CONFIRMATION_MODULE_OPTIONS } from './otp-confirmation-options';
+import { OtpConfirmationViewModel } from './otp-confirmation-view-model';
+
+const wrongCodes: unknown[] = [
+  'AuthenticationError',
+  'InvalidDynamicPassword',
+  'FpsNspk.Alias.BadExtOtp',
+];
+
+/** Confirms whatever the bank has answered with a confirmation request, a sign-in as well as a payment. */
+@Service()
+export class OtpConfirmationManagerService {
+  /** The model of the latest confirmation, until that has ended. */
+  otpConfirmationViewModel?: OtpConfirmationViewModel;
+
+  private readonly _options = inject(OTP_CONFIRMATION_MODULE_OPTIONS);
+  private readonly _client = inject(CONFIRMING_CLIENT);
+  private readonly _refinements = inject(RefinementService);
+  private readonly _modals = inject(ModalService);
+  private readonly _sessionEnds = inject(SessionEnds);
+
+  constructor() {
+    onSessionEnd(() => delete this.otpConfirmationViewModel);
+  }
+
+  /** Fetches the dialog while an order is on its way, so that it is there before the code is. */
+  preload(): void {
+    // A failure is told when the dialog is needed.
+    this._options.Component().catch(() => undefined);
+  }
+
+  /**
+   * Opens the dialog and leads the client through every step. The stream never fails. It delivers
+   * the model at most once and completes: with `Success` when the bank has approved, without it
+   * when the client has closed the dialog or a refusal, and not at all after "Отменить".
+   */
+  openOtpConfirm(
+    request: ConfirmationRequest,
+    config: OtpConfirmationConfig = {},
+  ): Observable<OtpConfirmationViewModel> {
+    const phoneNo = this._client.phoneNo() || config.phoneNo;
+    // The bank has no call that repeats the code of a pending operation.
+    const settings = { ...config, phoneNo, isAllowPasswordResend: false };
+    const firstStep = (): OtpConfirmationViewModel =>
+      (this.otpConfirmationViewModel = new OtpConfirmationViewModel(request, settings));
+    const flow: ConfirmationFlow<OtpConfirmationViewModel> = {
+      dialog: () => this._options.Component(),
+      send: config.cancelDefaultCheck
+        ? undefined
+        : (step) => this.submit(step, config.transferType, config.oneTimePasswordLength),
+      staysInDialog: ({ ErrorCode }) => !ErrorCode || wrongCodes.includes(ErrorCode),
+      showFailure: (error) => this.showOtpError(error, config.hideActionsOnError),
+      restart: firstStep,
+      handOverTime: 400,
+      startsHidden: config.notOpenFirstModal,
+    };
+    const confirmation = new Confirmation(firstStep(), flow, this._modals, this._sessionEnds);
+    confirmation.ending$.subscribe(() => {
+      if (this.otpConfirmationViewModel === confirmation.model)
+        delete this.otpConfirmationViewModel;
+    });
+    return confirmation.ending$.pipe(
+      // A caller that checks the code itself must not get one that the client has given up on.
+      filter((ending) =>
+        config.cancelDefaultCheck ? ending === 'answered' : ending !== 'cancelled',
+      ),
+      map(() => confirmation.model),
+    );
+  }
+
+  /** Sends a step's answer and delivers that step, confirmed, or the next one. */
+  submit(
+    model: OtpConfirmationViewModel,
+    transferType?: string | null,
+    externalCodeLength?: number,
+  ): Observable<OtpConfirmationViewModel> {
+    if (model.loading || !model.Valid) return EMPTY;
+    model.loading = true;
+    model.errorText = '';
+    const nextStep = (request: ConfirmationRequest, kind: NextStepKind) => {
+      const isExternal = itemsOf(request).some(({ Pid }) => Pid.Id === 'ExternalOtp');
+      const next = new OtpConfirmationViewModel(request, {
+        phoneNo: model.phoneNo,
+        oneTimePasswordLength: isExternal ? externalCodeLength : undefined,
+        autoConfirm: model.autoConfirm && (kind === 'OTP' || kind === 'invalidDynamicPassword'),
+        transferType: kind === 'CustomerConfirmation' ? transferType : null,
+      });
+      next.isLogon = model.isLogon;
+      return next;
+    };
+    return this._refinements.send(model).pipe(
+      tap({ finalize: () => (model.loading = false) }),
+      map((answer) => judgeAnswer(model, answer, nextStep)),
+      catchError((error: HttpError) => {
+        if (error.ErrorCode === 'UndefinedSecretCode' && model.isLogon) {
+          model.Success = model.isUndefinedSecretCode = true;
+          return of(model);
+        }
+        model.isInvalidDynamicPassword = !error.ErrorCode || wrongCodes.includes(error.ErrorCode);
+        return throwError(() => error);
+      }),
+    );
+  }
+
+  /** Tells that the bank has refused, or that its reply was lost. Completes when the client has left the message. */
+  showOtpError(error: HttpError, hideActionsOnError = false): Observable<void> {
+    const left = new AsyncSubject<void>();
+    from(this._options.Error())
+      .pipe(
+        switchMap((type) => {
+          const container = this._modals.showModal(type);
+          if (!container) return EMPTY;
+          container.InnerComponent?.instance.initialize(error, hideActionsOnError);
+          void container.open({ heightModal: 'auto' });
+          return modalEnd(container);
+        }),
+        catchError(() => {
+          this._modals.showError(error);
+          return EMPTY;
+        }),
+      )
+      .subscribe(left);
+    return left.asObservable();
+  }
+}

@@ -1,0 +1,29 @@
+export enum OtpTriesText {
+  remainingTriesLeftText = 'Количество попыток запроса нового кода: ',
+  noTriesLeftText = 'Превышено количество попыток ввода кода. Повторите операцию через 24 часа',
+  authorizationNoTriesLeftText = 'Превышено количество попыток ввода кода. Повторите вход через 24 часа',
+  noTriesText = 'Превышено количество попыток ввода кода. Повторите операцию позже',
+}
+
+export enum OtpExpiredText {
+  allowedPasswordResend = 'Время жизни кода истекло. Отправьте код повторно',
+  notAllowedPasswordResend = 'Время жизни кода истекло. Закройте окно и повторите операцию еще раз',
+}
+
+export enum OtpWrongCodeText {
+  allowedPasswordResend = 'Введен неверный код. Отправьте код повторно',
+  notAllowedPasswordResend = 'Введен неверный код. Закройте окно и повторите операцию еще раз',
+  authorization = 'Введены неверные авторизационные данные',
+}
+
+export enum OtpErrorModalTexts {
+  title = 'Операция отклонена',
+  unknownOutcomeTitle = 'Результат операции неизвестен',
+  navigateToMain = 'На главную',
+}
+
+export function phoneText(phoneNo: string): string {
+  return phoneNo.length > 4
+    ? `Мы отправили код подтверждения на номер +7 *** *** ${phoneNo.slice(-4, -2)} ${phoneNo.slice(-2)}`
+    : 'Мы отправили код подтверждения на мобильный телефон';
+}

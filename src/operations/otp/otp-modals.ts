@@ -1,0 +1,2 @@
+export { OtpConfirmationComponent } from './otp-confirmation';
+export { OtpErrorModalComponent } from './otp-error-modal';
