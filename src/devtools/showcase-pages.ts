@@ -63,6 +63,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       ),
   },
   {
+    title: 'Даты и периоды',
+    path: 'dates',
+    load: () => import('./pages/dates-showcase-page').then((file) => file.DatesShowcasePage),
+  },
+  {
     title: 'Списки и строки',
     path: 'rows',
     load: () =>

@@ -17,6 +17,21 @@ export function endOfDay(date: Date): Date {
   return end;
 }
 
+/** Midnight of the first day of the date's month, or of the month so many months later. */
+export function startOfMonth(date: Date, monthsLater = 0): Date {
+  return new Date(date.getFullYear(), date.getMonth() + monthsLater, 1);
+}
+
+/** The last millisecond of the date's month, or of the month so many months later. */
+export function endOfMonth(date: Date, monthsLater = 0): Date {
+  return endOfDay(addDays(startOfMonth(date, monthsLater + 1), -1));
+}
+
+/** 0 for Monday to 6 for Sunday. */
+export function weekdayOf(date: Date): number {
+  return (date.getDay() + 6) % 7;
+}
+
 export function addDays(date: Date, count: number): Date {
   const moved = new Date(date);
   moved.setDate(moved.getDate() + count);
@@ -44,6 +59,22 @@ export function addYears(date: Date, count: number): Date {
 /** Whole days from the day of `from` to the day of `to` on the local calendar. */
 export function daysBetween(from: Date, to: Date): number {
   return Math.round((clockFace(startOfDay(to)) - clockFace(startOfDay(from))) / dayLength);
+}
+
+/** Months from the month of `from` to the month of `to`. */
+export function monthsBetween(from: Date, to: Date): number {
+  return (to.getFullYear() - from.getFullYear()) * 12 + to.getMonth() - from.getMonth();
+}
+
+/** False when a date is missing. */
+export function isSameDay(first: Date | undefined, second: Date | undefined): boolean {
+  return !!first && !!second && daysBetween(first, second) === 0;
+}
+
+/** The date itself when its day lies within the limits, otherwise the limit that it has passed. */
+export function clampDay(date: Date, min: Date | undefined, max: Date | undefined): Date {
+  if (min && daysBetween(min, date) < 0) return min;
+  return max && daysBetween(max, date) > 0 ? max : date;
 }
 
 /** Days from one moment to another, the last one cut when it is not full. */

@@ -1,4 +1,11 @@
-import { addCalendarMonths, addDays, daysBetween, endOfDay, startOfDay } from './calendar';
+import {
+  addCalendarMonths,
+  addDays,
+  daysBetween,
+  endOfDay,
+  startOfDay,
+  startOfMonth,
+} from './calendar';
 import { dayWordOrDate, formatDateCompact } from './date-format-utils';
 import { parseDate } from './read-date';
 
@@ -38,12 +45,12 @@ export class DateRange {
   }
 
   static getCurrentMonth(): DateRange {
-    return upToToday(firstOfMonth);
+    return upToToday(startOfMonth);
   }
 
   static getPrevMonth(): DateRange {
-    const last = addDays(firstOfMonth(new Date()), -1);
-    return new DateRange({ from: firstOfMonth(last), to: last });
+    const last = addDays(startOfMonth(new Date()), -1);
+    return new DateRange({ from: startOfMonth(last), to: last });
   }
 
   static getLastYear(): DateRange {
@@ -126,8 +133,4 @@ export class DateRange {
 function upToToday(start: (today: Date) => Date): DateRange {
   const today = startOfDay(new Date());
   return new DateRange({ from: start(today), to: today });
-}
-
-function firstOfMonth(date: Date): Date {
-  return new Date(date.getFullYear(), date.getMonth(), 1);
 }

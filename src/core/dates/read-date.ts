@@ -55,6 +55,25 @@ export function parseByPattern(text: string, pattern: string): Date | null {
     : localDate(year, found['MM'], found['DD'], found['HH'], found['mm'], found['ss']);
 }
 
+/**
+ * The day that a client means by a text typed in the order of the pattern: day and month of one or
+ * two digits, a year of two (1969 to 2068) or four. Parts left out at the end are today's.
+ */
+export function parseTypedDate(text: string, pattern = 'DD.MM.YYYY'): Date | null {
+  if (!/^\d+([./-]\d+){0,2}[./-]?$/.test(text)) return null;
+  const groups = text.match(/\d+/g) ?? [];
+  const order: string[] = pattern.match(/DD|MM|YY(?!Y)/g) ?? [];
+  const today = new Date();
+  const [day, month, year] = [
+    groups[order.indexOf('DD')] ?? `${today.getDate()}`,
+    groups[order.indexOf('MM')] ?? `${today.getMonth() + 1}`,
+    groups[order.indexOf('YY')] ?? `${today.getFullYear()}`,
+  ];
+  if (day.length > 2 || month.length > 2 || !/^([1-9]\d)?\d\d$/.test(year)) return null;
+  const century = year.length === 4 ? 0 : +year <= 68 ? 2000 : 1900;
+  return localDate(century + +year, +month, +day);
+}
+
 function readIso(text: string, utc: boolean): Date | null {
   const match = iso.exec(text);
   if (!match) return null;

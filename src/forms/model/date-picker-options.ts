@@ -10,6 +10,11 @@ export interface DatePickerOptions extends ControlModelOptions {
   /** The day that the calendar opens at. */
   initValue: Date;
   initialView: CalendarView;
+  /** With `Months`, a tap on a month picks it instead of opening its days. */
+  maxView?: CalendarView;
+  disableWeekends?: boolean;
+  /** A line under the field. */
+  additionalLabel?: string;
   withtimezone: boolean;
   tvMask: MaskOptions;
 }

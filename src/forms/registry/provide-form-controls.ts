@@ -11,6 +11,14 @@ const controls: Record<string, () => Promise<ControlComponent>> = {
   [ExtraControlType.Phone]: text,
   [ControlType.Checkbox]: () =>
     import('../controls/checkbox-control/checkbox-control').then((file) => file.CheckboxControl),
+  [ControlType.Date]: () =>
+    import('../pickers/date/date-picker/date-picker-control').then(
+      (file) => file.DatePickerControl,
+    ),
+  [ControlType.DateRange]: () =>
+    import('../pickers/date/date-range/date-range-picker-control').then(
+      (file) => file.DateRangePickerControl,
+    ),
   [ControlType.Toggle]: () =>
     import('../controls/switch-toggle-control/switch-toggle-control').then(
       (file) => file.SwitchToggleControl,

@@ -27,7 +27,7 @@ function canTakeFocus(element: Element): boolean {
 
 function bringsKeyboard(element: HTMLElement): boolean {
   return (
-    element.matches('input, textarea, [contenteditable]') &&
+    element.matches(':is(input, textarea):not([readonly]), [contenteditable]') &&
     !!window.matchMedia?.('(pointer: coarse)').matches
   );
 }
