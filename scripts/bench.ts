@@ -15,7 +15,7 @@ interface Row {
   figure: string;
   key: string;
   goal: number;
-  unit: 's' | 'kB' | 'MB';
+  unit: 's' | 'ms' | 'kB' | 'MB';
 }
 
 const rows: Row[] = [
@@ -24,6 +24,7 @@ const rows: Row[] = [
   { figure: 'transferred until then, compressed', key: 'transferred', goal: 230, unit: 'kB' },
   { figure: 'from signed in to the main page with balances', key: 'main', goal: 1.5, unit: 's' },
   { figure: `heap growth over ${visits} visits of a page`, key: 'heap', goal: 5, unit: 'MB' },
+  { figure: 'longest frame while 120 months scroll by', key: 'frame', goal: 50, unit: 'ms' },
 ];
 
 const pages = await buildApp('production').catch(giveUp);
@@ -35,6 +36,7 @@ try {
   for (let run = 0; run < runs; run++) {
     start.push(await onPhone(browser, firstVisit));
     signedIn.push(await onPhone(browser, mainPage));
+    start.push(await onPhone(browser, monthScroll));
   }
   signedIn.push(await onPhone(browser, heapGrowth));
   print([...start, ...signedIn]);
@@ -130,6 +132,30 @@ async function heapGrowth(page: Page, phone: CDPSession): Promise<Figures> {
   return { heap: (await heap()) - before };
 }
 
+/** Runs through the period picker's ten years at the pace of a hard fling, 4000 px a second. */
+async function monthScroll(page: Page): Promise<Figures> {
+  await page.goto('/dev-tools/dates');
+  await page.getByRole('combobox', { name: 'Период выписки' }).tap();
+  const months = page.locator('#monthId');
+  const oldest = months.locator('calendar-month').nth(-120);
+  await oldest.waitFor();
+  // Waits until the sheet stands still.
+  await months.tap({ trial: true });
+  const frame = await months.evaluate(async (list) => {
+    const nextFrame = () => new Promise<number>(requestAnimationFrame);
+    const start = await nextFrame();
+    let [last, longest] = [start, 0];
+    while (list.clientHeight - list.scrollTop < list.scrollHeight - 1) {
+      const now = await nextFrame();
+      list.scrollTop = -4 * (now - start);
+      [last, longest] = [now, Math.max(longest, now - last)];
+    }
+    return longest;
+  });
+  await oldest.getByRole('grid').waitFor();
+  return { frame };
+}
+
 function print(figures: Figures[]): void {
   for (const { figure, key, goal, unit } of rows) {
     const values = figures
@@ -137,7 +163,7 @@ function print(figures: Figures[]): void {
       .filter((value) => value !== undefined)
       .sort((a, b) => a - b);
     const median = values[Math.floor(values.length / 2)];
-    const digits = unit === 's' ? 2 : unit === 'kB' ? 0 : 1;
+    const digits = unit === 's' ? 2 : unit === 'MB' ? 1 : 0;
     const shown = median === undefined ? 'not there yet' : `${median.toFixed(digits)} ${unit}`;
     const met = median !== undefined && median < goal;
     const verdict = median === undefined ? '' : met ? 'good' : 'MISSED';

@@ -12,7 +12,7 @@ import { CalendarModel } from '../calendar/calendar-model';
   template: `
     <h2 class="modal__title">{{ title() }}</h2>
     @if (model(); as model) {
-      <tv-calendar [model]="model" (dateSelected)="onSelectDate($event)" />
+      <tv-calendar id="date-calendar" [model]="model" (dateSelected)="onSelectDate($event)" />
     }
   `,
   encapsulation: ViewEncapsulation.None,

@@ -17,17 +17,19 @@ import { RangeDayModel, RangeMonthModel } from './range-month-model';
   selector: 'calendar-month',
   imports: [MonthGrid],
   template: `
-    <button
-      type="button"
-      class="range-month__title"
-      [title]="canSelectMonth() ? 'Выбрать весь месяц' : ''"
-      [tabindex]="cursor() ? 0 : -1"
-      [class.off]="model().Disabled"
-      [disabled]="model().Disabled || !canSelectMonth()"
-      (click)="selectMonth.emit(model().Month)"
-    >
-      {{ model().Title }}
-    </button>
+    <div class="range-month__head">
+      <button
+        type="button"
+        class="range-month__title"
+        [title]="canSelectMonth() ? 'Выбрать весь месяц' : ''"
+        [tabindex]="cursor() ? 0 : -1"
+        [class.off]="model().Disabled"
+        [disabled]="model().Disabled || !canSelectMonth()"
+        (click)="selectMonth.emit(model().Month)"
+      >
+        {{ model().Title }}
+      </button>
+    </div>
     @if (isDrawn()) {
       <month-grid
         [label]="model().Title"
