@@ -82,6 +82,12 @@ export function fullDaysBetween(from: Date, to: Date): number {
   return Math.floor((clockFace(to) - clockFace(from)) / dayLength);
 }
 
+/** Calendar months from one moment to a later one, the last one cut when it is not full. */
+export function fullMonthsBetween(from: Date, to: Date): number {
+  const count = 12 * (to.getFullYear() - from.getFullYear()) + to.getMonth() - from.getMonth();
+  return addCalendarMonths(from, count) > to ? count - 1 : count;
+}
+
 /** What the local clock shows, as a count of milliseconds: a day of 23 or 25 hours counts as a whole one. */
 function clockFace(date: Date): number {
   return date.getTime() - date.getTimezoneOffset() * 60_000;

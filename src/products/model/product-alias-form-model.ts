@@ -1,0 +1,49 @@
+import { Validators } from '@angular/forms';
+import { tracked } from '@bank/core/reactive/tracked';
+import { ControlModel } from '@bank/forms/model/control-model';
+import { FormModel } from '@bank/forms/model/form-model';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
+
+const allowedName = /^[^-\s][а-яА-ЯёЁa-zA-Z\d\s!?_\-=+]+[^-\s]$/;
+
+/** The form in which a client gives a product a name of their own. */
+export class ProductAliasFormModel extends FormModel<string> {
+  /** The name is valid and differs from the one given to `fromModel`. */
+  @tracked accessor CanSubmit = false;
+  private _openedWith?: string;
+
+  constructor(
+    private readonly _groupName: string,
+    private readonly _prefill = '',
+  ) {
+    super(() => '');
+    this.initialize();
+    this.Form.valueChanges.subscribe(() => {
+      this.CanSubmit = this.Valid && this.toModel() !== this._openedWith;
+    });
+  }
+
+  override fromModel(name: string | undefined): void {
+    this.CanSubmit = false;
+    this._openedWith = name;
+    if (name) this.setFormValue('Alias', name);
+  }
+
+  override toModel(): string {
+    return this.getFormValue<string>('Alias') ?? '';
+  }
+
+  override getControls(): ControlModel[] {
+    return [
+      new TextControlModel('Alias', this._prefill, {
+        required: true,
+        maxLength: 30,
+        label: this._groupName === 'card' ? 'Название карты' : 'Название счета',
+        showLabel: false,
+        regexp: allowedName,
+        // The field stops typing at its length; a name that the bank gave may be longer.
+        customValidators: [Validators.maxLength(30)],
+      }),
+    ];
+  }
+}
