@@ -27,6 +27,7 @@ const areas = [
   'card-issue',
   'loan-applications',
   'other',
+  'updates',
   'devtools',
 ];
 

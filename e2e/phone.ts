@@ -9,7 +9,7 @@ interface PhoneSettings {
   installs: boolean;
   installedVersion: string;
   applications: string[];
-  download: 'succeeds' | 'fails';
+  download: 'succeeds' | 'fails' | 'forged';
 }
 
 interface WithPhone {
@@ -49,8 +49,8 @@ export class PhoneDesk {
   }
 
   /** Ends the application and starts it again; resolves when the new one has its phone. */
-  async restart(): Promise<void> {
-    await this._anew('restart');
+  async restart(byLink?: string): Promise<void> {
+    await this._anew('restart', byLink);
   }
 
   async reinstall(): Promise<void> {
@@ -77,9 +77,9 @@ export class PhoneDesk {
     );
   }
 
-  private async _anew(name: string): Promise<void> {
+  private async _anew(name: string, ...values: unknown[]): Promise<void> {
     const opened = this._page.waitForEvent('load');
-    await this._tell(name);
+    await this._tell(name, ...values);
     await opened;
     await this._switchedOn();
   }

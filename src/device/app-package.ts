@@ -20,10 +20,9 @@ export abstract class AppPackage {
   ): Promise<DownloadedPackage>;
   abstract stopDownload(): Promise<void>;
   abstract discard(): Promise<void>;
-  /**
-   * Hands the downloaded package to the system's installer; ends well when that has started. Fails
-   * unless package name and signing certificate are those of the installed application.
-   */
+  /** Whether the downloaded package has the name and the signing certificate of the installed application. */
+  abstract isGenuine(): Promise<boolean>;
+  /** Hands the downloaded package to the system's installer; ends well when that has started. */
   abstract install(): Promise<void>;
   /** Whether the application may install packages from outside the platform's store. */
   abstract mayInstall(): Promise<boolean>;
@@ -39,6 +38,7 @@ class BrowserAppPackage extends AppPackage {
   download = unavailable;
   stopDownload = unavailable;
   discard = unavailable;
+  isGenuine = unavailable;
   install = unavailable;
   mayInstall = async (): Promise<boolean> => false;
   openInstallSetting = async (): Promise<boolean> => false;

@@ -1,5 +1,6 @@
 import { Routes } from '@angular/router';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { suggestedUpdateRoutes } from '@bank/updates/update.routes';
 
 /**
  * The main page and the pages under it: "/cabinet/main/…". Every address of the cabinet is tried
@@ -27,6 +28,7 @@ export const mainRoutes: Routes = [
   { path: 'loyalty', children: unfinishedSection },
   { path: 'accounts-and-cards', children: unfinishedSection },
   { path: 'credits-and-deposits', children: unfinishedSection },
+  ...suggestedUpdateRoutes,
   { path: 'chat', children: unfinishedSection },
   { path: 'notification', children: unfinishedSection },
   { path: 'news', children: unfinishedSection },

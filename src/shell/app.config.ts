@@ -25,7 +25,7 @@ export const appConfig: ApplicationConfig = {
     { provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService },
     { provide: GoBackEventService, useExisting: AppGoBackEventService },
     provideRouter(routes),
-    provideToolkit({ mode: 'md', swipeBackEnabled: false }),
+    provideToolkit(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: LOCALE_ID, useValue: 'ru-RU' },
     provideUiKit(),

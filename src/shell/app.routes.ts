@@ -3,6 +3,8 @@ import { CanActivateFn, Routes } from '@angular/router';
 import { AuthenticatorGuardService } from '@bank/auth/authenticator-guard.service';
 import { DevToolsGuardService } from '@bank/devtools/dev-tools-guard.service';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { versionIsAccepted } from '@bank/updates/update-guards';
+import { askBeforeLeaving } from './back/leave-question';
 import { AppLoadComponent } from './load/app-load';
 import { RequestManagementGuard } from './request-management-guard';
 
@@ -15,7 +17,13 @@ export const routes: Routes = [
   { path: '', pathMatch: 'full', redirectTo: 'load' },
   { path: 'load', component: AppLoadComponent },
   {
+    path: 'critical-update',
+    loadChildren: () =>
+      import('@bank/updates/update.routes').then((file) => file.criticalUpdateRoutes),
+  },
+  {
     path: 'account',
+    canActivate: [versionIsAccepted],
     loadChildren: () => import('@bank/auth/account.routes').then((file) => file.accountRoutes),
   },
   { path: 'ubs', children: unfinishedSection },
@@ -28,6 +36,7 @@ export const routes: Routes = [
   {
     path: 'cabinet',
     canActivate: [guard(AuthenticatorGuardService), guard(RequestManagementGuard)],
+    canDeactivate: [askBeforeLeaving],
     loadChildren: () => import('./cabinet/cabinet.routes').then((file) => file.cabinetRoutes),
   },
   {

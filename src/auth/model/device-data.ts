@@ -1,7 +1,5 @@
-import { newGuid } from '@bank/core/utils/values';
+import { deviceSerialNumber } from '@bank/core/platform/device-serial-number';
 import { DeviceKind, UserAgent } from './user-agent';
-
-const SERIAL_NUMBER = 'deviceSerialNumber';
 
 const deviceTypes: Record<DeviceKind, number> = {
   smartphone: 1,
@@ -22,7 +20,7 @@ export function deviceData(
   deviceInfo?: string,
   deviceId?: string,
 ): Record<string, string | number | undefined> {
-  const deviceSerialNumber = serialNumber();
+  const serialNumber = deviceSerialNumber();
   if (deviceId) return { deviceId, deviceInfo };
   const { kind, device, system, systemVersion, browser } = agent;
   const name =
@@ -34,12 +32,6 @@ export function deviceData(
     deviceApplicationVersion: APP_VERSION,
     deviceType: deviceType(agent),
     deviceInfo,
-    deviceSerialNumber,
+    deviceSerialNumber: serialNumber,
   };
-}
-
-function serialNumber(): string {
-  const number = localStorage.getItem(SERIAL_NUMBER) || newGuid();
-  localStorage.setItem(SERIAL_NUMBER, number);
-  return number;
 }

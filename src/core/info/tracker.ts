@@ -22,6 +22,15 @@ export class Tracker {
     this._send({ e_c: category, e_a: action, e_n: name, e_v: value });
   }
 
+  trackPageView(path: string, title: string): void {
+    this._send({ url: location.origin + path, action_name: title });
+  }
+
+  /** A link that leads out of the application. */
+  trackLink(address: string): void {
+    this._send({ link: address });
+  }
+
   private _send(facts: Record<string, string | number | null | undefined>): void {
     const { origin, pathname } = location;
     const query = new URLSearchParams({

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
+import { SessionEnds } from '../reactive/session-end';
 import { BrowserBack } from './browser-back';
 import { RoutingState } from './routing-state';
 
@@ -48,6 +49,15 @@ describe('the history of visited pages', () => {
   ])('of %j, the page before is %s', (urls, previous) => {
     visit(...urls);
     expect(state.getPreviousUrl()).toBe(previous);
+  });
+
+  it('keeps no page of a session that has ended, not even the last one', () => {
+    visit('/cabinet/main', '/cabinet/main/card/7');
+    TestBed.inject(SessionEnds).end('session');
+    expect(state.getHistory()).toEqual(['/cabinet/main/card/7']);
+
+    visit('/pincode/login', '/cabinet/main', '/cabinet/main/card/7');
+    expect(state.getHistory()).toEqual(['/pincode/login', '/cabinet/main', '/cabinet/main/card/7']);
   });
 
   it('finds the page from which a flow was started', () => {

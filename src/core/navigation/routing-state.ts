@@ -5,6 +5,7 @@ import { filter, Subscription } from 'rxjs';
 import { onSessionEnd } from '../reactive/session-end';
 import { tracked } from '../reactive/tracked';
 import { BrowserBack } from './browser-back';
+import { isInCabinet } from './in-cabinet';
 
 /** Forms of one payment follow each other under addresses of the same kind, each a step of its own. */
 const paymentForms = ['cabinet/template/create/payment/', '/cabinet/payment/create/'];
@@ -107,6 +108,10 @@ export class RoutingState {
 
   private _record(url: string): void {
     this.tabToggle(url);
+    // The page on which a session ended would cut the next session's list short when it is visited again.
+    if (!isInCabinet(url) && this._history.length === 1 && isInCabinet(this._history[0])) {
+      this._history = [];
+    }
     if (!isPaymentForm(url)) this.trimHistory(url);
     const last = this._history.at(-1);
     if (last === undefined || pathOf(last) !== pathOf(url)) this._history = [...this._history, url];

@@ -51,6 +51,8 @@ export function emulatedPackage(phone: EmulatedPhone): AppPackage {
 
     discard: () => phone.set({ downloadedVersion: '' }),
 
+    isGenuine: async () => phone.settings.download !== 'forged',
+
     async install() {
       const found = await downloaded();
       if (!found) throw new Error('No package has been downloaded');

@@ -20,11 +20,13 @@ export interface PhoneSettings {
   installedVersion: string;
   /** Package names of other applications on the phone. */
   applications: readonly string[];
-  /** How downloads of an update end. */
-  download: 'succeeds' | 'fails';
+  /** How downloads of an update end; a forged one brings a package that somebody else has signed. */
+  download: 'succeeds' | 'fails' | 'forged';
   /** The version of the update that waits on the phone; empty when there is none. */
   downloadedVersion: string;
 }
+
+const STARTING_LINK = 'phone-starting-link';
 
 const FACTORY_SETTINGS: PhoneSettings = {
   network: true,
@@ -113,9 +115,10 @@ export class EmulatedPhone {
   }
 
   /** Ends the application, as a phone does that needs the room, and starts it from the beginning. */
-  restart(): void {
+  restart(byLink?: string): void {
     // What lives as long as the application ends with it.
     sessionStorage.clear();
+    if (byLink) sessionStorage.setItem(STARTING_LINK, byLink);
     location.replace('/');
   }
 
@@ -127,6 +130,13 @@ export class EmulatedPhone {
     await this.set({ contacts, notifications });
     localStorage.clear();
     this.restart();
+  }
+
+  /** The link that started the application, for its first listener. */
+  takeStartingLink(): DeepLink[] {
+    const url = sessionStorage.getItem(STARTING_LINK);
+    sessionStorage.removeItem(STARTING_LINK);
+    return url ? [deepLink(url)] : [];
   }
 
   openLink(url: string): void {

@@ -1,5 +1,5 @@
 import { Provider } from '@angular/core';
-import { filter } from 'rxjs';
+import { concat, defer, filter } from 'rxjs';
 import { AppLife } from '../app-life';
 import { AppPackage } from '../app-package';
 import { BackgroundMode } from '../background-mode';
@@ -52,7 +52,12 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
         throw { code: CONTACTS_REFUSED };
       },
     })),
-    standIn(DeepLinks, () => ({ links$: phone.linkOpened$ })),
+    standIn(DeepLinks, () => ({
+      links$: concat(
+        defer(() => phone.takeStartingLink()),
+        phone.linkOpened$,
+      ),
+    })),
     standIn(IncomingSms, () => ({ text$: phone.smsArrived$ })),
     standIn(NativeHttp, () => new EmulatedHttp(phone)),
     standIn(PhonePreferences, () => phone.preferences),

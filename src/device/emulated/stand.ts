@@ -87,7 +87,11 @@ function controls(phone: EmulatedPhone): Node[] {
     group('Обновление', [
       field(phone, 'Установлена версия', 'installedVersion'),
       toggle(phone, 'Установка из файла', 'installs'),
-      choice(phone, 'Загрузка', 'download', { succeeds: 'Удаётся', fails: 'Обрывается' }),
+      choice(phone, 'Загрузка', 'download', {
+        succeeds: 'Удаётся',
+        fails: 'Обрывается',
+        forged: 'Подделка',
+      }),
     ]),
   ];
 }

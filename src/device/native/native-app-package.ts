@@ -9,7 +9,8 @@ interface AppPackagePlugin {
   download(from: { url: string }): Promise<DownloadedPackage>;
   stopDownload(): Promise<void>;
   discard(): Promise<void>;
-  /** Compares package name and signing certificate with those of the installed application first. */
+  /** Compares package name and signing certificate with those of the installed application. */
+  isGenuine(): Promise<{ value: boolean }>;
   install(): Promise<void>;
   mayInstall(): Promise<{ value: boolean }>;
   openInstallSetting(): Promise<{ value: boolean }>;
@@ -51,6 +52,10 @@ export class NativeAppPackage extends AppPackage {
 
   discard(): Promise<void> {
     return plugin.discard();
+  }
+
+  async isGenuine(): Promise<boolean> {
+    return (await plugin.isGenuine()).value;
   }
 
   install(): Promise<void> {

@@ -2,15 +2,13 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { takeUntil } from 'rxjs';
-import { GlobalEventService } from '@bank/core/events/global-event.service';
-import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { BackHooks } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { AppLife } from '@bank/device/app-life';
 import { backStep } from './back-step';
+import { LeaveQuestion } from './leave-question';
 
 /** The page's own step back, once nothing lies over it any more. */
 @Service()
@@ -19,9 +17,8 @@ export class AppGoBackEventService extends GoBackEventService {
   private readonly _hooks = inject(BackHooks);
   private readonly _history = inject(RoutingState);
   private readonly _navigation = inject(NavController);
-  private readonly _platform = inject(PlatformMobileService);
   private readonly _app = inject(AppLife);
-  private readonly _events = inject(GlobalEventService);
+  private readonly _question = inject(LeaveQuestion);
   private readonly _router = inject(Router);
 
   protected toBack(): void {
@@ -46,7 +43,7 @@ export class AppGoBackEventService extends GoBackEventService {
     const step = backStep(current, this._history.getPreviousUrl());
     switch (step.kind) {
       case 'ask':
-        this._askToLeave();
+        this._question.ask('Вы уверены, что хотите выйти?');
         break;
       case 'exit':
         this._app.exit();
@@ -54,19 +51,10 @@ export class AppGoBackEventService extends GoBackEventService {
       case 'previous':
         this._history.toBack(true, null, step.queryParams);
         break;
-      case 'open':
-        void this._navigation.navigateBack(step.url, { ...step, replaceUrl: true });
+      case 'open': {
+        const { url, queryParams, fragment } = step;
+        void this._navigation.navigateBack(url, { queryParams, fragment, replaceUrl: true });
+      }
     }
-  }
-
-  private _askToLeave(): void {
-    const leave = new ButtonModel('Да');
-    leave.onClick = () => (this._platform.isMobile() ? this._app.exit() : this._signOut());
-    this._modals.showConfirm('Вы уверены, что хотите выйти?', leave, new ButtonModel('Нет'));
-  }
-
-  private _signOut(): void {
-    this._events.unauthorizationEvent();
-    void this._navigation.navigateRoot('/account/login');
   }
 }

@@ -1,4 +1,5 @@
 import { Params } from '@angular/router';
+import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 
 /** What a step back from a page means. */
 export type BackStep =
@@ -90,6 +91,10 @@ export function backStep(current: string, before: string): BackStep {
   }
   if (/\/partners\/(category|search\/|detail)/.test(before)) {
     return open('/cabinet/main/loyalty/partners');
+  }
+  // Opened by its address or reloaded: nothing of the cabinet lies behind, and it may have no tab bar.
+  if (isInCabinet(current) && (current === before || !isInCabinet(before))) {
+    return current.startsWith('/cabinet/main?') ? { kind: 'ask' } : open('/cabinet/main');
   }
   return previous;
 }

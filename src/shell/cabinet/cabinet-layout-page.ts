@@ -3,6 +3,9 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { AnalyticsEventCategory, TabsButtonAction } from '@bank/core/info/analytics-events';
 import { Tracker } from '@bank/core/info/tracker';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { BalanceViewService } from '@bank/products/balance-view.service';
+import { CardsLinkService } from '@bank/products/cards-link.service';
+import { FastButtonsService } from '@bank/products/fast-buttons.service';
 import { NewProductShortcutsService } from '@bank/products/new-product-shortcuts.service';
 import { SkeletonService } from '@bank/ui-kit/skeleton/skeleton.service';
 import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
@@ -65,10 +68,19 @@ export class CabinetLayoutPageComponent {
   private readonly _history = inject(RoutingState);
   private readonly _tabs = inject(CabinetLayoutTabService);
   private readonly _tracker = inject(Tracker);
+  private readonly _fastButtons = inject(FastButtonsService);
+  private readonly _cardLinks = inject(CardsLinkService);
 
   constructor() {
     inject(SkeletonService).OnInit.next(true);
     inject(NewProductShortcutsService).getNewProducts();
+    inject(BalanceViewService).initService();
+  }
+
+  /** At the first showing, and on every return from a page outside the frame. */
+  ionViewWillEnter(): void {
+    this._fastButtons.getFastButtons().subscribe();
+    this._cardLinks.getCardListLink().subscribe();
   }
 
   /** The bar belongs to the first page of an area; the scanner needs the whole screen. */

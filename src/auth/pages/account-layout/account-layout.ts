@@ -1,14 +1,10 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter, map, timer } from 'rxjs';
-import { SplashScreen } from '@bank/device/splash-screen';
+import { filter, map } from 'rxjs';
 import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
-
-/** The first page has this long to be drawn behind the splash, in ms. */
-const SPLASH_TIME = 400;
 
 const tabs: readonly TabBarItem[] = [
   { tab: 'login', label: 'Вход', icon: 'login' },
@@ -39,13 +35,6 @@ export class AccountLayoutComponent {
   );
   /** Only the tabs' own pages have the bar. */
   protected readonly HideTabs = computed(() => !this.tab());
-
-  constructor() {
-    const splash = inject(SplashScreen);
-    timer(SPLASH_TIME)
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => splash.hide());
-  }
 
   /** The other pages lie over the sign-in page, so that it keeps what was typed. */
   protected open({ tab }: TabBarItem): void {

@@ -1,0 +1,31 @@
+import { DOCUMENT, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { distinctUntilChanged, filter, fromEvent, map } from 'rxjs';
+import { Tracker } from '@bank/core/info/tracker';
+import { isInCabinet } from '@bank/core/navigation/in-cabinet';
+
+/** Tells the statistics which pages of the cabinet are seen, and which links lead out of them. Never a query. */
+export function reportPageViews(): void {
+  const router = inject(Router);
+  const tracker = inject(Tracker);
+  const document = inject(DOCUMENT);
+
+  router.events
+    .pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map((event) => event.urlAfterRedirects.split(/[?#;]/)[0]),
+      distinctUntilChanged(),
+      filter(isInCabinet),
+      takeUntilDestroyed(),
+    )
+    .subscribe((path) => tracker.trackPageView(path, document.title));
+
+  fromEvent(document, 'click', { capture: true })
+    .pipe(takeUntilDestroyed())
+    .subscribe(({ target }) => {
+      const link = target instanceof Element && target.closest('a[href^="http"]');
+      if (!(link instanceof HTMLAnchorElement) || link.origin === location.origin) return;
+      if (isInCabinet(router.url)) tracker.trackLink(link.origin + link.pathname);
+    });
+}

@@ -1,0 +1,52 @@
+import { TestBed } from '@angular/core/testing';
+import { ReplaySubject } from 'rxjs';
+import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { deepLink, DeepLink, DeepLinks } from '@bank/device/deep-links';
+import { InAppBrowser } from '@bank/device/in-app-browser';
+import { keepAdPath } from './ad-path';
+import { setUpDevice } from './set-up-device';
+
+describe.each(['at a cold start', 'while the application runs'])('a link %s', (when) => {
+  it.each([
+    ['https://bank.example/verify/email?token=1', 'opens outside'],
+    ['https://bank.example/verify/email', 'waits'],
+    ['https://bank.example/verify/email?code=1', 'waits'],
+    ['https://bank.example/pay?token=1', 'waits'],
+    ['intent://verify/email?token=1', 'waits'],
+    ['bank://qr/AS1000?sum=100', 'waits'],
+  ])('%s %s', async (url, outcome) => {
+    const links$ = new ReplaySubject<DeepLink>();
+    const open = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: DeepLinks, useValue: { links$ } },
+        { provide: InAppBrowser, useValue: { open } },
+        { provide: GoBackEventService, useValue: {} },
+      ],
+    });
+    const link = deepLink(url);
+    if (when === 'at a cold start') links$.next(link);
+    TestBed.runInInjectionContext(setUpDevice);
+    await vi.waitUntil(() => links$.observed, { interval: 1 });
+    if (when !== 'at a cold start') links$.next(link);
+
+    const { matchLink } = TestBed.inject(DeeplinkService);
+    expect(open.mock.calls).toEqual(outcome === 'waits' ? [] : [[url, '_system']]);
+    expect(matchLink).toEqual(outcome === 'waits' ? link : null);
+    expect(matchLink?.$link).not.toBe(link.$link);
+  });
+});
+
+describe("an advertisement's path", () => {
+  it.each([
+    ['?a=1&adPath=promo%20a&b=2', 'promo a'],
+    ['?adPath=first&adPath=%2Flast=x', '%2Flast'],
+    ['?adPath=%E0%A4%A', null],
+    ['?a=1', null],
+  ])('in %s is %s', (query, path) => {
+    localStorage.removeItem('adPath');
+    TestBed.runInInjectionContext(() => keepAdPath(query));
+    expect(localStorage.getItem('adPath')).toBe(path);
+  });
+});
