@@ -1,13 +1,45 @@
 import type { Page } from '@playwright/test';
 import { demoClients } from '../sandbox/demo-clients.ts';
+import { BankDesk } from './bank.ts';
 
-/** Signs a demo client in on the open sign-in page; ends when the bank has let them in. */
+/**
+ * Signs a demo client in on the open sign-in page, with the code when the bank asks for one, and
+ * ends in the cabinet.
+ */
 export async function signIn(page: Page, login: string): Promise<void> {
   const client = demoClients.find((one) => one.login === login);
   if (!client) throw new Error(`There is no demo client "${login}"`);
+  await sendPassword(page, login, client.password);
+
+  const isIn = () => /\/cabinet\/|\/account\/pincode/.test(page.url());
+  const code = page.getByRole('group', { name: 'Код' });
+  await code.or(page.locator('body:not(:has(account-login))')).first().waitFor();
+  if (!isIn() && (await code.isVisible())) await typeCode(page);
+  await page.waitForURL(isIn);
+  if (page.url().includes('/account/pincode')) await keepPin(page);
+  await page.waitForURL('**/cabinet/**');
+}
+
+export async function sendPassword(page: Page, login: string, password: string): Promise<void> {
   await page.getByText('По логину').click();
   await page.getByLabel('Логин', { exact: true }).fill(login);
-  await page.getByLabel('Пароль', { exact: true }).fill(client.password);
+  await page.getByLabel('Пароль', { exact: true }).fill(password);
   await page.getByRole('button', { name: 'Войти' }).click();
-  await page.waitForURL('**/cabinet/**');
+}
+
+/** Types the newest code, or this one, into the open dialog. */
+export async function typeCode(page: Page, code?: string): Promise<void> {
+  const first = page.getByRole('group', { name: 'Код' }).getByRole('textbox').first();
+  await first.waitFor();
+  await first.fill(code ?? (await new BankDesk(new URL(page.url()).origin).code()));
+}
+
+/** There is no page for choosing a PIN yet, so it goes straight into the emulated phone's store. */
+async function keepPin(page: Page): Promise<void> {
+  await page.evaluate(`(async () => {
+    const key = 'USER_CREDENTIALS_STORE_KEY';
+    const record = JSON.parse(await phone.secure.get(key));
+    await phone.secure.set(key, JSON.stringify({ ...record, Pin: '2580', PinLength: 4 }));
+  })()`);
+  await page.getByRole('button', { name: 'На главную' }).click();
 }

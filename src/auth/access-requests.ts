@@ -49,12 +49,10 @@ export abstract class AccessRequests extends ClientRequests {
       text: text || undefined,
       numeric: numeric || undefined,
     });
-    const former = this.aliases();
     return this._followedByStoredSignIn(changed, (login) => {
-      const isAlias = (alias?: string): boolean => alias?.toLowerCase() === login.toLowerCase();
       // A phone number names the client whatever the aliases are.
       if (this._preferences.lastLogin?.type === LoginType.phone) return of(null);
-      const renamed = isAlias(former?.NumericAlias) ? numeric : text;
+      const renamed = (/^\d+$/.test(login) && numeric) || text;
       return renamed ? this._rename(login, renamed) : of(null);
     });
   }
@@ -126,9 +124,6 @@ export abstract class AccessRequests extends ClientRequests {
       .call<object | undefined>('CB_CHECKCLIENTTESTQUESTION', { TESTANSWERS: answers })
       .pipe(map((value) => value && readTestCheck(value)));
   }
-
-  /** The client's aliases as far as this session knows them. */
-  protected abstract aliases(): { NumericAlias?: string } | null;
 
   private _codeWordOperation(
     service: string,

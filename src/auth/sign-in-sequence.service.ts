@@ -1,11 +1,12 @@
-import { inject, Service } from '@angular/core';
-import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { inject, Injector, Service } from '@angular/core';
+import { defer, filter, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { Tracker } from '@bank/core/info/tracker';
 import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
-import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { HttpError } from '@bank/core/requests/http-error';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
+import type { OtpConfirmationConfig } from '@bank/operations/otp/otp-confirmation-config';
 import { LoginService, LogonAnswer } from './login.service';
 import { LoginDto } from './model/login-model';
 import { UserCredentialsModel } from './model/user-credentials-model';
@@ -13,12 +14,8 @@ import { SessionTimeLifeService } from './session-time-life.service';
 import { SignedInService } from './signed-in.service';
 import { UserService } from './user.service';
 
-/** What the bank wants answered before it lets the client in, if anything. */
-export function confirmationOf(answer: LogonAnswer): ConfirmationRequest | undefined {
-  return answer instanceof HttpError
-    ? (answer.OTP ?? answer.SecretWord ?? answer.OTPAddress)
-    : undefined;
-}
+/** The bank has let the client in, or wants them to choose a password of their own first. */
+export type Admission = 'admitted' | 'password-not-set';
 
 /** The steps of every sign-in, by password, PIN or biometrics, in their order. */
 @Service()
@@ -32,6 +29,7 @@ export class SignInSequence {
   private readonly _preferences = inject(AppPreferencesService);
   private readonly _events = inject(GlobalEventService);
   private readonly _tracker = inject(Tracker);
+  private readonly _injector = inject(Injector);
 
   /** A new session; its error texts load beside the next steps. */
   openSession(): Observable<string> {
@@ -51,6 +49,33 @@ export class SignInSequence {
         const deviceId = reply?.mcp?.Body?.ActionRs?.ActionResult?.DeviceId;
         return this._keepDevice(dto.login, deviceId).pipe(map(() => answer));
       }),
+    );
+  }
+
+  /**
+   * Has the client answer what the bank asks, if anything. Ends without a value when the client
+   * gives up, and fails with an answer that neither admits nor asks.
+   */
+  confirm(
+    login: string,
+    answer: LogonAnswer,
+    config: OtpConfirmationConfig,
+  ): Observable<Admission> {
+    if (!(answer instanceof HttpError)) return of('admitted');
+    const request = answer.OTP ?? answer.SecretWord ?? answer.OTPAddress;
+    if (!request) return throwError(() => answer);
+    return defer(() => import('@bank/operations/otp/otp-confirmation-manager.service')).pipe(
+      switchMap(({ OtpConfirmationManagerService }) =>
+        this._injector
+          .get(OtpConfirmationManagerService)
+          .openOtpConfirm(request, { ...config, autoConfirm: true }),
+      ),
+      filter(({ Success }) => !!Success),
+      switchMap(({ isUndefinedSecretCode, response }) =>
+        isUndefinedSecretCode
+          ? of('password-not-set' as const)
+          : this._keepDevice(login, response?.DeviceId).pipe(map(() => 'admitted' as const)),
+      ),
     );
   }
 

@@ -170,8 +170,4 @@ export class UserService extends AccessRequests {
       this._document.cookie = `${expired};path=/`;
     }
   }
-
-  protected aliases(): UserCredentialsModel | null {
-    return this.userInfo$.value;
-  }
 }

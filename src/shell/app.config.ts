@@ -4,6 +4,7 @@ import russian from '@angular/common/locales/ru';
 import { ApplicationConfig, LOCALE_ID, provideBrowserGlobalErrorListeners } from '@angular/core';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideAuth } from '@bank/auth/provide-auth';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { provideCore } from '@bank/core/provide-core';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
@@ -30,5 +31,6 @@ export const appConfig: ApplicationConfig = {
     { provide: LOCALE_ID, useValue: 'ru-RU' },
     provideUiKit(),
     provideFormControls(),
+    provideAuth(),
   ],
 };

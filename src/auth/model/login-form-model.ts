@@ -27,6 +27,7 @@ export class LoginFormModel extends FormModel<LoginModel> {
   readonly Login = new TextControlModel('Login', '', {
     label: 'Логин',
     placeholder: 'Логин',
+    hintPosition: 'inner',
     autocapitalize: 'off',
     autocomplete: 'username',
     required: true,
@@ -35,6 +36,7 @@ export class LoginFormModel extends FormModel<LoginModel> {
   readonly Password = new TextControlModel('Password', '', {
     label: 'Пароль',
     placeholder: 'Пароль',
+    hintPosition: 'inner',
     inputType: 'password',
     autocapitalize: 'off',
     required: true,

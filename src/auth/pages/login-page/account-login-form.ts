@@ -12,11 +12,11 @@ import { LoginType } from '../../model/login-model';
   template: `
     @let form = model();
     @if (form.loginType === LoginType.phone) {
-      <text-control [model]="form.PhoneNumber" [form]="form.Form" [options]="hintAbove" />
+      <text-control [model]="form.PhoneNumber" [form]="form.Form" />
     } @else {
-      <text-control [model]="form.Login" [form]="form.Form" [options]="hintInside" />
+      <text-control [model]="form.Login" [form]="form.Form" />
     }
-    <text-control #password [model]="form.Password" [form]="form.Form" [options]="hintInside" />
+    <text-control #password [model]="form.Password" [form]="form.Form" />
   `,
   encapsulation: ViewEncapsulation.None,
 })
@@ -24,8 +24,6 @@ export class AccountLoginFormComponent implements OnInit {
   readonly model = input.required<LoginFormModel>();
 
   protected readonly LoginType = LoginType;
-  protected readonly hintAbove = { styleType: 'transparent', hintPosition: 'top' } as const;
-  protected readonly hintInside = { styleType: 'transparent', hintPosition: 'inner' } as const;
   private readonly _password = viewChild.required<TextControl>('password');
   private readonly _destroy = inject(DestroyRef);
 

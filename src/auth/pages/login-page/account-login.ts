@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, output, signal } from '@angular/core';
 import { viewChild, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { catchError, EMPTY, finalize, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, EMPTY, finalize, map, Observable, switchMap, tap } from 'rxjs';
 import { GlobalErrorHandlerService } from '@bank/core/errors/global-error-handler.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { BankInfoService } from '@bank/core/info/bank-info.service';
@@ -82,8 +82,14 @@ export class AccountLoginComponent {
     const dto = this.model.toModel().toDto();
     this._logOn(dto, this.tab())
       .pipe(
-        switchMap((answer) => this._confirm(dto, answer)),
-        switchMap(() => this._sequence.finish().pipe(this.loading.during())),
+        switchMap((answer) =>
+          this._sequence.confirm(dto.login, answer, { hideActionsOnError: true }),
+        ),
+        switchMap((admission) =>
+          admission === 'admitted'
+            ? this._sequence.finish().pipe(this.loading.during())
+            : this._toSetNewPasswordPage(),
+        ),
         this._isRunning.during(),
         finalize(() => this._sequence.giveUp()),
         takeUntilDestroyed(this._destroy),
@@ -116,9 +122,9 @@ export class AccountLoginComponent {
     );
   }
 
-  /** Delivers when the bank has let the client in. */
-  private _confirm(_dto: LoginDto, answer: LogonAnswer): Observable<unknown> {
-    return answer instanceof HttpError ? throwError(() => answer) : of(answer);
+  private _toSetNewPasswordPage(): Observable<never> {
+    void this._router.navigateByUrl('/account/set-new-password');
+    return EMPTY;
   }
 
   private _successCallback(): void {

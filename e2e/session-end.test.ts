@@ -1,0 +1,130 @@
+import type { Page } from '@playwright/test';
+import type { BankDesk } from './bank.ts';
+import { expect, test } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
+import { sendPassword, signIn } from './sign-in.ts';
+
+/** Of the bank's ten minutes. */
+const UNTIL_WARNING = '08:55';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const warning = (page: Page) => page.getByRole('dialog').getByText('до завершения сессии');
+const renewals = async (bank: BankDesk) =>
+  (await bank.calls()).filter(({ action }) => action === 'server/updateSession').length;
+
+/** Every reply starts the count anew, so time passes only once the page has them all. */
+async function keepSilent(page: Page, time: string): Promise<void> {
+  let lastReply: unknown;
+  await expect(async () => {
+    const before = lastReply;
+    lastReply = await page.evaluate('localStorage.loginTime');
+    expect(lastReply).toBe(before);
+  }).toPass({ intervals: [1000] });
+  await page.clock.fastForward(time);
+}
+
+test.beforeEach(async ({ page, open }) => {
+  await page.clock.install();
+  await open();
+});
+
+test('a silent session warns, goes on when asked to, and ends when nobody answers', async ({
+  page,
+  bank,
+}) => {
+  await signIn(page, 'second');
+  await keepSilent(page, UNTIL_WARNING);
+  await expect(warning(page)).toBeVisible();
+  await button(page, 'Продолжить').click();
+  await expect(warning(page)).toBeHidden();
+  await expect.poll(() => renewals(bank)).toBe(1);
+
+  await keepSilent(page, UNTIL_WARNING);
+  await expect(warning(page)).toBeVisible();
+  await expect(page).toHaveURL(/\/cabinet\/main/);
+  await page.clock.fastForward('01:10');
+  await expect(page).toHaveURL(/\/account\/login/);
+  await expect(warning(page)).toBeHidden();
+  expect(await renewals(bank)).toBe(1);
+  await page.goto('/cabinet');
+  await expect(page).toHaveURL(/\/account\/login/);
+});
+
+test('a session that the bank has dropped does not survive a reload', async ({
+  page,
+  bank,
+  expectError,
+}) => {
+  expectError(/status of 400/);
+  await signIn(page, 'second');
+  await keepSilent(page, '01');
+  await bank.reset();
+  await page.reload();
+  await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
+  await expect.poll(() => page.evaluate('JSON.stringify(sessionStorage)')).not.toContain('Ильин');
+});
+
+test.describe('on a phone', () => {
+  test.use({ phone: 'ios' });
+
+  const stored = async (page: Page) =>
+    JSON.parse(await page.evaluate<string>('phone.secure.get("USER_CREDENTIALS_STORE_KEY")'));
+
+  test('the session is renewed on return, and one that ran out leaves the PIN as the way in', async ({
+    page,
+    bank,
+  }) => {
+    const phone = new PhoneDesk(page);
+    await signIn(page, 'second');
+    const [logon] = (await bank.calls()).filter(({ action }) => action === 'server/doLogon');
+    expect(logon.fields).toMatchObject({
+      deviceData: { deviceInfo: expect.stringContaining('AuthType=Login;') },
+    });
+    const inPage = await page.evaluate('JSON.stringify([localStorage, sessionStorage])');
+    expect(inPage).not.toContain('Second-2026');
+
+    await phone.pause();
+    await keepSilent(page, '06:00');
+    await phone.resume();
+    await expect.poll(() => renewals(bank)).toBe(1);
+
+    await phone.pause();
+    await keepSilent(page, '11:00');
+    await phone.resume();
+    await expect(page).toHaveURL(/\/pincode\/login/);
+    expect(await renewals(bank)).toBe(1);
+    expect(await stored(page)).toMatchObject({ Login: 'second', Password: 'Second-2026' });
+  });
+
+  test('the lock screen and a restart shut the cabinet, a new installation forgets the client', async ({
+    page,
+  }) => {
+    const phone = new PhoneDesk(page);
+    await signIn(page, 'second');
+    await page.evaluate(`history.pushState(null, '', '/cabinet/main/settings');
+      history.pushState(null, '', '/cabinet/main/settings');
+      history.back();`);
+    await button(page, 'Выход').click();
+    await expect(page).toHaveURL(/\/pincode\/exit/);
+    await page.goBack();
+    await expect(page).toHaveURL(/\/pincode\//);
+
+    await phone.restart();
+    await expect(page).toHaveURL(/\/pincode\/login/);
+    await page.goto('/account/pincode');
+    await expect(page).toHaveURL(/\/pincode\/login/);
+
+    await phone.reinstall();
+    await expect(page).toHaveURL(/\/account\/login/);
+    expect(await stored(page)).toBeNull();
+  });
+
+  test('without a screen lock the client is told what to do', async ({ page, bank }) => {
+    const phone = new PhoneDesk(page);
+    await phone.set({ screenLock: false });
+    await phone.restart();
+    await sendPassword(page, 'second', 'Second-2026');
+    await expect(page.getByText('Задайте способ разблокировки')).toBeVisible();
+    expect((await bank.calls()).filter(({ client }) => client)).toEqual([]);
+  });
+});
