@@ -6,7 +6,7 @@ import { ControlType } from './control-type';
 
 /** What a picker needs of a product. */
 export interface ProductChoice {
-  Id: string;
+  Id?: string;
 }
 
 /** A choice between the client's products; the value is the product itself, and its `Id` names it, too. */

@@ -9,7 +9,7 @@ import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
 import { modalEnd } from '../confirmation/modal-end';
 import { itemsOf } from '../confirmation/protocol';
-import { RefinementService } from '../confirmation/refinement.service';
+import { OtpConfirmationService } from '../confirmation/otp-confirmation.service';
 import { OtpConfirmationConfig } from './otp-confirmation-config';
 import { OTP_CONFIRMATION_MODULE_OPTIONS } from './otp-confirmation-options';
 import { OtpConfirmationViewModel } from './otp-confirmation-view-model';
@@ -28,7 +28,7 @@ export class OtpConfirmationManagerService {
 
   private readonly _options = inject(OTP_CONFIRMATION_MODULE_OPTIONS);
   private readonly _client = inject(CONFIRMING_CLIENT);
-  private readonly _refinements = inject(RefinementService);
+  private readonly _refinements = inject(OtpConfirmationService);
   private readonly _modals = inject(ModalService);
   private readonly _sessionEnds = inject(SessionEnds);
 
@@ -101,7 +101,7 @@ export class OtpConfirmationManagerService {
       next.isLogon = model.isLogon;
       return next;
     };
-    return this._refinements.send(model).pipe(
+    return this._refinements.sendOtpConfirmation(model).pipe(
       tap({ finalize: () => (model.loading = false) }),
       map((answer) => judgeAnswer(model, answer, nextStep)),
       catchError((error: HttpError) => {
@@ -113,6 +113,11 @@ export class OtpConfirmationManagerService {
         return throwError(() => error);
       }),
     );
+  }
+
+  /** The fee of a transfer stands in the summary of its confirmation request. */
+  checkTransferComission(request: ConfirmationRequest): Observable<OtpConfirmationViewModel> {
+    return of(new OtpConfirmationViewModel(request));
   }
 
   /** Tells that the bank has refused, or that its reply was lost. Completes when the client has left the message. */

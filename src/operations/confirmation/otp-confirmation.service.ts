@@ -21,11 +21,11 @@ interface RefinementReply {
 
 /** Sends the client's answer about a pending operation. It may move money, so it is an order. */
 @Service()
-export class RefinementService {
+export class OtpConfirmationService {
   private readonly _requests = inject(RequestService);
 
   /** A further question of the bank arrives as a value: an `HttpError` without a code. */
-  send(request: AnsweredRequest): Observable<OperationAnswer | undefined> {
+  sendOtpConfirmation(request: AnsweredRequest): Observable<OperationAnswer | undefined> {
     const data = JSON.stringify({
       isRefinement: true,
       module: ApiModule.Refinements,

@@ -1,0 +1,268 @@
+import { catchError, EMPTY, map, Observable, of, startWith, Subject, Subscription } from 'rxjs';
+import { switchMap } from 'rxjs';
+import { compareAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { ProductGroup, ProductStatus } from '@bank/core/products/product-enums';
+import { ProductModel } from '@bank/core/products/product-model';
+import { tracked } from '@bank/core/reactive/tracked';
+import { AmountControlModel, AmountSource } from '@bank/forms/model/amount-control-model';
+import { ControlModel } from '@bank/forms/model/control-model';
+import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
+import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
+import { FormValidators } from '@bank/forms/validation/form-validators';
+import { OperationQueryParams } from './navigate.service';
+import { OperationControlName as Name } from './operation-control-name';
+import { OperationForm } from './operation-form';
+import { OperationContextBase, OperationModelBase } from './operation-model';
+import { TransferType } from './transfer-type';
+
+/** A product with the numbers that only cards and deposits have. */
+export type SourceProduct = ProductModel & { PrimaryAccountNumber?: string; AccountNo?: string };
+
+export interface TransferFormExtras {
+  /** In place of the usual comment. */
+  CommentControl?: TextAreaControlModel;
+  /** Bills with an amount each, in place of the one amount. */
+  SubPayments?: ControlModel[];
+}
+
+const LEAST_AMOUNT = 0.01;
+const MOST_PULLED = 600_000;
+const cardMessage = /^[a-zA-Zа-яА-ЯёЁëË0-9 !#$%&;'()*+,\-./:<=>?^_{|}~№"@\\]+$/;
+
+/** The base of the forms of money operations: source, amount, comment and message to the payee. */
+export class TransferFormModelBase<
+  Request extends OperationModelBase = OperationModelBase,
+  Context extends OperationContextBase<Request> = OperationContextBase<Request>,
+> extends OperationForm<Request> {
+  /** The form edits a template. */
+  IsTemplate = false;
+  @tracked accessor OperationModel: Context | undefined;
+  @tracked accessor SrcProducts: SourceProduct[] = [];
+  /** The client has no products at all. */
+  @tracked accessor SrcProductsError = false;
+  /** What is debited; for `Me2Me`, what is credited. */
+  @tracked accessor SrcControl: SelectProductControlModel<SourceProduct> | undefined;
+  @tracked accessor AmountControl: AmountControlModel | undefined;
+  @tracked accessor CommentControl: TextAreaControlModel | undefined;
+  @tracked accessor MessageControl: TextAreaControlModel | undefined;
+  @tracked accessor MainControls: ControlModel[] = [];
+  /** What was loaded last; `resetForm` returns to it. */
+  DefModel: Request | undefined;
+  readonly OnAmountEnter = new Subject<void>();
+  private _balances?: Subscription;
+
+  /** Every `toModel` fills and returns this one object. */
+  constructor(request: Request) {
+    super(() => request);
+  }
+
+  setSrcProducts(products: readonly SourceProduct[]): void {
+    this.SrcProductsError = !products.length;
+    if (this.SrcProductsError) return;
+    const direction = this._isPull ? 'Incoming' : 'Outgoing';
+    this.SrcProducts = products.filter((product) => product.TransactonType?.[direction]);
+  }
+
+  findPrimaryAccount(products: readonly SourceProduct[]): SourceProduct | undefined {
+    return (
+      products.find(({ Status }) => Status === ProductStatus.openPrimary) ??
+      products.find(({ Status }) => Status === ProductStatus.open)
+    );
+  }
+
+  override initialize(
+    operationModel: Context,
+    extras: TransferFormExtras = {},
+    initialAmount: string | number = '',
+  ): void {
+    this.OperationModel = operationModel;
+    if (operationModel.TransferType !== TransferType.PaymentOrderNew) {
+      this.SrcControl = this._sourceControl();
+      this.AmountControl = this._amountControl(operationModel, initialAmount);
+    }
+    if (parseAmount(initialAmount)) this.AmountControl?.Control.markAsTouched();
+    this.CommentControl =
+      extras.CommentControl ?? textArea(Name.Comment, 50, { label: 'Описание' });
+    this.MessageControl = messageControl(operationModel.TransferType);
+    this.MainControls = [
+      this.SrcControl,
+      extras.SubPayments ? undefined : this.AmountControl,
+      this.CommentControl,
+      this.MessageControl,
+      ...(extras.SubPayments ?? []),
+    ].filter((control) => control !== undefined);
+    this.initializeFormBase();
+  }
+
+  /** For forms that build their controls themselves. */
+  initializeFormBase(): void {
+    super.initialize();
+  }
+
+  override getControls(): ControlModel[] {
+    return this.MainControls;
+  }
+
+  override fromModel(request: Request | null | undefined): void {
+    if (!request) return;
+    const source = this.SrcProducts.find((product) =>
+      this.compareByAccountNumber(product, request.SourceAccount),
+    );
+    this.DefModel = { ...request };
+    this.setFormValue(Name.Amount, request.Amount);
+    this.setFormValue(Name.Comment, request.Comment);
+    this.setFormValue(Name.SrcProduct, source ?? null);
+    this.setFormValue(Name.Message, request.MessageToPayee);
+  }
+
+  override updateModel(request: Request | null | undefined): void {
+    if (!request) return;
+    const source = this.getFormValue<SourceProduct | null>(Name.SrcProduct);
+    request.SourceAccount = source ? accountOf(source) : undefined;
+    request.Currency = source?.Currency;
+    request.Amount = this.getFormValue<number>(Name.Amount)?.toString();
+    if (this.IsTemplate) {
+      request.Comment = this.getFormValue(Name.Description) || this.getFormValue(Name.Comment);
+    }
+    request.TransactionId = this.TransactionId || request.TransactionId;
+    if (this.OperationModel) this.OperationModel.RequestModel = request;
+  }
+
+  /** Called with every input of the amount, for forms that show a total or a fee. */
+  updateTotalSum(_amount: unknown): void {}
+
+  cancelForm(): void {
+    this.EnableForm();
+  }
+
+  resetForm(): void {
+    this.fromModel(this.DefModel);
+  }
+
+  setQueryParams({ amount, srcId, tgtId }: OperationQueryParams = {}): void {
+    const byId = (id: string) => this.SrcProducts.find(({ Id }) => Id === id) ?? null;
+    if (tgtId) {
+      this.getControl(Name.SrcProduct)?.resetValue();
+      this.setFormValue(Name.TgtProduct, byId(tgtId));
+    }
+    if (amount) this.setFormValue(Name.Amount, amount);
+    else if (this.DefModel) this.setFormValue(Name.Amount, this.DefModel.Amount);
+    if (srcId && byId(srcId)) this.setFormValue(Name.SrcProduct, byId(srcId));
+  }
+
+  /** From now on the amount is bounded by the balance of the source, the present one and every later one. */
+  setAmountParams(): void {
+    this._balances?.unsubscribe();
+    this._balances = this.valueChanges<SourceProduct | null>(Name.SrcProduct)
+      .pipe(startWith(this.getFormValue<SourceProduct | null>(Name.SrcProduct)), switchMap(fundsOf))
+      .subscribe((funds) => this._limitAmount(funds));
+  }
+
+  compareByAccountNumber(product: SourceProduct, account: string | null | undefined): boolean {
+    if (!account) return false;
+    return product.ProductGroupType === ProductGroup.card
+      ? product.PrimaryAccountNumber === account
+      : accountOf(product) === account || product.Number.includes(account);
+  }
+
+  private get _isPull(): boolean {
+    return this.TransferType === TransferType.Me2Me;
+  }
+
+  private _sourceControl(): SelectProductControlModel<SourceProduct> {
+    const products = this.SrcProducts;
+    return new SelectProductControlModel(
+      Name.SrcProduct,
+      this.findPrimaryAccount(products),
+      products,
+      {
+        required: true,
+        label: this._isPull ? 'Счет зачисления' : 'Источник списания',
+        placeholder: this._isPull ? 'Счет зачисления' : 'Выберите источник средств',
+        readonly: !products.length,
+        hint: products.length ? '' : 'Нет счетов для зачисления',
+      },
+    );
+  }
+
+  private _amountControl(operation: Context, amount: string | number): AmountControlModel {
+    const control = new AmountControlModel(Name.Amount, amount, {
+      label: 'Сумма',
+      showFastButton: true,
+      inputMode: 'decimal',
+      required: true,
+      ...(this._isPull
+        ? { minValue: LEAST_AMOUNT, maxValue: MOST_PULLED, currency: '810' }
+        : { minValue: operation.MinAmount || LEAST_AMOUNT, maxValue: this._mostAllowed }),
+    });
+    if (this._isPull) return control;
+    control.OnEnter.subscribe(() => this.OnAmountEnter.next());
+    control.OnInput.subscribe((input) => {
+      if (control.Control.value !== input) control.setValueWithoutFormatting(input);
+      this.Form.updateValueAndValidity();
+      this.updateTotalSum(input);
+    });
+    return control;
+  }
+
+  private get _mostAllowed(): number | undefined {
+    return this.OperationModel?.MaxAmount || undefined;
+  }
+
+  private _limitAmount(funds: AmountSource | null): void {
+    const amount = this.AmountControl;
+    if (!amount) return;
+    amount.setProduct(funds);
+    const most = this._mostAllowed;
+    const balance = amount.MaxAmount;
+    const isBound = most !== undefined && balance >= 0 && compareAmounts(balance, most) < 0;
+    amount.replaceOptions({ maxValue: isBound ? balance : most });
+    this.Form.updateValueAndValidity();
+  }
+}
+
+function accountOf(product: SourceProduct): string | undefined {
+  if (product.ProductGroupType === ProductGroup.card) return product.PrimaryAccountNumber;
+  return product.ProductGroupType === ProductGroup.deposit ? product.AccountNo : product.Number;
+}
+
+/** What the product itself knows comes first, so that the former source's balance never bounds it. */
+function fundsOf(product: SourceProduct | null | undefined): Observable<AmountSource | null> {
+  if (!product) return of(null);
+  return (product.BalanceInfo$ ?? EMPTY).pipe(
+    map(({ Balance, Currency }) => ({ Balance, Currency: Currency || product.Currency })),
+    catchError(() => EMPTY),
+    startWith(product),
+  );
+}
+
+function textArea(
+  name: Name,
+  maxLength: number,
+  options: TextAreaControlModel['ControlOptions'],
+): TextAreaControlModel {
+  return new TextAreaControlModel(name, '', {
+    maxLength,
+    showSymbolsCount: false,
+    customValidators: [FormValidators.minMaxLength(0, maxLength)],
+    ...options,
+  });
+}
+
+function messageControl(type: TransferType | undefined): TextAreaControlModel {
+  if (type === TransferType.ToCard) {
+    const control = textArea(Name.Message, 100, {
+      label: 'Сообщение получателю',
+      placeholder: 'Введите сообщение получателю',
+      regexp: cardMessage,
+    });
+    control.Visible = false;
+    return control;
+  }
+  const isByPhone = type === TransferType.FastPaymentSystem || type === TransferType.TransferVisa;
+  return textArea(Name.Message, 140, {
+    label: isByPhone ? 'Сообщение получателю' : 'Назначение платежа',
+    placeholder: 'Введите сообщение для получателя',
+    hint: 'Сообщение может содержать не более 140 символов',
+  });
+}
