@@ -1,12 +1,5 @@
-import type { Locator } from '@playwright/test';
 import { expect, test } from './journey.ts';
-
-/** The text of a field with its caret as "|". */
-const shown = (field: Locator): Promise<string> =>
-  field.evaluate((element: HTMLInputElement) => {
-    const { value, selectionStart } = element;
-    return `${value.slice(0, selectionStart ?? 0)}|${value.slice(selectionStart ?? 0)}`;
-  });
+import { autofill, paste, shown } from './typing.ts';
 
 test.beforeEach(async ({ open }) => {
   await open('/dev-tools/fields');
@@ -31,14 +24,7 @@ test('a phone number keeps its shape and caret while it is corrected', async ({ 
 
 test('a pasted number is fitted when it is Russian, and refused aloud when it is not', async ({
   page,
-  context,
 }) => {
-  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
-  const paste = async (field: Locator, text: string): Promise<void> => {
-    await page.evaluate((copied) => navigator.clipboard.writeText(copied), text);
-    await field.press('ControlOrMeta+a');
-    await field.press('ControlOrMeta+v');
-  };
   for (const label of ['Телефон', 'Телефон с кодом страны']) {
     const phone = page.getByLabel(label, { exact: true });
     for (const text of ['8 (900) 111-22-33', '+7 900 111-22-33', '9001112233']) {
@@ -54,15 +40,18 @@ test('a pasted number is fitted when it is Russian, and refused aloud when it is
   const account = page.getByLabel('Номер счёта');
   await paste(account, '40817 810 9 0000 0000001');
   expect(await shown(account)).toBe('40817810900000000001|');
+  const card = page.getByLabel('Карта');
+  await paste(card, '8600-1234-5678-9012');
+  expect(await shown(card)).toBe('8600 1234 5678 9012|');
 });
 
 test('a field that the browser fills is understood, focus or not', async ({ page }) => {
   const phone = page.getByLabel('Телефон', { exact: true });
-  await phone.evaluate((element: HTMLInputElement) => {
-    element.value = '+79001112233';
-    element.dispatchEvent(new Event('input', { bubbles: true }));
-  });
+  await autofill(phone, '+79001112233');
   await expect(phone).toHaveValue('+7 (900) 111-22-33');
+  const card = page.getByLabel('Карта');
+  await autofill(card, '2200123456789019');
+  await expect(card).toHaveValue('2200 1234 5678 9019');
 });
 
 test('dates and cards are corrected in the middle', async ({ page }) => {
@@ -80,6 +69,33 @@ test('dates and cards are corrected in the middle', async ({ page }) => {
   await card.press('Delete');
   await card.press('2');
   expect(await shown(card)).toBe('4111 2|111 1111 1111');
+});
+
+test('a code takes its digits however they come', async ({ page }) => {
+  const code = page.getByLabel('Код', { exact: true });
+  await code.pressSequentially('8a12');
+  await code.press('ArrowLeft');
+  await code.press('Backspace');
+  expect(await shown(code)).toBe('8|2');
+  await code.blur();
+  await expect(code).toHaveAccessibleDescription('Введите в поле 4 цифры');
+  await paste(code, 'Код: 80 47');
+  expect(await shown(code)).toBe('8047|');
+  await code.blur();
+  await autofill(code, '1593');
+  await expect(code).toHaveValue('1593');
+  await expect(code).not.toHaveAttribute('aria-invalid');
+});
+
+test('fields of one model show one text, each under its own label', async ({ page, open }) => {
+  await open('/dev-tools/controls');
+  await page.getByRole('link', { name: 'text-control', exact: true }).click();
+  const fields = page.locator('[data-name="Text"]').getByLabel('Лейбл');
+  await expect(fields).toHaveCount(4);
+  await fields.nth(1).fill('Одно на всех');
+  for (const field of await fields.all()) await expect(field).toHaveValue('Одно на всех');
+  await open('/dev-tools/controls/text');
+  await expect(page.getByText('запросили несуществующий контрол')).toBeVisible();
 });
 
 test('a secret is revealed in place and hides itself', async ({ page }) => {

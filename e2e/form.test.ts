@@ -45,6 +45,18 @@ const fillings: Record<string, Filling> = {
   Text: typed('Получатель', 'Иван Петров', 'Иван Петров', 'Иван Петров'),
   Phone: typed('Телефон', '79135551234', '+7 (913) 555-12-34', '79135551234'),
   Number: typed('Количество', '12', '12', '12'),
+  Amount: typed('Сумма', '12500.7', '12 500,70', 12500.7),
+  TextArea: typed('Сообщение получателю', 'За билеты', 'За билеты', 'За билеты'),
+  AmountSlider: {
+    field: (page) => page.getByRole('slider', { name: 'Срок' }),
+    byKeys: (page) => page.keyboard.press('End'),
+    byTouch: async (field) => {
+      const { width, height } = (await field.boundingBox()) ?? { width: 0, height: 0 };
+      await field.tap({ position: { x: width - 2, y: height / 2 } });
+    },
+    shows: (_, page) => expect(page.getByRole('textbox', { name: 'Срок' })).toHaveValue('84'),
+    sends: 84,
+  },
   RadioButton: secondRadio('Сегодня', 'Завтра', 'tomorrow'),
   RadioButtonSmall: secondRadio('СМС', 'Письмом', 'mail'),
   Toggle: ticked('switch', 'Сохранить как шаблон'),

@@ -49,6 +49,16 @@ export const showcasePages: readonly ShowcasePage[] = [
     ],
   },
   {
+    title: 'Ввод сумм и счета',
+    path: 'payment',
+    load: () => import('./pages/payment-showcase-page').then((file) => file.PaymentShowcasePage),
+  },
+  {
+    title: 'Выбор и согласия',
+    path: 'choices',
+    load: () => import('./pages/choices-showcase-page').then((file) => file.ChoicesShowcasePage),
+  },
+  {
     title: 'Форма целиком',
     path: 'form',
     load: () =>

@@ -68,6 +68,13 @@ export class FieldsShowcasePage {
         field('Карта', '', { tvMask: InputMaskOptions.CardMaskOptions, inputType: 'card' }),
         field('Дата', '', { tvMask: { mask: '99.99.9999', emitOnComplete: true } }),
         field('Номер счёта', '', { regexpReplaceMask: /\D/, maxLength: 20, inputMode: 'numeric' }),
+        field('Код', '', {
+          regexpReplaceMask: /\D/,
+          minLength: 4,
+          maxLength: 4,
+          inputMode: 'numeric',
+          autocomplete: 'one-time-code',
+        }),
         field('Скрытый номер', '40817810900000000001', { blurTextMask: { enabled: true } }),
       ],
     },

@@ -1,6 +1,12 @@
 import { ValidatorFn } from '@angular/forms';
 import { Subject } from 'rxjs';
-import { parseAmount, readAmount, removeGrouping, roundAmount } from '@bank/core/money/kopecks';
+import {
+  compareAmounts,
+  parseAmount,
+  readAmount,
+  removeGrouping,
+  roundAmount,
+} from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
 import {
   AmountControlDefaults,
@@ -10,6 +16,7 @@ import { isNil } from '@bank/core/utils/values';
 import { ChangeOptions } from './control-model-options';
 import { ControlType } from './control-type';
 import { NumberControlModel, NumberControlModelOptions } from './number-control-model';
+import { observed } from './observed-control';
 
 export interface AmountControlModelOptions extends NumberControlModelOptions {
   showFastButton?: boolean;
@@ -37,7 +44,6 @@ export class AmountControlModel extends NumberControlModel<number> {
   @tracked accessor ShowFastButton = AmountControlDefaults.ShowFastButton;
   /** The balance of the chosen product; -1 without one. */
   @tracked accessor MaxAmount = -1;
-  @tracked accessor IsAmountOverlimit = false;
   @tracked accessor ShowAmountOverlimit =
     FormControlOptions.Instance.amountOptions.showAmountOverlimit;
   @tracked accessor IsEmpty = true;
@@ -67,6 +73,27 @@ export class AmountControlModel extends NumberControlModel<number> {
     this.start(value as number, options);
   }
 
+  /** More than the chosen product holds. It marks the field; only a bound makes the form invalid. */
+  get IsAmountOverlimit(): boolean {
+    return this.MaxAmount >= 0 && compareAmounts(this.CurrentValue, this.MaxAmount) > 0;
+  }
+
+  /** Whether the field takes no fraction. */
+  get isWhole(): boolean {
+    return this.IsIntegerOnly || this.FractionSize === 0;
+  }
+
+  /** The amount as the field writes it. */
+  getInputValue(): string {
+    return String(observed(this.Control).value ?? '');
+  }
+
+  /** Takes the field's text after an edit. */
+  setInputValue(text: string): void {
+    this.Control.markAsDirty();
+    this.setValueWithoutFormatting(text, true, false);
+  }
+
   override setOptions(options?: AmountControlModelOptions, change?: ChangeOptions): void {
     super.setOptions(options, change);
     if (!options) return;
@@ -94,19 +121,21 @@ export class AmountControlModel extends NumberControlModel<number> {
     this.Currency = code;
   }
 
-  /** Enters the whole balance. */
+  /** Enters the whole balance, or as much of it as the field can write. */
   setMaxValue(): void {
-    this.setValue(Math.max(0, this.MaxAmount));
+    const balance = Math.max(0, this.MaxAmount);
+    this.setValue(this.isWhole ? Math.floor(balance) : balance);
   }
 
   checkMaxAmount(): void {
-    this.IsAmountOverlimit = this.MaxAmount >= 0 && Number(this.CurrentValue) > this.MaxAmount;
     this.CheckMaxAmountEvent.next();
   }
 
   /** Only digits and decimal separators: whatever groups the digits goes. */
   valueClear(text: string | null | undefined): string {
-    const written = removeGrouping(String(text ?? '').replace(/[^\d.,]/g, ''));
+    // The point of "руб. 1500" belongs to the word.
+    const amount = String(text ?? '').replace(/^\D*\p{L}[.,]/u, '');
+    const written = removeGrouping(amount.replace(/[^\d.,]/g, ''));
     return written.replace(/[.,]/g, this.DecimalSeparator);
   }
 
@@ -187,7 +216,7 @@ export class AmountControlModel extends NumberControlModel<number> {
   }
 
   /** An amount below zero can't be entered and shows as 0; fractions of a kopeck are rounded. */
-  protected override viewFormat(value: number | string | null | undefined): string {
+  protected override viewFormat(value: number | string | null | undefined): unknown {
     const amount = typeof value === 'string' ? readAmount(value) : value;
     if (isNil(amount) || Number.isNaN(amount)) return '';
     const rounded =

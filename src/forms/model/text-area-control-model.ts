@@ -33,6 +33,10 @@ export class TextAreaControlModel extends ControlModel<string | null> {
     this.ShowSymbolsCount = options?.showSymbolsCount ?? this.ShowSymbolsCount;
   }
 
+  protected override viewFormat(value: string | null | undefined): unknown {
+    return value && this.cleanText(value);
+  }
+
   protected override getValidators(options?: TextAreaControlModelOptions): ValidatorFn[] {
     if (!options) return [];
     return [

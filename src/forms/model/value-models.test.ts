@@ -38,6 +38,7 @@ describe('an amount', () => {
     ['valueToString', '12,5', '12', { fractionSize: 0 }],
     ['valueToNumber', '2 345,60', 2345.6],
     ['valueToNumber', '12,', 12],
+    ['valueToNumber', 'руб. 1500', 1500],
     ['valueSeparate', '1234567,8', '1 234 567,8'],
     ['setFraction', '12', '12,00'],
     ['setFraction', '12', '12', { autoFractionZero: false }],
@@ -72,6 +73,16 @@ describe('an amount', () => {
 });
 
 describe('a number', () => {
+  it('is checked while disabled, also after a silent value and new bounds', () => {
+    const model = new NumberControlModel('Count', 5, { maxValue: 10 });
+    model.ignoreEnableValidation = true;
+    model.setEnableState(false);
+    model.setValue(11, false);
+    expect(model.ignoredEnableErrors).toEqual({ maxValue: { maxValue: 10 } });
+    model.replaceOptions({ maxValue: 20 });
+    expect(model.ignoredEnableErrors).toBeNull();
+  });
+
   it('keeps its bounds, to the kopeck, and can be told to ignore them', () => {
     const options = { minValue: 10, maxValue: 99.999, dontValidateMaxValue: true };
     const model = new NumberControlModel('Count', '100,01', options);

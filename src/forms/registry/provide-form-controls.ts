@@ -9,6 +9,14 @@ const controls: Record<string, () => Promise<ControlComponent>> = {
   [ControlType.Text]: text,
   [ControlType.Number]: text,
   [ExtraControlType.Phone]: text,
+  [ControlType.TextArea]: () =>
+    import('../controls/textarea-control/textarea-control').then((file) => file.TextareaControl),
+  [ControlType.Amount]: () =>
+    import('../controls/amount-control/amount-control').then((file) => file.AmountControl),
+  [ExtraControlType.AmountSlider]: () =>
+    import('../controls/amount-control/amount-slider-control').then(
+      (file) => file.AmountSliderControl,
+    ),
   [ControlType.Checkbox]: () =>
     import('../controls/checkbox-control/checkbox-control').then((file) => file.CheckboxControl),
   [ControlType.Date]: () =>

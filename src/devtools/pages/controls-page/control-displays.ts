@@ -1,8 +1,11 @@
+import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
+import { AmountProgressControl } from '@bank/forms/controls/amount-control/amount-progress-control';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
 import { SearchControl } from '@bank/forms/controls/search-control/search-control';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
+import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { ControlComponent } from '@bank/forms/registry/form-control-factory.service';
 import { ControlShowcaseKind as Kind } from './control-showcase-kind';
 
@@ -31,6 +34,12 @@ export const controlDisplays: Readonly<Partial<Record<string, Display[]>>> = {
     ...show(TextControl, [Kind.TextReadonly, Kind.TextTypePassword]),
     ...inOtherSizes(TextControl, Kind.Text),
   ],
+  [Kind.TextArea]: [
+    ...show(TextareaControl, [Kind.TextArea], withHint),
+    ...show(TextareaControl, [Kind.TextArea], { showSymbolsCount: true }),
+  ],
+  [Kind.Amount]: show(AmountControl, [Kind.Amount, Kind.AmountReadonly]),
+  [Kind.AmountProgress]: show(AmountProgressControl, [Kind.AmountProgress]),
   [Kind.Checkbox]: show(CheckboxControl, [
     Kind.Checkbox,
     Kind.CheckboxDefault,

@@ -30,7 +30,10 @@ import { ControlShowcaseFormModel } from './control-showcase-form-model';
 })
 export class ControlEntity {
   private readonly Model = new ControlShowcaseFormModel();
-  private readonly _params = toSignal(inject(ActivatedRoute).paramMap, { requireSync: true });
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _params = toSignal(this._route.paramMap, {
+    initialValue: this._route.snapshot.paramMap,
+  });
   private readonly _name = computed(() => this._params().get('name') ?? '');
 
   protected readonly controlModel = computed(() => this.Model.getControl(this._name()));

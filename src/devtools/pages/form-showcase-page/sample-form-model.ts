@@ -1,5 +1,7 @@
+import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
+import { CreditCreateSliderControlModel } from '@bank/forms/model/credit-create-slider-control-model';
 import { CreditCreateSmallRadioControlModel } from '@bank/forms/model/credit-create-small-radio-control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { NumberControlModel } from '@bank/forms/model/number-control-model';
@@ -9,6 +11,7 @@ import {
   RadioButtonItemModel,
   RadioButtonType,
 } from '@bank/forms/model/radio-button-control-model';
+import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { FormValidators } from '@bank/forms/validation/form-validators';
@@ -31,6 +34,24 @@ export class SampleFormModel extends FormModel<SampleValues> {
       new TextControlModel('Text', '', { label: 'Получатель', required: true }),
       new PhoneControlModel('Phone', '', { label: 'Телефон' }),
       new NumberControlModel('Number', null, { label: 'Количество', minValue: 1, maxValue: 99 }),
+      new AmountControlModel('Amount', null, {
+        label: 'Сумма',
+        currency: '810',
+        required: true,
+        minValue: 0.01,
+      }),
+      new TextAreaControlModel('TextArea', '', {
+        label: 'Сообщение получателю',
+        maxLength: 140,
+        maxRows: 4,
+      }),
+      new CreditCreateSliderControlModel('AmountSlider', 12, {
+        label: 'Срок',
+        currency: 'month',
+        showSlider: true,
+        minValue: 6,
+        maxValue: 84,
+      }),
       new RadioButtonControlModel(
         'RadioButton',
         null,

@@ -21,7 +21,8 @@ export abstract class TextControlBase extends FormControlComponentBase<OneLineMo
   protected readonly InputType = computed(() => {
     const type = this.model()?.InputType ?? 'text';
     if (this.isSecret()) return this.showAsPass() ? 'password' : 'text';
-    return type === 'card' || type === 'cvc' ? 'tel' : type;
+    const isTenDigits = this.model()?.Regexp?.source === '[0-9]{10}';
+    return type === 'card' || type === 'cvc' || isTenDigits ? 'tel' : type;
   });
 
   protected onClick(): void {

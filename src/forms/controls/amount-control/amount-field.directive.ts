@@ -1,0 +1,114 @@
+import { Directive, effect, ElementRef, inject, input, signal, untracked } from '@angular/core';
+import { TabOnGoDirective } from '@bank/ui-kit/directives/tab-on-go.directive';
+import { AmountControlModel } from '../../model/amount-control-model';
+import { shapeAmount, TypedText } from './amount-edit';
+
+const separators = /^[.,]$/;
+
+/**
+ * Makes an input the field of an amount: groups the digits while they are typed, tells the model of
+ * each edit at once, and shows the zeros of the kopecks only while the client is elsewhere.
+ */
+@Directive({
+  selector: 'input[amountField]',
+  exportAs: 'amountField',
+  hostDirectives: [TabOnGoDirective],
+  host: {
+    type: 'text',
+    autocomplete: 'off',
+    enterkeyhint: 'done',
+    '[attr.inputmode]': 'amountField().InputMode ?? "decimal"',
+    '[readOnly]': 'amountField().isLocked',
+    '(input)': 'formattingInputValue($event)',
+    '(focus)': 'onFocus()',
+    '(blur)': 'onBlur()',
+    '(pointerdown)': 'startAnew()',
+  },
+})
+export class AmountField {
+  readonly amountField = input.required<AmountControlModel>();
+  /** What stands in the field. */
+  readonly text = signal('');
+
+  /** A separator was typed where there is no fraction: "12,5" must not become 125. */
+  private _isInRefusedFraction = false;
+  private readonly _element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
+  private _isEditing = false;
+
+  constructor() {
+    effect(() => {
+      const text = this.amountField().getInputValue();
+      untracked(() => this._follow(text));
+    });
+  }
+
+  protected formattingInputValue(event: Event): void {
+    const model = this.amountField();
+    const { value, selectionEnd } = this._element;
+    const { data, inputType } = event as InputEvent;
+    let edit: TypedText = { text: value, caret: selectionEnd ?? value.length };
+    const key = data?.length === 1 && value[edit.caret - 1] === data ? data : '';
+
+    this._isInRefusedFraction =
+      model.isWhole && !!key && (this._isInRefusedFraction || separators.test(key));
+    if (model.isLocked || this._isInRefusedFraction) {
+      this._show(this.text(), edit.caret - 1);
+      return;
+    }
+    // A lone zero gives way, on whichever side of it the caret has stood.
+    if (this.text() === '0') edit.text = value.slice(0, edit.caret || undefined);
+    // A typed point is the decimal one: only a pasted text may group its digits with points.
+    if (separators.test(key)) edit = withLastKey(edit, model.DecimalSeparator);
+
+    const { text, caret } = shapeAmount(model, edit);
+    const isAtBlank = inputType === 'deleteContentForward' && text === this.text();
+    this._show(text, isAtBlank && text[caret] === ' ' ? caret + 1 : caret);
+    model.setInputValue(text);
+    // The model or a listener may have put another amount in its place.
+    this._follow(model.getInputValue());
+  }
+
+  protected onFocus(): void {
+    const model = this.amountField();
+    if (model.isLocked) return;
+    this._isEditing = true;
+    const { selectionStart, selectionEnd } = this._element;
+    const text = model.hideZeroFraction(this.text());
+    if (text === this.text()) return;
+    this._show(text);
+    // A key that brings the focus selects the whole text, to be typed over.
+    this._element.setSelectionRange(selectionStart, selectionEnd);
+  }
+
+  protected startAnew(): void {
+    this._isInRefusedFraction = false;
+  }
+
+  protected onBlur(): void {
+    this._isEditing = false;
+    this.startAnew();
+    this._follow(this.amountField().getInputValue());
+  }
+
+  private _follow(text: string): void {
+    const model = this.amountField();
+    if (!this._isEditing) {
+      this._show(model.setFraction(text));
+      return;
+    }
+    // The same amount written anew leaves a half-typed "12," alone.
+    const isSame =
+      !text === !this.text() && model.valueToNumber(text) === model.valueToNumber(this.text());
+    if (!isSame) this._show(model.hideZeroFraction(text));
+  }
+
+  private _show(text: string, caret?: number): void {
+    this.text.set(text);
+    if (this._element.value !== text) this._element.value = text;
+    if (caret !== undefined && this._isEditing) this._element.setSelectionRange(caret, caret);
+  }
+}
+
+function withLastKey({ text, caret }: TypedText, key: string): TypedText {
+  return { text: text.slice(0, caret - 1) + key + text.slice(caret), caret };
+}
