@@ -56,7 +56,8 @@ export class LoginFormModel extends FormModel<LoginModel> {
   }
 
   get submitEnabled(): boolean {
-    return !this.identity.errors && !this.Password.errors;
+    const isNamed = !this.identity.errors && !!this.identity.getValue()?.trim();
+    return isNamed && !this.Password.errors;
   }
 
   /** What was typed into the other field stays, and no longer counts. */
