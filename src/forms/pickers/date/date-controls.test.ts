@@ -50,9 +50,9 @@ const field = (): HTMLInputElement => all('[role="combobox"]')[0];
 const isOpen = (): boolean => all('[role="dialog"]').length > 0;
 const day = (text: string): Date => new Date(`${text}T00:00`);
 
-/** The last button of this text, name or day. */
+/** The last button of this text or name, or the cell of this day. */
 function button(name: string): HTMLInputElement {
-  const found = all('button').findLast((element) =>
+  const found = all('button, [data-day]').findLast((element) =>
     [element.textContent?.trim(), element.ariaLabel, element.dataset['day']].includes(name),
   );
   return found ?? expect.unreachable(`There is no button "${name}"`);

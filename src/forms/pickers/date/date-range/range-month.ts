@@ -41,7 +41,7 @@ import { RangeDayModel, RangeMonthModel } from './range-month-model';
     }
   `,
   styleUrl: './range-month.scss',
-  host: { class: 'range-month', '[style.--weeks]': 'weekCount()' },
+  host: { class: 'range-month', '[class.is-drawn]': 'isDrawn()', '[style.--weeks]': 'weekCount()' },
   encapsulation: ViewEncapsulation.None,
 })
 export class RangeMonthComponent {

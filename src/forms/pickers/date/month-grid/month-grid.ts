@@ -1,6 +1,5 @@
 import { Component, computed, input, output, ViewEncapsulation } from '@angular/core';
-import { isSameDay } from '@bank/core/dates/calendar';
-import { humanDate, toIsoDateLocal } from '@bank/core/dates/date-format-utils';
+import { MonthNamesGenitive, toIsoDateLocal } from '@bank/core/dates/date-format-utils';
 import { dayAfterKey } from './day-keys';
 
 /** How a day is drawn. A single picked day is both start and end. */
@@ -24,45 +23,39 @@ const weekdays = [
   'воскресенье',
 ];
 
-/** The days of one month, as every calendar draws them: one tab stop, the arrow keys inside. */
+/**
+ * The days of one month, as every calendar draws them: one tab stop, the arrow keys inside. Months
+ * are drawn while a list of them scrolls, so a day is one element and the grid listens for all.
+ */
 @Component({
   selector: 'month-grid',
   template: `
     @for (week of rows(); track $index) {
       <div class="month-grid__week" role="row">
         @for (day of week; track $index) {
-          @if (day.date; as date) {
-            <div
-              class="month-grid__cell"
-              role="gridcell"
-              [class.is-active]="day.isActive"
-              [class.off]="day.isDisabled"
-              [class.start]="day.isStart"
-              [class.end]="day.isEnd"
-              [attr.aria-selected]="day.isActive || day.isStart || day.isEnd"
-            >
-              <button
-                type="button"
-                class="month-grid__day"
-                [tabindex]="day.key === cursorKey() ? 0 : -1"
-                [attr.data-day]="day.key"
-                [attr.aria-label]="day.label"
-                [attr.aria-current]="day.isToday ? 'date' : null"
-                [attr.aria-disabled]="day.isDisabled || null"
-                [textContent]="date.getDate()"
-                (click)="tap(date, day.isDisabled)"
-                (keydown)="onKey(date, $event)"
-              ></button>
-            </div>
-          } @else {
-            <div class="month-grid__cell empty" role="gridcell"></div>
-          }
+          <div
+            role="gridcell"
+            [attr.class]="day.marks"
+            [attr.tabindex]="day.key && (day.key === cursorKey() ? 0 : -1)"
+            [attr.data-day]="day.key"
+            [attr.aria-label]="day.label"
+            [attr.aria-selected]="day.isSelected"
+            [attr.aria-current]="day.isToday ? 'date' : null"
+            [attr.aria-disabled]="day.isDisabled || null"
+            [textContent]="day.date?.getDate()"
+          ></div>
         }
       </div>
     }
   `,
   styleUrl: './month-grid.scss',
-  host: { class: 'month-grid', role: 'grid', '[attr.aria-label]': 'label()' },
+  host: {
+    class: 'month-grid',
+    role: 'grid',
+    '[attr.aria-label]': 'label()',
+    '(click)': 'tap($event)',
+    '(keydown)': 'onKey($event)',
+  },
   encapsulation: ViewEncapsulation.None,
 })
 export class MonthGrid {
@@ -77,28 +70,64 @@ export class MonthGrid {
 
   protected readonly cursorKey = computed(() => toIsoDateLocal(this.cursor()));
   protected readonly rows = computed(() => {
-    const today = new Date();
+    const today = toIsoDateLocal(new Date());
     return this.weeks().map((week) =>
-      week.map((day, weekday) => ({
-        ...day,
-        key: toIsoDateLocal(day.date),
-        label: `${humanDate(day.date, false, true).toLowerCase()}, ${weekdays[weekday]}${endName(day)}`,
-        isToday: isSameDay(day.date, today),
-      })),
+      week.map((day, weekday) => {
+        const { date, isDisabled } = day;
+        const key = date && toIsoDateLocal(date);
+        return {
+          date,
+          key,
+          isDisabled,
+          isToday: key === today,
+          isSelected: date && (day.isActive || day.isStart || day.isEnd),
+          label: date && `${dayName(date)}, ${weekdays[weekday]}${endName(day)}`,
+          marks: marksOf(week, weekday),
+        };
+      }),
     );
   });
 
-  protected tap(date: Date, isDisabled: boolean): void {
-    if (!isDisabled) this.pick.emit(date);
+  protected tap(event: Event): void {
+    const day = this._dayOf(event);
+    if (day?.date && !day.isDisabled) this.pick.emit(day.date);
   }
 
-  protected onKey(date: Date, event: KeyboardEvent): void {
-    const isShortcut = event.altKey || event.ctrlKey || event.metaKey;
-    const next = !isShortcut && dayAfterKey(date, event);
-    if (!next) return;
+  protected onKey(event: KeyboardEvent): void {
+    const date = this._dayOf(event)?.date;
+    if (!date || event.altKey || event.ctrlKey || event.metaKey) return;
+    const next = dayAfterKey(date, event);
+    if (!next && event.key !== 'Enter' && event.key !== ' ') return;
     event.preventDefault();
-    this.moveTo.emit(next);
+    if (next) this.moveTo.emit(next);
+    else if (!event.repeat) this.tap(event);
   }
+
+  private _dayOf({ target }: Event): Pick<GridDay, 'date' | 'isDisabled'> | undefined {
+    const { day } = (target as HTMLElement).dataset;
+    return this.rows().flat().find(({ key }) => key === day);
+  }
+}
+
+function marksOf(week: readonly GridDay[], weekday: number): string {
+  const { date, isActive, isDisabled, isStart, isEnd } = week[weekday];
+  if (!date) return 'month-grid__day empty';
+  return [
+    'month-grid__day',
+    isActive && 'is-active',
+    isDisabled && 'off',
+    isStart && 'start',
+    isEnd && 'end',
+    isActive && !week[weekday - 1]?.date && 'is-first',
+    isActive && !week[weekday + 1]?.date && 'is-last',
+  ]
+    .filter(Boolean)
+    .join(' ');
+}
+
+function dayName(date: Date): string {
+  const month = MonthNamesGenitive[date.getMonth()].toLowerCase();
+  return `${date.getDate()} ${month} ${date.getFullYear()}`;
 }
 
 function endName({ isStart, isEnd }: GridDay): string {
