@@ -4,9 +4,9 @@ import { expect, test } from './journey.ts';
 
 const field = (page: Page, name: string) => page.getByRole('combobox', { name });
 const sheet = (page: Page) => page.getByRole('dialog');
-const button = (page: Page, name: string) =>
-  sheet(page).getByRole('button', { name, exact: true });
-const day = (page: Page, date: string) => sheet(page).getByRole('gridcell', { name: new RegExp(`^${date},`) });
+const button = (page: Page, name: string) => sheet(page).getByRole('button', { name, exact: true });
+const day = (page: Page, date: string) =>
+  sheet(page).getByRole('gridcell', { name: new RegExp(`^${date},`) });
 /** What the form holds for the field of this name. */
 const held = (page: Page, name: string) => page.locator(`[data-value="${name}"]`);
 

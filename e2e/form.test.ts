@@ -40,6 +40,56 @@ const secondRadio = (first: string, second: string, sends: string): Filling => (
   sends,
 });
 
+const leapDay: Filling = {
+  field: (page) => page.getByRole('combobox', { name: 'Дата договора' }),
+  byKeys: async (page) => {
+    await page.keyboard.press('Enter');
+    await tabTo(page, page.getByRole('gridcell', { name: '28 февраля' }));
+    await page.keyboard.press('ArrowRight');
+    await expect(page.getByRole('gridcell', { name: '29 февраля' })).toBeFocused();
+    await page.keyboard.press('Enter');
+    await expect(leapDay.field(page)).toBeFocused();
+  },
+  byTouch: async (field, page) => {
+    await field.tap();
+    await page.getByRole('gridcell', { name: '29 февраля' }).tap();
+  },
+  shows: (field) => expect(field).toHaveValue('29.02.2024'),
+  // Midnight in Moscow.
+  sends: '2024-02-28T21:00:00.000Z',
+};
+
+const periodEnds = { 'Начало периода': '01022024', 'Конец периода': '29022024' };
+
+const typedPeriod: Filling = {
+  field: (page) => page.getByRole('combobox', { name: 'Период оплаты' }),
+  byKeys: async (page) => {
+    await page.keyboard.press('Enter');
+    for (const [name, keys] of Object.entries(periodEnds)) {
+      await tabTo(page, page.getByRole('textbox', { name }));
+      await page.keyboard.type(keys);
+    }
+    await tabTo(page, page.getByRole('button', { name: 'Выбрать', exact: true }));
+    await page.keyboard.press('Enter');
+    await expect(typedPeriod.field(page)).toBeFocused();
+  },
+  byTouch: async (field, page) => {
+    await field.tap();
+    for (const [name, keys] of Object.entries(periodEnds)) {
+      await page.getByRole('textbox', { name }).tap();
+      for (const char of keys) await page.keyboard.insertText(char);
+    }
+    await page.getByRole('button', { name: 'Выбрать', exact: true }).tap();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  },
+  shows: (field) => expect(field).toHaveText('01.02.2024 — 29.02.2024'),
+  sends: {
+    From: '2024-01-31T21:00:00.000Z',
+    To: '2024-02-29T20:59:59.999Z',
+    Value: '01.02.2024 — 29.02.2024',
+  },
+};
+
 /** In the form's order. */
 const fillings: Record<string, Filling> = {
   Text: typed('Получатель', 'Иван Петров', 'Иван Петров', 'Иван Петров'),
@@ -59,6 +109,8 @@ const fillings: Record<string, Filling> = {
   },
   RadioButton: secondRadio('Сегодня', 'Завтра', 'tomorrow'),
   RadioButtonSmall: secondRadio('СМС', 'Письмом', 'mail'),
+  Date: leapDay,
+  DateRange: typedPeriod,
   Toggle: ticked('switch', 'Сохранить как шаблон'),
   Checkbox: ticked('checkbox', 'Согласен с условиями'),
 };

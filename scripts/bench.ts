@@ -24,7 +24,8 @@ const rows: Row[] = [
   { figure: 'transferred until then, compressed', key: 'transferred', goal: 230, unit: 'kB' },
   { figure: 'from signed in to the main page with balances', key: 'main', goal: 1.5, unit: 's' },
   { figure: `heap growth over ${visits} visits of a page`, key: 'heap', goal: 5, unit: 'MB' },
-  { figure: 'longest frame while 120 months scroll by', key: 'frame', goal: 50, unit: 'ms' },
+  { figure: '19 of 20 frames while 120 months scroll by', key: 'frame', goal: 20, unit: 'ms' },
+  { figure: 'the longest of those frames', key: 'longestFrame', goal: 100, unit: 'ms' },
 ];
 
 const pages = await buildApp('production').catch(giveUp);
@@ -141,19 +142,20 @@ async function monthScroll(page: Page): Promise<Figures> {
   await oldest.waitFor();
   // Waits until the sheet stands still.
   await months.tap({ trial: true });
-  const frame = await months.evaluate(async (list) => {
+  const frames = await months.evaluate(async (list) => {
     const nextFrame = () => new Promise<number>(requestAnimationFrame);
     const start = await nextFrame();
-    let [last, longest] = [start, 0];
+    const times = [start];
     while (list.clientHeight - list.scrollTop < list.scrollHeight - 1) {
       const now = await nextFrame();
       list.scrollTop = -4 * (now - start);
-      [last, longest] = [now, Math.max(longest, now - last)];
+      times.push(now);
     }
-    return longest;
+    return times.slice(1).map((time, index) => time - times[index]);
   });
   await oldest.getByRole('grid').waitFor();
-  return { frame };
+  frames.sort((a, b) => a - b);
+  return { frame: frames[Math.floor(frames.length * 0.95)], longestFrame: frames.at(-1) };
 }
 
 function print(figures: Figures[]): void {

@@ -54,7 +54,9 @@ import { ShowcasePageComponent } from '../widgets/showcase-page';
           [showCalendar]="isOpen()"
           (dateRangeChange)="embedded.setValue($event)"
           (closeCalendar)="isOpen.set(false)"
-          (reset)="embedded.resetToDefault(); picker.onCancel(); isOpen.set(false)"
+          (reset)="
+            embedded.resetToDefault(); picker.setDateRange(embedded.CurrentValue); isOpen.set(false)
+          "
         />
       </modal-layer>
     </showcase-page>

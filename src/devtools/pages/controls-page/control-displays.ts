@@ -6,6 +6,8 @@ import { SearchControl } from '@bank/forms/controls/search-control/search-contro
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
+import { DatePickerControl } from '@bank/forms/pickers/date/date-picker/date-picker-control';
+import { DateRangePickerControl } from '@bank/forms/pickers/date/date-range/date-range-picker-control';
 import { ControlComponent } from '@bank/forms/registry/form-control-factory.service';
 import { ControlShowcaseKind as Kind } from './control-showcase-kind';
 
@@ -46,6 +48,8 @@ export const controlDisplays: Readonly<Partial<Record<string, Display[]>>> = {
     Kind.CheckboxCheckedDisabled,
     Kind.CheckboxDisabled,
   ]),
+  [Kind.Date]: show(DatePickerControl, [Kind.Date]),
+  [Kind.DateRange]: show(DateRangePickerControl, [Kind.DateRange]),
   [Kind.SwitchToggle]: show(SwitchToggleControl, [
     Kind.SwitchToggle,
     Kind.SwitchToggleDisabled,

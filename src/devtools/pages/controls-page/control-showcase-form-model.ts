@@ -1,3 +1,4 @@
+import { DateRange } from '@bank/core/dates/date-range';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -15,6 +16,8 @@ import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model'
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { ToggleControlModel, ToggleType } from '@bank/forms/model/toggle-control-model';
 import { UploadFilesControlModel } from '@bank/forms/model/upload-files-control-model';
+import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
+import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
 import { ControlShowcaseKind as Kind } from './control-showcase-kind';
 
 const label = 'Лейбл';
@@ -35,6 +38,7 @@ export class ControlShowcaseFormModel extends FormModel<void> {
       ...radios(),
       ...amounts(),
       ...switches(),
+      ...dates(),
       ...files(),
       ...selects(),
       ...autocompletes(),
@@ -138,6 +142,20 @@ function switches(): ControlModel[] {
       ...twoTexts,
       type: ToggleType.Reverse,
     }),
+  ];
+}
+
+function dates(): ControlModel[] {
+  const now = new Date();
+  const period = new DateRange({ from: new Date(2016, 0, 1), to: now });
+  return [
+    new DateRangeControlModel(Kind.DateRange, period, {
+      required: false,
+      maxDate: now,
+      label,
+      defaultRange: period,
+    }),
+    new DateControlModel(Kind.Date, now, { label }),
   ];
 }
 

@@ -14,6 +14,8 @@ import {
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
+import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
+import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
 import { FormValidators } from '@bank/forms/validation/form-validators';
 
 export type SampleValues = Record<string, unknown>;
@@ -67,6 +69,11 @@ export class SampleFormModel extends FormModel<SampleValues> {
         [new RadioButtonItemModel('СМС', 'sms'), new RadioButtonItemModel('Письмом', 'mail')],
         { label: 'Как сообщить' },
       ),
+      new DateControlModel('Date', null, {
+        label: 'Дата договора',
+        initValue: new Date(2024, 1, 28),
+      }),
+      new DateRangeControlModel('DateRange', null, { label: 'Период оплаты', showRanges: false }),
       new ToggleControlModel('Toggle', false, { label: 'Сохранить как шаблон' }),
       new CheckboxControlModel('Checkbox', false, {
         label: 'Согласен с условиями',

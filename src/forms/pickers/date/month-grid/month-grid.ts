@@ -105,7 +105,9 @@ export class MonthGrid {
 
   private _dayOf({ target }: Event): Pick<GridDay, 'date' | 'isDisabled'> | undefined {
     const { day } = (target as HTMLElement).dataset;
-    return this.rows().flat().find(({ key }) => key === day);
+    return this.rows()
+      .flat()
+      .find(({ key }) => key === day);
   }
 }
 
