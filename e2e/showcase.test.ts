@@ -31,6 +31,26 @@ test('every piece of the kit can be read and used by everybody', async ({ page, 
   }
 });
 
+test("a page's footer stays at the bottom and never covers the end of the content", async ({
+  page,
+  open,
+}) => {
+  await open('/dev-tools/layout');
+  const footer = page.locator('lyv-footer .footer');
+  const last = page.locator('showcase-sample').last();
+  await page.getByRole('button', { name: 'Кнопки у нижнего края' }).click();
+  await expect(page.getByRole('button', { name: 'Убрать вторую' })).toBeInViewport({ ratio: 1 });
+  await expect(async () => {
+    await page
+      .locator('#showcase .inner-scroll')
+      .evaluate((area) => (area.scrollTop = area.scrollHeight));
+    const [buttons, content] = [await footer.boundingBox(), await last.boundingBox()];
+    if (!buttons || !content) throw new Error('The page is not drawn yet');
+    expect(buttons.y + buttons.height).toBe(page.viewportSize()?.height);
+    expect(content.y + content.height).toBeLessThanOrEqual(buttons.y);
+  }).toPass({ timeout: 10_000 });
+});
+
 test.describe('on a narrow phone', () => {
   test.use({ viewport: { width: 360, height: 740 } });
 

@@ -10,12 +10,14 @@ import {
   SkeletonFormComponent,
   SkeletonProductStatementComponent,
 } from '@bank/ui-kit/skeleton/skeleton-shapes';
+import { FooterComponent } from '@bank/ui-kit/widgets/footer';
 import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
 import { SampleComponent } from '../../widgets/sample';
 import { ShowcasePageComponent } from '../../widgets/showcase-page';
 
 @Component({
   imports: [
+    FooterComponent,
     FormBodyComponent,
     FormGroupComponent,
     GuideGroupTitleComponent,
@@ -34,6 +36,7 @@ import { ShowcasePageComponent } from '../../widgets/showcase-page';
 })
 export class LayoutShowcasePage {
   protected readonly isLoading = signal(true);
+  protected readonly hasSecondButton = signal(false);
 
   constructor() {
     // The cabinet lowers the common flag; this page may be opened without it.

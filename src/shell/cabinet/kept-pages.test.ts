@@ -1,0 +1,89 @@
+import { provideLocationMocks } from '@angular/common/testing';
+import { Component, DestroyRef, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute, provideRouter, Router, RouteReuseStrategy } from '@angular/router';
+import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { NavController } from '@ionic/angular/nav-controller';
+import { steerPageStack } from '../root/page-stack';
+import { CabinetLayoutTabService, CabinetTab } from './cabinet-layout-tab.service';
+import { KeptPagesDirective } from './kept-pages.directive';
+
+/** The pages that are alive, each named by its path and by how often one was built there. */
+let alive: string[];
+let built: string[];
+
+@Component({ template: '' })
+class Page {
+  constructor() {
+    const path = inject(ActivatedRoute).routeConfig?.path ?? '';
+    built.push(path);
+    const name = `${path}#${built.filter((other) => other === path).length}`;
+    alive.push(name);
+    inject(DestroyRef).onDestroy(() => alive.splice(alive.indexOf(name), 1));
+  }
+}
+
+@Component({
+  selector: 'test-cabinet',
+  imports: [IonRouterOutlet, KeptPagesDirective],
+  template: '<ion-router-outlet keptPages [animated]="false" />',
+})
+class Cabinet {}
+
+@Component({
+  selector: 'test-root',
+  imports: [IonRouterOutlet],
+  template: '<ion-router-outlet [animated]="false" />',
+})
+class Root {
+  constructor() {
+    steerPageStack();
+  }
+}
+
+describe('the pages of the cabinet', () => {
+  const step = {
+    open: (url: string) => TestBed.inject(Router).navigateByUrl(url),
+    back: (url: string) => TestBed.inject(NavController).navigateBack(url, { replaceUrl: true }),
+    root: (url: string) => TestBed.inject(NavController).navigateRoot(url),
+    tab: (tab: string) =>
+      TestBed.inject(CabinetLayoutTabService).changeActiveTab(tab as CabinetTab),
+  };
+
+  // prettier-ignore
+  it.each<[string, string[], string[]]>([
+    ['keep a form beneath a page of another area', ['open /cabinet/transfer/form', 'open /cabinet/payment/help', 'back /cabinet/transfer/form'], ['main#1', 'transfer/form#1']],
+    ['open a form empty after it was left by a step back', ['open /cabinet/transfer/form', 'back /cabinet/main', 'open /cabinet/transfer/form'], ['main#1', 'transfer/form#2']],
+    ['end a finished flow, but no tab', ['tab payment', 'open /cabinet/transfer/form', 'root /cabinet/main'], ['main#1', 'payment#1']],
+    ['put a tab that is opened from a form above it', ['tab payment', 'open /cabinet/transfer/form', 'open /cabinet/main', 'back /cabinet/transfer/form'], ['main#1', 'payment#1', 'transfer/form#1']],
+    ['keep a page left through the bar until it has been shown and left again', ['open /cabinet/transfer', 'tab payment', 'back /cabinet/transfer', 'back /cabinet/main'], ['main#1', 'payment#1']],
+    ['are stacked as usual after a navigation that changed no page', ['open /cabinet/transfer/form', 'root /cabinet/transfer/form', 'open /cabinet/payment/help'], ['main#1', 'transfer/form#1', 'payment/help#1']],
+    ['live on beneath a page outside the frame', ['open /cabinet/transfer/form', 'open /cabinet/search', 'back /cabinet/transfer/form'], ['main#1', 'transfer/form#1']],
+    ['all end when the cabinet is left in any way', ['tab payment', 'open /cabinet/transfer/form', 'open /login', 'open /cabinet/main'], ['main#2']],
+  ])('%s', async (_what, steps, expected) => {
+    [alive, built] = [[], []];
+    const pages = (...paths: string[]) => paths.map((path) => ({ path, component: Page }));
+    const framed = pages('main', 'payment', 'payment/help', 'transfer', 'transfer/form');
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([
+          ...pages('login'),
+          { path: 'cabinet', children: [{ path: '', component: Cabinet, children: framed }, ...pages('search')] },
+        ]),
+        provideLocationMocks(),
+        { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+      ],
+    });
+    const fixture = TestBed.createComponent(Root);
+    await fixture.whenStable();
+
+    for (const [how, target] of ['open /cabinet/main', ...steps].map((one) => one.split(' '))) {
+      await step[how as keyof typeof step](target);
+      await fixture.whenStable();
+      // The outlet clears up in the frame after a transition.
+      for (let frame = 0; frame < 4; frame++) await new Promise(requestAnimationFrame);
+    }
+    await vi.waitFor(() => expect(alive).toEqual(expected));
+  });
+});
