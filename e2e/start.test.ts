@@ -72,16 +72,15 @@ test.describe('a phone', () => {
     open,
     bank,
   }) => {
-    const answer = Promise.withResolvers<void>();
-    await page.route(`**/${UPDATE_FILES[0]}`, (route) =>
-      answer.promise.then(() => route.continue()),
-    );
+    let answer = (): void => undefined;
+    const answered = new Promise<void>((resolve) => (answer = resolve));
+    await page.route(`**/${UPDATE_FILES[0]}`, (route) => answered.then(() => route.continue()));
     await open();
     await expect.poll(() => files(bank)).toEqual([SETTINGS, UPDATE_FILES[1]]);
     await expect(page).toHaveURL(/\/load/);
     await expect(page.locator('#splash')).toBeVisible();
 
-    answer.resolve();
+    answer();
     await expect(signInPage(page)).toBeVisible();
     await expect(page.locator('#splash')).toHaveCount(0);
     expect((await files(bank)).slice(0, 3).sort()).toEqual([SETTINGS, ...UPDATE_FILES].sort());

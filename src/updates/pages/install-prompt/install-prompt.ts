@@ -33,7 +33,7 @@ export type InstallPromptKind = keyof typeof texts;
       <h2 class="prompt-modal__title">{{ title }}</h2>
       <p class="prompt-modal__subtitle">{{ subtitle }}</p>
     </div>
-    <div class="modal__footer prompt-modal__btn-block">
+    <div class="prompt-modal__btn-block">
       <tv-ui-button [model]="{ Title: 'Понятно' }" (onClick)="executeAction()" />
     </div>
   `,

@@ -1,4 +1,4 @@
-import { Component, inject, output, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, output, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { AppUpdateService } from '../../app-update.service';
@@ -10,15 +10,11 @@ import { ProgressRingComponent } from '../progress-ring/progress-ring';
   selector: 'download-button',
   imports: [ProgressRingComponent, UiButtonComponent],
   template: `
-    <tv-ui-button (onClick)="executeAction()">
-      @if (state() === UploadState.Downloading) {
-        <progress-ring [size]="24" [percent]="progress()">
-          <span class="download-button__stop"></span>
-        </progress-ring>
-        <span class="download-button__name">Остановить загрузку</span>
-      } @else {
-        {{ needsDownload(state()) ? 'Загрузить' : 'Установить' }}
-      }
+    <tv-ui-button [model]="label()" (onClick)="executeAction()">
+      <progress-ring [size]="24" [percent]="progress()">
+        <span class="download-button__stop"></span>
+      </progress-ring>
+      <span class="download-button__name">Остановить загрузку</span>
     </tv-ui-button>
   `,
   styleUrl: './download-button.scss',
@@ -29,10 +25,13 @@ export class DownloadButtonComponent {
   readonly download = output();
 
   private readonly _updates = inject(AppUpdateService);
-  protected readonly UploadState = UploadState;
-  protected readonly needsDownload = needsDownload;
   protected readonly state = toSignal(this._updates.currentState$, { requireSync: true });
   protected readonly progress = toSignal(this._updates.progress$, { requireSync: true });
+  /** Without words the button shows the progress. */
+  protected readonly label = computed(() => {
+    if (this.state() === UploadState.Downloading) return null;
+    return { Title: needsDownload(this.state()) ? 'Загрузить' : 'Установить' };
+  });
 
   protected executeAction(): void {
     if (needsDownload(this.state())) this.download.emit();
