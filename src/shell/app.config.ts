@@ -1,7 +1,13 @@
 import { registerLocaleData } from '@angular/common';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import russian from '@angular/common/locales/ru';
-import { ApplicationConfig, LOCALE_ID, provideBrowserGlobalErrorListeners } from '@angular/core';
+import {
+  ApplicationConfig,
+  LOCALE_ID,
+  provideBrowserGlobalErrorListeners,
+  inject,
+  provideEnvironmentInitializer,
+} from '@angular/core';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideAuth } from '@bank/auth/provide-auth';
@@ -9,6 +15,7 @@ import { GoBackEventService } from '@bank/core/navigation/go-back-event.service'
 import { provideCore } from '@bank/core/provide-core';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { provideFormControls } from '@bank/forms/registry/provide-form-controls';
+import { StoredReplies } from '@bank/products/stored-replies';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { routes } from './app.routes';
 import { AppGoBackEventService } from './back/app-go-back-event.service';
@@ -32,5 +39,6 @@ export const appConfig: ApplicationConfig = {
     provideUiKit(),
     provideFormControls(),
     provideAuth(),
+    provideEnvironmentInitializer(() => inject(StoredReplies)),
   ],
 };

@@ -9,6 +9,10 @@ export interface FetchOnce<Model> {
    * pull-to-refresh. Whoever waits for an answer at that moment gets the new one.
    */
   forget(): void;
+  /** Lets go of the reply too, but an answer that is on its way counts as fresh. */
+  expire(): void;
+  /** What the end of a session does: the reply goes, and whoever waits ends without a value. */
+  drop(): void;
 }
 
 interface Fetching {
@@ -46,8 +50,11 @@ export function fetchOnce<Reply>(
         .subscribe({
           next: (reply) => {
             try {
-              kept = { reply, model: build(reply) };
-              readers.next(kept.model);
+              const model = build(reply);
+              kept = { reply, model };
+              // Before the readers hear of it: one of them may forget the reply at once.
+              atRest();
+              readers.next(model);
             } catch (error) {
               atRest();
               readers.error(error);
@@ -72,15 +79,20 @@ export function fetchOnce<Reply>(
     return fetching.readers;
   };
 
-  onSessionEnd(() => {
+  const drop = (): void => {
     kept = undefined;
     const fetching = running;
     running = undefined;
     fetching?.request.unsubscribe();
     fetching?.readers.complete();
-  });
+  };
+  onSessionEnd(drop);
 
   return {
+    drop,
+    expire: () => {
+      kept = undefined;
+    },
     forget: () => {
       kept = undefined;
       if (!running) return;

@@ -49,6 +49,7 @@ export enum ApiAction {
   GetAbonentList = 'server/getAbonentList',
   GetAliasInfo = 'server/getAliasInfo',
   GetAliasList = 'server/getAliasList',
+  GetBalanceInfo = 'server/getBalanceInfo',
   GetBankList = 'server/getBankList',
   GetChannelList = 'server/getChannelList',
   GetCurrencyRateList = 'server/getCurrencyRateList',

@@ -24,7 +24,7 @@ export class StorageService {
   private readonly _backing: Backing;
 
   constructor(type: StorageType = StorageType.Session) {
-    this._backing = backing(type);
+    this._backing = storageBacking(type);
   }
 
   /** False when the value has no JSON text or no room; nothing is stored then. */
@@ -103,7 +103,8 @@ function storedKey(key: string): string {
   return KEY_START + key;
 }
 
-function backing(type: StorageType): Backing {
+/** The web view's storage itself, for keys that stand without the application's prefix. */
+export function storageBacking(type: StorageType): Backing {
   if (type === StorageType.Memory) return new MemoryStorage();
   try {
     // A browser that blocks storage throws on the mere access.

@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { provideProducts } from '@bank/products/provide-products';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 
 const main = () => import('@bank/products/main.routes').then((file) => file.mainRoutes);
@@ -10,6 +11,7 @@ const main = () => import('@bank/products/main.routes').then((file) => file.main
 export const cabinetRoutes: Routes = [
   {
     path: '',
+    providers: provideProducts(),
     loadComponent: () =>
       import('./cabinet-layout-page').then((file) => file.CabinetLayoutPageComponent),
     children: [
@@ -25,6 +27,6 @@ export const cabinetRoutes: Routes = [
       { path: 'qr-scanner-ng', children: unfinishedSection },
     ],
   },
-  { path: 'mainpage', loadChildren: main },
+  { path: 'mainpage', providers: provideProducts(), loadChildren: main },
   { path: 'smart-search/find', children: unfinishedSection },
 ];

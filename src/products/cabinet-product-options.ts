@@ -1,0 +1,35 @@
+import { inject, Service } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { AccountModel } from '@bank/accounts-deposits/model/account-model';
+import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
+import { CardModel } from '@bank/cards/model/card-model';
+import { ProductBalance } from '@bank/core/products/product-balance';
+import { ProductKind, ProductOptions } from '@bank/forms/pickers/product-options';
+import { CreditModel } from '@bank/loans/model/credit-model';
+import { balanceOf } from './model/balance-info';
+import { ProductCache } from './product-cache';
+
+/** Tells the pickers what the client's products are and hold. */
+@Service()
+export class CabinetProductOptions extends ProductOptions {
+  private readonly _cache = inject(ProductCache);
+
+  kindOf(option: object): ProductKind | null {
+    if (option instanceof AccountModel) return 'account';
+    if (option instanceof DepositModel) return 'deposit';
+    if (option instanceof CardModel) return 'card';
+    return option instanceof CreditModel ? 'loan' : null;
+  }
+
+  getBalanceInfo(accountNumber: string, currency: string): Observable<ProductBalance> {
+    return this._cache.getBalanceInfo(accountNumber, currency).pipe(
+      map(balanceOf),
+      map(({ AvailableBalance, LedgerBalance }) => ({
+        Currency: currency,
+        Balance: AvailableBalance,
+        AvailableBalance,
+        LedgerBalance,
+      })),
+    );
+  }
+}

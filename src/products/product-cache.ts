@@ -1,0 +1,254 @@
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
+import {
+  catchError,
+  defer,
+  map,
+  Observable,
+  of,
+  Subject,
+  tap,
+  throwError,
+  throwIfEmpty,
+} from 'rxjs';
+import { ProductType } from '@bank/core/products/product-enums';
+import { ProductModel } from '@bank/core/products/product-model';
+import {
+  ProductRestrictionsModel,
+  ProductRestrictionsRecord,
+} from '@bank/core/products/product-restrictions-model';
+import { fetchOnce, FetchOnce } from '@bank/core/reactive/fetch-once';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
+import { ActionReply, BankCalls } from '@bank/core/requests/bank-calls';
+import { HttpError } from '@bank/core/requests/http-error';
+import { CardsLinkService } from './cards-link.service';
+import { FastButtonsService } from './fast-buttons.service';
+import {
+  BalanceAnswer,
+  BalanceInfo,
+  BalanceUnavailable,
+  BalanceUnknown,
+} from './model/balance-info';
+import { Rows, rowsOf } from './model/reply-rows';
+import { KeyMarks, ListKeys, ShortcutsMarker, StoredReplies } from './stored-replies';
+
+type BalanceReply = ActionReply<{ AccountBalanceInfo?: BalanceInfo }>;
+type StoredBalance = BalanceReply | typeof BalanceUnavailable;
+
+interface RowWithAccount {
+  ACCOUNTNO?: string;
+  ACCOUNT?: Rows<{ ACCOUNTNO?: string }>;
+}
+
+/**
+ * What the bank has told of the client's products in this session: the four lists, balances and
+ * details. Each is asked for once, however many screens want it, and stays until it is removed:
+ * by an order that changes it, by pull-to-refresh, or with the session. Whoever waits for an entry
+ * while it is removed gets the answer to a new request.
+ */
+@Service()
+export class ProductCache {
+  static readonly CARDS_RESPONSE_KEY = ListKeys.cards;
+  static readonly ACCOUNTS_RESPONSE_KEY = ListKeys.accounts;
+  static readonly DEBITS_RESPONSE_KEY = ListKeys.deposits;
+  static readonly CREDITS_RESPONSE_KEY = ListKeys.credits;
+  static readonly CARDS_RESPONSE_EVENT = 'CARDS_RESPONSE_EVENT';
+  static readonly ACCOUNTS_RESPONSE_EVENT = 'ACCOUNTS_RESPONSE_EVENT';
+  static readonly DEBITS_RESPONSE_EVENT = 'DEBITS_RESPONSE_EVENT';
+  static readonly CREDITS_RESPONSE_EVENT = 'CREDITS_RESPONSE_EVENT';
+  static readonly ERROR_PRODUCT_BALANCE = BalanceUnavailable;
+  static readonly SHORTCUTS_MODEL_INIT = ShortcutsMarker;
+
+  private readonly _bank = inject(BankCalls);
+  private readonly _stored = inject(StoredReplies);
+  private readonly _cardLinks = inject(CardsLinkService);
+  private readonly _fastButtons = inject(FastButtonsService);
+  private readonly _injector = inject(Injector);
+  private readonly _shared = new Map<string, FetchOnce<unknown>>();
+  /** How each entry is asked for, as its latest reader said. */
+  private readonly _fetches = new Map<string, () => Observable<unknown>>();
+  private readonly _reload = new Subject<void>();
+
+  /** Products have changed: screens on display read them again. */
+  readonly OnReloadStorage$ = this._reload.asObservable();
+
+  constructor() {
+    onSessionEnd(() => this.clearProductInfo());
+  }
+
+  /**
+   * The entry, from the bank when none is stored; `force` asks the bank in any case, but joins a
+   * request that is under way. Until the entry is removed, every reader gets the same object.
+   */
+  read<Reply>(key: string, fetch: () => Observable<Reply>, force = false): Observable<Reply> {
+    return defer(() => {
+      this._fetches.set(key, fetch);
+      const shared = this._shared.get(key) ?? this._share(key);
+      if (force) {
+        this._stored.remove(key);
+        shared.expire();
+      }
+      // An answer without a value is not worth keeping.
+      return (shared.read() as Observable<Reply>).pipe(tap((reply) => reply ?? shared.expire()));
+    });
+  }
+
+  /** Unless it is silent, the write is announced on the document. */
+  setItem(key: string, value: unknown, silent = false): void {
+    this._stored.set(key, value);
+    this._shared.get(key)?.forget();
+    if (!silent) announce(key, value);
+  }
+
+  getItem<Value>(key: string): Observable<Value | null> {
+    return defer(() => of(this._stored.get<Value>(key)));
+  }
+
+  deleteItem(key: string): void {
+    this._stored.remove(key);
+    this._shared.get(key)?.forget();
+  }
+
+  /** Never fails: a balance that can't be had comes as one of two texts. */
+  getBalanceInfo(accountNumber: string, currency: string): Observable<BalanceAnswer> {
+    const fetch = (): Observable<StoredBalance> =>
+      this.doGetBalanceInfo(accountNumber, currency).pipe(
+        throwIfEmpty(),
+        catchError((error: unknown) =>
+          error instanceof HttpError && error.ErrorCode === BalanceUnavailable
+            ? of<StoredBalance>(BalanceUnavailable)
+            : throwError(() => error),
+        ),
+      );
+    return this.read(KeyMarks.balance + accountNumber, fetch).pipe(
+      catchError(() => of(null)),
+      map(answerOf),
+    );
+  }
+
+  /** The request itself, past the stored balance. */
+  doGetBalanceInfo(accountNumber: string, currency: string): Observable<BalanceReply> {
+    return this._bank.action<BalanceReply>(ApiModule.Accounts, ApiAction.GetBalanceInfo, {
+      accountNumber,
+      currency,
+      isResetSessionCache: 'true',
+    });
+  }
+
+  /** The stored balance, without asking or waiting. */
+  getBalance(accountNumber: string): BalanceAnswer {
+    return answerOf(this._stored.get<StoredBalance>(KeyMarks.balance + accountNumber));
+  }
+
+  /** The rows without those whose balance the bank has said it can't give. */
+  getFilteredProducts<Row extends RowWithAccount>(rows: readonly Row[], type: ProductType): Row[] {
+    return rows.filter((row) => {
+      const holder = type === ProductType.card ? rowsOf(row.ACCOUNT).at(0) : row;
+      return !!holder && this.getBalance(holder.ACCOUNTNO ?? '') !== BalanceUnavailable;
+    });
+  }
+
+  /** The sums reserved on an account; never kept. */
+  getRestrictions(product: ProductModel): Observable<ProductRestrictionsModel> {
+    return this._bank
+      .call<ProductRestrictionsRecord | undefined>(
+        'CB_GETACCOUNTRESTRICT',
+        {
+          ACCOUNTNO: product.Id,
+          SERVICE: 'CB_GETACCOUNTRESTRICT',
+          IDCLIENT: this._bank.CustomerId,
+          LANG: 'RU',
+        },
+        { envelope: { dataType: undefined } },
+      )
+      .pipe(map((record) => new ProductRestrictionsModel(record ?? {})));
+  }
+
+  removeBalance(accountNumber: string): void {
+    this.deleteItem(KeyMarks.balance + accountNumber);
+  }
+
+  removeCredit(contractId: string): void {
+    this.deleteItem(KeyMarks.credit + contractId);
+  }
+
+  clearBalances(): void {
+    this._deleteMarked(KeyMarks.balance);
+  }
+
+  /** The details of all loans; their list stays. */
+  clearCredits(): void {
+    this._deleteMarked(KeyMarks.credit);
+  }
+
+  clearDepositVolatiles(): void {
+    this._deleteMarked(KeyMarks.deposit);
+  }
+
+  clearCards(): void {
+    this.deleteItem(ListKeys.cards);
+  }
+
+  clearAccounts(): void {
+    this.deleteItem(ListKeys.accounts);
+  }
+
+  clearDeposits(): void {
+    this.deleteItem(ListKeys.deposits);
+  }
+
+  clearCreditsResponse(): void {
+    this.deleteItem(ListKeys.credits);
+  }
+
+  /** Forgets everything, answers still on their way included. Runs by itself when a session ends. */
+  clearProductInfo(): void {
+    this._stored.clear();
+    for (const shared of this._shared.values()) shared.drop();
+    this._cardLinks.eraseCardLinkList();
+    this._fastButtons.eraseFastButtonList();
+  }
+
+  hasCards(): boolean {
+    return this._stored.get(ListKeys.cards) !== null;
+  }
+
+  reloadStorage(): void {
+    this._reload.next();
+  }
+
+  private _share(key: string): FetchOnce<unknown> {
+    const storedOrFetched = (): Observable<unknown> => {
+      const stored = this._stored.get(key);
+      const fetch = this._fetches.get(key);
+      if (stored !== null || !fetch) return of(stored);
+      return fetch().pipe(
+        tap((reply) => {
+          this._stored.set(key, reply);
+          announce(key, reply);
+        }),
+      );
+    };
+    const shared = runInInjectionContext(this._injector, () => fetchOnce(storedOrFetched));
+    this._shared.set(key, shared);
+    return shared;
+  }
+
+  private _deleteMarked(mark: string): void {
+    for (const key of new Set([...this._stored.keys(), ...this._shared.keys()])) {
+      if (key.includes(mark)) this.deleteItem(key);
+    }
+  }
+}
+
+function answerOf(stored: StoredBalance | null | undefined): BalanceAnswer {
+  if (stored === BalanceUnavailable) return stored;
+  return stored?.mcp?.Body?.ActionRs?.ActionResult?.AccountBalanceInfo ?? BalanceUnknown;
+}
+
+/** Lists have an event of their own, balances and deposits' details one named like their key, the rest none. */
+function announce(key: string, detail: unknown): void {
+  const isList = Object.values<string>(ListKeys).includes(key);
+  if (!isList && !/^b_\d*$/.test(key) && !key.startsWith(KeyMarks.deposit)) return;
+  document.dispatchEvent(new CustomEvent(isList ? `${key}_EVENT` : key, { detail }));
+}

@@ -1,0 +1,108 @@
+import { inject, Service } from '@angular/core';
+import {
+  combineLatest,
+  forkJoin,
+  map,
+  Observable,
+  share,
+  shareReplay,
+  Subject,
+  switchMap,
+  tap,
+} from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
+import { DepositService } from '@bank/accounts-deposits/deposit.service';
+import { UserService } from '@bank/auth/user.service';
+import { CardService } from '@bank/cards/card.service';
+import { ProductModel } from '@bank/core/products/product-model';
+import { tracked } from '@bank/core/reactive/tracked';
+import { CreditService } from '@bank/loans/credit.service';
+import { ProductListModel } from './model/product-list-model';
+
+type Groups = Partial<Pick<ProductListModel, 'Accounts' | 'Cards' | 'Deposits'>>;
+
+/** The client's products of several groups at once. `Credits` is empty in every list from here. */
+@Service()
+export class ProductService {
+  private readonly _accounts = inject(AccountService);
+  private readonly _cards = inject(CardService);
+  private readonly _deposits = inject(DepositService);
+  private readonly _credits = inject(CreditService);
+  private readonly _user = inject(UserService);
+  private _runningList?: Observable<ProductListModel>;
+
+  @tracked accessor ShowAllBalance = true;
+  readonly productsRefreshed = new Subject<void>();
+
+  /** Builds all models anew; the bank is asked for the lists that an order has removed. */
+  refreshProducts(): Observable<void> {
+    return forkJoin([
+      this._accounts.getAccounts(true),
+      this._deposits.getDepositFullInfo(true),
+      this._cards.getStorage(true),
+      this._credits.getStorage(true),
+      this._user.getClientBaseInfo(),
+    ]).pipe(map(() => undefined));
+  }
+
+  /** The same for what the main page shows. */
+  refreshProductsMainRoot(): Observable<void> {
+    return forkJoin([
+      this._accounts.getAccounts(true),
+      this._cards.getStorage(true),
+      this._user.getClientBaseInfo(),
+    ]).pipe(map(() => undefined));
+  }
+
+  /** What money can be sent from: accounts, open cards, and deposits with their balances and details. */
+  getListForOperation(force = false): Observable<ProductListModel> {
+    return forkJoin({
+      Accounts: this._accounts.getAccounts(force),
+      Cards: this._cards
+        .getCards(force)
+        .pipe(map((cards) => cards.filter((card) => card.Status?.includes('open')))),
+      Deposits: this._deposits.getDepositFullInfo(force),
+    }).pipe(map(listOf));
+  }
+
+  /** One of `getListForOperation`, in whatever case its identifier is written. */
+  getProductById(id: string): Observable<ProductModel | undefined> {
+    const wanted = id.toLowerCase();
+    return this.getListForOperation().pipe(
+      map((list) =>
+        list.AllProducts.find((product) => String(product.Id).toLowerCase() === wanted),
+      ),
+    );
+  }
+
+  /** Accounts, all cards and deposits without balances. Who asks while it is being read gets the same list. */
+  getList(force = false): Observable<ProductListModel> {
+    const atRest = (): void => (this._runningList = undefined);
+    return (this._runningList ??= forkJoin({
+      Accounts: this._accounts.getAccounts(force),
+      Cards: this._cards.getCards(force),
+      Deposits: this._deposits.getDeposits(force),
+    }).pipe(tap({ next: atRest, error: atRest, finalize: atRest }), map(listOf), share()));
+  }
+
+  /** A new list whenever the cards or the deposits change. */
+  getProductsStorageSubscriber(): Observable<ProductListModel> {
+    return combineLatest({
+      Accounts: this._accounts.getAccounts(),
+      Cards: this._cards.getStorage().pipe(switchMap((store) => store.Storage)),
+      Deposits: this._deposits.getStorage().pipe(switchMap((store) => store.Storage)),
+    }).pipe(map(listOf), shareReplay({ bufferSize: 1, refCount: true }));
+  }
+
+  /** Accounts and deposits, anew whenever the deposits change. */
+  getProductsQuickBalanceStorageSubscriber(force = false): Observable<ProductListModel> {
+    return combineLatest({
+      Accounts: this._accounts.getAccounts(force),
+      Deposits: this._deposits.getStorage(force).pipe(switchMap((store) => store.Storage)),
+    }).pipe(map(listOf), shareReplay({ bufferSize: 1, refCount: true }));
+  }
+}
+
+function listOf(groups: Groups): ProductListModel {
+  return Object.assign(new ProductListModel(), groups);
+}
