@@ -4,6 +4,9 @@ import { expect, test } from './journey.ts';
 /** Colours that the bank's design fixes; the contrast of all others is ours to keep. */
 const fixedColours = ['#4c98d2', '#83929b', '#00adef', '#17b372'];
 
+/** The showcase grows, and the time for a walk through it with it. */
+const timePerPage = 15_000;
+
 test('every piece of the kit can be read and used by everybody', async ({ page, open }) => {
   // Colours are measured where things stand still.
   await page.emulateMedia({ reducedMotion: 'reduce' });
@@ -14,6 +17,7 @@ test('every piece of the kit can be read and used by everybody', async ({ page, 
     links.map((link) => link.getAttribute('href') ?? ''),
   );
 
+  test.setTimeout(addresses.length * timePerPage);
   for (const address of addresses) {
     await open(address);
     await page.locator('#showcase :is(h1, ion-title)').first().waitFor();
@@ -58,6 +62,7 @@ test.describe('on a narrow phone', () => {
     await open('/dev-tools');
     const menu = page.locator('.dev-tools-menu a');
     await expect(menu).not.toHaveCount(0);
+    test.setTimeout((await menu.count()) * timePerPage);
     for (const link of await menu.all()) {
       const address = (await link.getAttribute('href')) ?? '';
       const other = await page.context().newPage();
