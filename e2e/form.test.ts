@@ -90,6 +90,30 @@ const typedPeriod: Filling = {
   },
 };
 
+/** The second row of a list that opens over the page. */
+const secondOption = (label: string, name: string, sends: string): Filling => ({
+  field: (page) => page.getByRole('combobox', { name: label, exact: true }),
+  byKeys: async (page) => {
+    await page.keyboard.press('ArrowDown');
+    await expect(page.getByRole('dialog').locator(':scope:focus-within')).toBeVisible();
+    for (const key of ['ArrowDown', 'ArrowDown', 'Enter']) await page.keyboard.press(key);
+    await expect(page.getByRole('combobox', { name: label, exact: true })).toBeFocused();
+  },
+  byTouch: async (field, page) => {
+    await field.tap();
+    await page.getByRole('option', { name }).tap();
+  },
+  shows: (field) => expect(field).toContainText(name),
+  sends,
+});
+
+async function chooseReceipt(page: Page, openDialog: () => Promise<void>): Promise<void> {
+  const dialog = page.waitForEvent('filechooser');
+  await openDialog();
+  const buffer = Buffer.from('%PDF');
+  await (await dialog).setFiles({ name: 'чек.pdf', mimeType: 'application/pdf', buffer });
+}
+
 /** In the form's order. */
 const fillings: Record<string, Filling> = {
   Text: typed('Получатель', 'Иван Петров', 'Иван Петров', 'Иван Петров'),
@@ -111,6 +135,22 @@ const fillings: Record<string, Filling> = {
   RadioButtonSmall: secondRadio('СМС', 'Письмом', 'mail'),
   Date: leapDay,
   DateRange: typedPeriod,
+
+  SelectProduct: secondOption('Откуда', 'Кредитная карта', 'card-0932'),
+  SelectBank: secondOption('Банк', 'Банк Поволжья', '100000000002'),
+  Select: secondOption('Вид платежа', 'Срочный', 'urgent'),
+  StringAutocompleteInput: secondOption('Категория', 'Обучение', 'Обучение'),
+  DadataAddress: {
+    ...typed('Адрес', 'До востребования', 'До востребования', 'До востребования'),
+    field: (page) => page.getByRole('combobox', { name: 'Адрес' }),
+  },
+  UploadFiles: {
+    field: (page) => page.getByRole('button', { name: 'Квитанция' }),
+    byKeys: (page) => chooseReceipt(page, () => page.keyboard.press('Enter')),
+    byTouch: (field, page) => chooseReceipt(page, () => field.tap()),
+    shows: (_, page) => expect(page.locator('.upload-item')).toHaveText('чек.pdf'),
+    sends: ['чек.pdf'],
+  },
   Toggle: ticked('switch', 'Сохранить как шаблон'),
   Checkbox: ticked('checkbox', 'Согласен с условиями'),
 };

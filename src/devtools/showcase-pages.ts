@@ -65,6 +65,14 @@ export const showcasePages: readonly ShowcasePage[] = [
       import('./pages/form-showcase-page/form-showcase-page').then((file) => file.FormShowcasePage),
   },
   {
+    title: 'Выбор и поиск',
+    path: 'choosers',
+    load: () =>
+      import('./pages/choosers-showcase-page/choosers-showcase-page').then(
+        (file) => file.ChoosersShowcasePage,
+      ),
+  },
+  {
     title: 'Шапки и вкладки',
     path: 'headers',
     load: () =>

@@ -112,6 +112,8 @@ export class SelectControlModel<Value = any> extends SelectControlModelBase<Valu
   }
 
   protected override modelFormat(view: unknown): Value | null {
+    // With the result "string" the field hands over the item's value by itself.
+    if (!isNil(view) && view !== '' && typeof view !== 'object') return view as Value;
     if (isEmptyValue(view)) return null;
     return this.Multi || this.DisableFormatter
       ? (view as Value)

@@ -9,17 +9,25 @@ export interface ProductChoice {
   Id?: string;
 }
 
+export interface SelectProductControlModelOptions extends ControlModelOptions {
+  /** The list has a search line: for banks. */
+  searchMode?: boolean;
+}
+
 /** A choice between the client's products; the value is the product itself, and its `Id` names it, too. */
 export class SelectProductControlModel<
   Product extends ProductChoice = ProductChoice,
 > extends SelectControlModelBase<Product | null> {
+  declare ControlOptions: SelectProductControlModelOptions;
   @tracked accessor ListItems: Product[] = [];
+  /** Tells under the field how much of the chosen product's balance has to stay. */
+  @tracked accessor ShowLimit = false;
 
   constructor(
     name: string,
     value?: Product | string | null,
     items?: Product[] | null,
-    options?: ControlModelOptions,
+    options?: SelectProductControlModelOptions,
   ) {
     super(name, ControlType.SelectProduct, value as Product, options);
     this.ListItems = items ?? [];
@@ -56,3 +64,7 @@ export class SelectProductListControlModel<
     this.start(value, options);
   }
 }
+
+/** For controls: each form has a kind of product of its own, and a model both takes and gives it. */
+// eslint-disable-next-line @typescript-eslint/no-explicit-any
+export type AnyProduct = any;

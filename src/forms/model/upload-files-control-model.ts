@@ -1,11 +1,12 @@
+import { ValidatorFn } from '@angular/forms';
 import { Subject } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
+import { checkFiles, UploadFile } from '../validation/check-files';
 import { ControlModel } from './control-model';
 import { ChangeOptions, ControlModelOptions } from './control-model-options';
 import { ControlType } from './control-type';
 
-/** A chosen file with what the uploader has found wrong with it. */
-export type UploadFile = File & { Error?: boolean; ErrorMessage?: string };
+export type { UploadFile };
 
 export interface UploadFilesControlModelOptions extends ControlModelOptions {
   title?: string;
@@ -22,6 +23,7 @@ export interface UploadFilesControlModelOptions extends ControlModelOptions {
   forbiddenExtensions?: string[];
 }
 
+/** Chosen files. One that breaks a limit stays in the value, marked, and makes the control invalid. */
 export class UploadFilesControlModel extends ControlModel<UploadFile[]> {
   declare ControlOptions: UploadFilesControlModelOptions;
   @tracked accessor ShowList = true;
@@ -41,6 +43,15 @@ export class UploadFilesControlModel extends ControlModel<UploadFile[]> {
   constructor(name: string, options?: UploadFilesControlModelOptions) {
     super(name, ControlType.UploadFiles, [], options);
     this.setOptions(options);
+    // Each file tells its own fault.
+    this.ShowMessage = !!options?.showMessage;
+    this.setValidators(this.getValidators());
+  }
+
+  override updateOptions(options = this.ControlOptions, change?: ChangeOptions): void {
+    // The new limits first: the files are checked against them.
+    this.setOptions(options);
+    super.updateOptions(options, change);
   }
 
   override setOptions(options?: UploadFilesControlModelOptions, change?: ChangeOptions): void {
@@ -63,6 +74,10 @@ export class UploadFilesControlModel extends ControlModel<UploadFile[]> {
   setFiles(files: UploadFile[], emit = true, touch = true): void {
     this.setValue(files, emit, touch);
     this.OnSetFiles.next(files);
+  }
+
+  protected override getValidators(options?: UploadFilesControlModelOptions): ValidatorFn[] {
+    return [({ value }) => checkFiles(value ?? [], this), ...super.getValidators(options)];
   }
 
   protected override modelFormat(view: unknown): UploadFile[] {

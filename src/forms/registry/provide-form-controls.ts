@@ -3,6 +3,10 @@ import { ControlType, ExtraControlType } from '../model/control-type';
 import { ControlComponent, FormControlFactoryService } from './form-control-factory.service';
 
 const text = () => import('../controls/text-control/text-control').then((file) => file.TextControl);
+const product = () =>
+  import('../pickers/select/product/select-product-control').then(
+    (file) => file.SelectProductControl,
+  );
 
 /** Each control's code is loaded with the first form that shows one. */
 const controls: Record<string, () => Promise<ControlComponent>> = {
@@ -16,6 +20,22 @@ const controls: Record<string, () => Promise<ControlComponent>> = {
   [ExtraControlType.AmountSlider]: () =>
     import('../controls/amount-control/amount-slider-control').then(
       (file) => file.AmountSliderControl,
+    ),
+  [ControlType.Select]: () =>
+    import('../pickers/select/simple/select-control').then((file) => file.SelectControl),
+  [ControlType.SelectProduct]: product,
+  [ExtraControlType.SelectBank]: product,
+  [ControlType.UploadFiles]: () =>
+    import('../controls/file-uploader/file-uploader-control').then(
+      (file) => file.FileUploaderControl,
+    ),
+  [ControlType.StringAutocompleteInput]: () =>
+    import('../controls/autocomplete/string-autocomplete-input-control').then(
+      (file) => file.StringAutocompleteInputControl,
+    ),
+  [ExtraControlType.DadataAddress]: () =>
+    import('../controls/address-control/address-control').then(
+      (file) => file.DadataAddressFormControl,
     ),
   [ControlType.Checkbox]: () =>
     import('../controls/checkbox-control/checkbox-control').then((file) => file.CheckboxControl),

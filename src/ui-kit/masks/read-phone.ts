@@ -7,6 +7,7 @@ export function readPhone(text: string | null | undefined): string | null {
   const digits = (text ?? '').replace(/\D/g, '');
   const isForeign = /^\s*\+\s*[^7\s]/.test(text ?? '');
   if (isForeign) return null;
-  if (digits.length === 10) return digits;
+  // After a plus the first digit is the country's: ten in all are one too few.
+  if (digits.length === 10) return /^\s*\+/.test(text ?? '') ? null : digits;
   return /^[78]\d{10}$/.test(digits) ? digits.slice(1) : null;
 }

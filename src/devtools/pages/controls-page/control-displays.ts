@@ -9,6 +9,11 @@ import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-
 import { DatePickerControl } from '@bank/forms/pickers/date/date-picker/date-picker-control';
 import { DateRangePickerControl } from '@bank/forms/pickers/date/date-range/date-range-picker-control';
 import { ControlComponent } from '@bank/forms/registry/form-control-factory.service';
+import { StringAutocompleteInputControl } from '@bank/forms/controls/autocomplete/string-autocomplete-input-control';
+import { FileUploaderControl } from '@bank/forms/controls/file-uploader/file-uploader-control';
+import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
+import { SelectButtonControl } from '@bank/forms/pickers/select/select-button/select-button-control';
+import { SelectControl } from '@bank/forms/pickers/select/simple/select-control';
 import { ControlShowcaseKind as Kind } from './control-showcase-kind';
 
 /** A sample of the showcase's form, drawn by a component. */
@@ -57,6 +62,27 @@ export const controlDisplays: Readonly<Partial<Record<string, Display[]>>> = {
     Kind.SwitchToggleDouble,
     Kind.SwitchToggleReverse,
   ]),
+  [Kind.Select]: show(SelectControl, [
+    Kind.Select,
+    Kind.SelectEmpty,
+    Kind.SelectWithDescr,
+    Kind.SelectPlaceholderReadonly,
+    Kind.SelectReadonly,
+  ]),
+  [Kind.SelectMulti]: show(SelectControl, [Kind.SelectMulti, Kind.SelectMultiReadonly]),
+  [Kind.SelectButton]: show(SelectButtonControl, [Kind.SelectButton]),
+  [Kind.SelectProduct]: show(SelectProductControl, [
+    Kind.SelectProduct,
+    Kind.SelectProductEmpty,
+    Kind.SelectProductSelectedReadonly,
+    Kind.SelectProductReadonly,
+  ]),
+  [Kind.AutocompleteInput]: show(StringAutocompleteInputControl, [
+    Kind.AutocompleteInput,
+    Kind.AutocompleteInputReadonly,
+    Kind.AutocompleteTextarea,
+  ]),
+  [Kind.Files]: show(FileUploaderControl, [Kind.Files, Kind.FilesRequired, Kind.FilesReadonly]),
   [Kind.Radio]: show(RadioButtonControl, [
     Kind.Radio,
     Kind.RadioDisabled,

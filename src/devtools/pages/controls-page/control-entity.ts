@@ -2,6 +2,7 @@ import { NgComponentOutlet } from '@angular/common';
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
+import { sampleProductOptions } from '../../sample-products';
 import { ShowcasePageComponent } from '../../widgets/showcase-page';
 import { controlDisplays } from './control-displays';
 import { ControlShowcaseFormModel } from './control-showcase-form-model';
@@ -27,6 +28,7 @@ import { ControlShowcaseFormModel } from './control-showcase-form-model';
     </showcase-page>
   `,
   encapsulation: ViewEncapsulation.None,
+  providers: [sampleProductOptions],
 })
 export class ControlEntity {
   private readonly Model = new ControlShowcaseFormModel();

@@ -11,6 +11,7 @@ import {
 import { RangeSliderControlModel } from '@bank/forms/model/range-slider-control-model';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
+import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
@@ -18,6 +19,7 @@ import { ToggleControlModel, ToggleType } from '@bank/forms/model/toggle-control
 import { UploadFilesControlModel } from '@bank/forms/model/upload-files-control-model';
 import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
 import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
+import { longTitleProducts, sampleProducts } from '../../sample-products';
 import { ControlShowcaseKind as Kind } from './control-showcase-kind';
 
 const label = 'Лейбл';
@@ -41,6 +43,7 @@ export class ControlShowcaseFormModel extends FormModel<void> {
       ...dates(),
       ...files(),
       ...selects(),
+      ...productSelects(),
       ...autocompletes(),
       new RangeSliderControlModel(Kind.RangeSlider, 1, { label }, { RangeList: [1, 2, 3] }),
     ];
@@ -226,6 +229,32 @@ function selects(): ControlModel[] {
     multiple(Kind.SelectMulti, { label: 'Мультиселект' }),
     multiple(Kind.SelectMultiReadonly, { label: 'Мультиселект readonly', readonly }),
     new SelectControlModel(Kind.SelectButton, '1', payConditions, { label }),
+  ];
+}
+
+function productSelects(): ControlModel[] {
+  const [products, longTitled] = [sampleProducts(), longTitleProducts()];
+  const filled = { required, label: 'Продуктовый селект' };
+  return [
+    new SelectProductControlModel(Kind.SelectProductEmpty, null, products, {
+      required,
+      label: 'Продуктовый селект без выбранного значения',
+    }),
+    new SelectProductControlModel(Kind.SelectProduct, products[0], products, filled),
+    new SelectProductControlModel(Kind.SelectProductSelectedReadonly, products[0], products, {
+      ...filled,
+      readonly,
+    }),
+    new SelectProductControlModel(Kind.SelectProductReadonly, null, products, {
+      required,
+      placeholder: 'Выберите',
+      label: 'Продуктовый селект readonly',
+      readonly,
+    }),
+    new SelectProductControlModel(Kind.SelectProductLongTitle, longTitled[0], longTitled, {
+      required,
+      label: 'Продуктовый селект c длинным названием продукта',
+    }),
   ];
 }
 

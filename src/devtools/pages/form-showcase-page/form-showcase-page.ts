@@ -1,6 +1,7 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { sampleProductOptions } from '../../sample-products';
 import { ShowcasePageComponent } from '../../widgets/showcase-page';
 import { SampleFormModel } from './sample-form-model';
 
@@ -31,6 +32,7 @@ import { SampleFormModel } from './sample-form-model';
     }
   `,
   encapsulation: ViewEncapsulation.None,
+  providers: [sampleProductOptions],
 })
 export class FormShowcasePage {
   protected readonly form = new SampleFormModel();
@@ -38,7 +40,7 @@ export class FormShowcasePage {
 
   protected submit(): void {
     this.form.markAsTouched();
-    this.sent.set(this.form.Valid ? JSON.stringify(this.form.toModel(), fileNames, 2) : '');
+    this.sent.set(this.form.Valid ? JSON.stringify(this.form.toModel(), briefly, 2) : '');
   }
 
   protected reset(): void {
@@ -47,6 +49,7 @@ export class FormShowcasePage {
   }
 }
 
-function fileNames(_key: string, value: unknown): unknown {
-  return value instanceof File ? value.name : value;
+/** A file by its name, a product or a bank by its `Id`. */
+function briefly(_key: string, value: unknown): unknown {
+  return value instanceof File ? value.name : ((value as { Id?: string } | null)?.Id ?? value);
 }

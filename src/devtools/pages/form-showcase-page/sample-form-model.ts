@@ -2,6 +2,7 @@ import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { CreditCreateSliderControlModel } from '@bank/forms/model/credit-create-slider-control-model';
+import { ExtraControlType } from '@bank/forms/model/control-type';
 import { CreditCreateSmallRadioControlModel } from '@bank/forms/model/credit-create-small-radio-control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { NumberControlModel } from '@bank/forms/model/number-control-model';
@@ -12,11 +13,17 @@ import {
   RadioButtonType,
 } from '@bank/forms/model/radio-button-control-model';
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
+import { SelectControlModel } from '@bank/forms/model/select-control-model';
+import { SelectItemModel } from '@bank/forms/model/select-item-model';
+import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
+import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
+import { UploadFilesControlModel } from '@bank/forms/model/upload-files-control-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
 import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
 import { FormValidators } from '@bank/forms/validation/form-validators';
+import { sampleBanks, sampleProducts } from '../../sample-products';
 
 export type SampleValues = Record<string, unknown>;
 
@@ -32,6 +39,11 @@ export class SampleFormModel extends FormModel<SampleValues> {
   }
 
   protected override getControls(): ControlModel[] {
+    const bank = new SelectProductControlModel('SelectBank', null, sampleBanks(), {
+      label: 'Банк',
+      searchMode: true,
+    });
+    bank.Type = ExtraControlType.SelectBank;
     return [
       new TextControlModel('Text', '', { label: 'Получатель', required: true }),
       new PhoneControlModel('Phone', '', { label: 'Телефон' }),
@@ -74,6 +86,22 @@ export class SampleFormModel extends FormModel<SampleValues> {
         initValue: new Date(2024, 1, 28),
       }),
       new DateRangeControlModel('DateRange', null, { label: 'Период оплаты', showRanges: false }),
+      new SelectProductControlModel('SelectProduct', null, sampleProducts(), { label: 'Откуда' }),
+      bank,
+      new SelectControlModel(
+        'Select',
+        null,
+        [new SelectItemModel('usual', 'Обычный'), new SelectItemModel('urgent', 'Срочный')],
+        { label: 'Вид платежа' },
+      ),
+      new StringAutocompleteInputControlModel(
+        'StringAutocompleteInput',
+        '',
+        ['Аренда', 'Обучение'].map((name) => new SelectItemModel(name, name)),
+        { label: 'Категория' },
+      ),
+      new ControlModel('DadataAddress', ExtraControlType.DadataAddress, '', { label: 'Адрес' }),
+      new UploadFilesControlModel('UploadFiles', { label: 'Квитанция' }),
       new ToggleControlModel('Toggle', false, { label: 'Сохранить как шаблон' }),
       new CheckboxControlModel('Checkbox', false, {
         label: 'Согласен с условиями',

@@ -17,6 +17,8 @@ import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { TvMaskNew } from '@bank/ui-kit/masks/tv-mask-new.directive';
 import { ControlField } from '../control-frame/control-field.directive';
 import { ControlFrame } from '../control-frame/control-frame';
+import { offersContacts } from '../phone-contacts/offers-contacts';
+import { PhoneContacts } from '../phone-contacts/phone-contacts';
 import { OneLineModel, TextControlBase } from './text-control-base';
 
 /** The one-line field: names, numbers, codes, secrets, cards and phones. */
@@ -25,6 +27,7 @@ import { OneLineModel, TextControlBase } from './text-control-base';
   imports: [
     ControlField,
     ControlFrame,
+    PhoneContacts,
     ReactiveFormsModule,
     SvgComponent,
     TvAutoFocusDirective,
@@ -44,6 +47,10 @@ export class TextControl extends TextControlBase {
   readonly input = viewChild<ElementRef<HTMLInputElement>>('input');
 
   protected readonly hasReveal = computed(() => this.isSecret() && !this.model()?.hideIcon);
+  private readonly _offersContacts = offersContacts();
+  protected readonly hasContacts = computed(
+    () => this._offersContacts && !!this.model()?.showContactsIcon && !this.model()?.isLocked,
+  );
   protected readonly cleanText = computed(() => {
     const model = this.model();
     return (text: string): string => model?.cleanText(text) ?? text;

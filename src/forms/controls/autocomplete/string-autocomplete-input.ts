@@ -1,0 +1,178 @@
+import { Component, effect, input, output, untracked, ViewEncapsulation } from '@angular/core';
+import { asyncScheduler, Observable, observeOn } from 'rxjs';
+import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { SelectItemModel } from '../../model/select-item-model';
+import { ControlSize } from '../../registry/control-component-base';
+import { ChoiceField } from '../choosing/choice-field';
+import { ControlSheet } from '../choosing/control-sheet';
+import { AutocompleteModalComponent } from './autocomplete-modal';
+import { SelectInputBase } from './select-input-base';
+
+/** A text that is searched for on a screen of its own, and picked there or kept as typed. */
+@Component({
+  selector: 'string-autocomplete-input',
+  imports: [ChoiceField],
+  template: `
+    <div class="autocomplete-control">
+      <choice-field
+        class="autocomplete-control__title"
+        [class.autocomplete-control__title_textarea]="textarea()"
+        [class.is-active]="sheet.isOpen()"
+        [size]="size()"
+        [locked]="isLocked()"
+        [expanded]="sheet.isOpen()"
+        [placeholder]="placeholder()"
+        (activate)="focus()"
+      >
+        @if (value(); as value) {
+          <span
+            class="choice-field__text autocomplete-control__title-selected"
+            [class.autocomplete-control__title-selected_textarea]="textarea()"
+            [textContent]="value"
+          ></span>
+        } @else if (placeholder()) {
+          <span class="choice-field__placeholder autocomplete-control__title-placeholder">
+            {{ placeholder() }}
+          </span>
+        }
+      </choice-field>
+    </div>
+  `,
+  styleUrl: './string-autocomplete-input.scss',
+  encapsulation: ViewEncapsulation.None,
+  providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: StringAutocompleteInput, multi: true }],
+})
+export class StringAutocompleteInput extends SelectInputBase {
+  readonly size = input<ControlSize>('m');
+  /** The typed text may become the value. */
+  readonly allowInput = input(false);
+  readonly textarea = input(false);
+  readonly showSymbolsCount = input<boolean>();
+  readonly highlightSearch = input<boolean>();
+  readonly hideSelectTick = input<boolean>();
+  /** An empty list doesn't offer the typed text as a row. */
+  readonly hideItemsIftheyAreNot = input<boolean>();
+  readonly inputMode = input<string>();
+  /** The owner's own word on whether it is searching. */
+  readonly loading = input<boolean>();
+  /** Tells that a query has been answered without a new list. */
+  readonly filtered = input<Observable<unknown>>();
+  /** Each event announces the option of the present value again; the form hears nothing. */
+  readonly selectItem = input<Observable<unknown>>();
+
+  readonly focused = output<boolean>();
+  readonly setDescription = output<string>();
+  /** The option that the client has picked, or made by typing. */
+  readonly itemSelectedEvent = output<SelectItemModel>();
+
+  protected readonly sheet = new ControlSheet();
+  private _modal?: AutocompleteModalComponent;
+  private _selected: SelectItemModel | null = null;
+  private _hasAsked = false;
+
+  constructor() {
+    super();
+    effect(() => {
+      const [items, loading] = [this.options(), !!this.loading()];
+      untracked(() => this._modal?.setItems(items, loading));
+    });
+    effect((onCleanup) => {
+      const answers = this.filtered()?.subscribe(() => this._modal?.loading.set(!!this.loading()));
+      const requests = this.selectItem()
+        ?.pipe(observeOn(asyncScheduler))
+        .subscribe(() => this._announce(this._present()));
+      onCleanup(() => [answers, requests].forEach((listener) => listener?.unsubscribe()));
+    });
+  }
+
+  /** Opens the search. */
+  focus(): void {
+    if (this.isLocked()) return;
+    const modal = this.sheet.open(AutocompleteModalComponent, {
+      height: 'full',
+      onDismiss: () => this._giveUp(),
+    });
+    if (!modal) return;
+    this._modal = modal;
+    this._hasAsked = false;
+    modal.initialize(
+      {
+        placeholder: this.placeholder(),
+        label: this.label(),
+        allowInput: this.allowInput(),
+        maxLength: this.maxLength(),
+        tvMask: this.mask(),
+        textarea: this.textarea(),
+        showSymbolsCount: this.showSymbolsCount(),
+        highlightSearch: this.highlightSearch(),
+        inputMode: this.inputMode(),
+        hideSelectTick: this.hideSelectTick(),
+        hideItemsIftheyAreNot: this.hideItemsIftheyAreNot(),
+      },
+      this._present(),
+    );
+    modal.setItems(this.options(), !!this.loading());
+    modal.changeQuery.subscribe((text) => this.valueChange(text));
+    modal.clear.subscribe(() => this.sendQuery(''));
+    modal.itemSelected.subscribe((item) => this._end(item));
+    modal.submit.subscribe((text) => {
+      this.flushQuery();
+      this._end(this._itemFor(text.trim()));
+    });
+  }
+
+  protected itemSelected(item: SelectItemModel | null): void {
+    this._selected = item;
+    this.setDescription.emit(item?.Description ?? '');
+    this.setValue(item?.Value ?? null);
+  }
+
+  protected override sendQuery(query: string): void {
+    this._hasAsked = true;
+    this._modal?.startSearch();
+    super.sendQuery(query);
+  }
+
+  private _end(item: SelectItemModel | null): void {
+    this.dropQuery();
+    this._modal = undefined;
+    this.sheet.close();
+    if (this.isLocked()) return;
+    this.itemSelected(item);
+    this._announce(item);
+  }
+
+  /** The form keeps its value, so the options must fit that value again, not the query given up. */
+  private _giveUp(): void {
+    this.dropQuery();
+    this._modal = undefined;
+    if (this._hasAsked) this.sendQuery(this.value() ?? '');
+    this.onTouched();
+    this.focused.emit(false);
+  }
+
+  private _announce(item: SelectItemModel | null): void {
+    this.focused.emit(false);
+    this.setDescription.emit(item?.Description ?? '');
+    if (item) this.itemSelectedEvent.emit(item);
+  }
+
+  /** What a submitted text stands for. */
+  private _itemFor(query: string): SelectItemModel | null {
+    if (!query) return null;
+    const present = this._present();
+    if (present?.Value === query) return present;
+    const options = this.options() ?? [];
+    if (options.length === 1 && options[0].Value === query) return options[0];
+    if (this.allowInput()) return new SelectItemModel(query, query);
+    return present?.Name === query ? present : null;
+  }
+
+  /** The option of the form's value. */
+  private _present(): SelectItemModel | null {
+    const value = this.value();
+    if (!value) return null;
+    const known = [this._selected, ...(this.options() ?? [])];
+    return known.find((item) => item?.Value === value) ?? new SelectItemModel(value, value);
+  }
+}

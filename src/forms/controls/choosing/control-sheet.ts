@@ -1,0 +1,53 @@
+import { DestroyRef, inject, Injector, signal, Type } from '@angular/core';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { ModalHeight, ModalService } from '@bank/core/modal/modal.service';
+
+export interface SheetOptions {
+  height?: ModalHeight;
+  /** In the container of ordinary modals, below that of the controls' lists. */
+  isMain?: boolean;
+  /** The client has closed it without an answer. */
+  onDismiss?: () => void;
+}
+
+/** The modal of one field, made in the field's injection context; it leaves with the field. */
+export class ControlSheet {
+  private readonly _injector = inject(Injector);
+  private readonly _owner = inject(DestroyRef);
+  private readonly _opened = signal<{ close(): void } | null>(null);
+
+  constructor() {
+    this._owner.onDestroy(() => this.close());
+  }
+
+  isOpen(): boolean {
+    return !!this._opened();
+  }
+
+  /** Shows a component, which the caller then initialises. A second tap opens nothing. */
+  open<T extends AnyModal>(type: Type<T>, options: SheetOptions = {}): T | undefined {
+    if (this.isOpen() || this._owner.destroyed) return undefined;
+    // Asked here, so that a form that is only drawn does without modals.
+    const modals = this._injector.get(ModalService);
+    const container = options.isMain ? modals.showModal(type) : modals.showControlModal(type);
+    const component = container?.InnerComponent;
+    if (!container || !component) return undefined;
+
+    const opened = { close: () => container.close() };
+    const forget = (): void => this._opened.update((now) => (now === opened ? null : now));
+    this._opened.set(opened);
+    component.onDestroy(forget);
+    component.instance.cancel.subscribe(forget);
+    container.onClose.subscribe(() => {
+      forget();
+      if (!this._owner.destroyed) options.onDismiss?.();
+    });
+    void container.open({ heightModal: options.height ?? 'auto' });
+    return component.instance;
+  }
+
+  close(): void {
+    this._opened()?.close();
+    this._opened.set(null);
+  }
+}

@@ -1,0 +1,98 @@
+import {
+  Component,
+  computed,
+  ElementRef,
+  input,
+  output,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { observed } from '../../model/observed-control';
+import { UploadFile, UploadFilesControlModel } from '../../model/upload-files-control-model';
+import { ControlField } from '../control-frame/control-field.directive';
+
+const NAME_LENGTH = 25;
+
+/** Collects files without reading them. The list it shows is the model's value, which the model checks. */
+@Component({
+  selector: 'file-uploader',
+  imports: [ControlField, SvgComponent],
+  templateUrl: './file-uploader.html',
+  styleUrl: './file-uploader.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class FileUploader {
+  readonly model = input.required<UploadFilesControlModel>();
+  /** The client has changed the list. */
+  readonly FilesChange = output();
+
+  protected readonly IsOpened = signal(true);
+  protected readonly isDraggedOver = signal(false);
+  /** A new list after each check, which marks the same files anew. */
+  protected readonly files = computed<UploadFile[]>(() => [
+    ...(observed(this.model().Control).value ?? []),
+  ]);
+  protected readonly validFilesLength = computed(
+    () => this.files().filter((file) => !file.Error).length,
+  );
+  protected readonly isMissing = computed(() => {
+    const { isTouched, ShowMessage, IsRequired } = this.model();
+    return isTouched && ShowMessage && IsRequired && !this.files().length;
+  });
+  private readonly _fileApiElement =
+    viewChild.required<ElementRef<HTMLInputElement>>('fileApiElement');
+
+  openFileDialog(): void {
+    this._fileApiElement().nativeElement.click();
+  }
+
+  cancelUpload(): void {
+    this._update([]);
+  }
+
+  protected handleFiles(event: Event): void {
+    event.preventDefault();
+    this.isDraggedOver.set(false);
+    const input = this._fileApiElement().nativeElement;
+    const picked = [...(((event as DragEvent).dataTransfer ?? input).files ?? [])];
+    // Else the dialog would not report the same file a second time.
+    input.value = '';
+    if (this.model().isLocked || !picked.length) return;
+    const listed = this.files();
+    const added = picked.filter((file) => !listed.some((other) => isSameFile(file, other)));
+    this._update(this.model().IsMultiple ? [...added, ...listed] : [picked[0]]);
+  }
+
+  protected dragOver(event: Event): void {
+    event.preventDefault();
+    this.isDraggedOver.set(!this.model().isLocked);
+  }
+
+  protected deleteFile(file: UploadFile): void {
+    this._update(this.files().filter((other) => other !== file));
+  }
+
+  protected toggleExpanded(): void {
+    this.IsOpened.update((isOpened) => !isOpened);
+  }
+
+  protected cutFileName(name: string): string {
+    const point = name.lastIndexOf('.');
+    return point > NAME_LENGTH ? `${name.slice(0, NAME_LENGTH)}...${name.slice(point + 1)}` : name;
+  }
+
+  private _update(files: UploadFile[]): void {
+    this.model().Control.markAsDirty();
+    this.model().setValue(files);
+    this.FilesChange.emit();
+  }
+}
+
+/** The name alone doesn't tell: a phone's camera calls every photo alike. */
+function isSameFile(one: File, other: File): boolean {
+  return (
+    one.name === other.name && one.size === other.size && one.lastModified === other.lastModified
+  );
+}

@@ -1,0 +1,29 @@
+import { readPhone } from '@bank/ui-kit/masks/read-phone';
+
+/**
+ * "+7" and ten digits for a Russian number. Any other stays as it was saved, its plus included, so
+ * that a phone field can tell it from a Russian one and refuse it.
+ */
+export function normalizeNumber(number: string): string {
+  const digits = readPhone(number);
+  return digits ? `+7${digits}` : number;
+}
+
+/** A contact's numbers, normalised, each once. */
+export function removeDuplicates(numbers: readonly string[]): string[] {
+  const byDigits = new Map<string, string>();
+  for (const number of numbers.map(normalizeNumber)) {
+    const digits = number.replace(/\D/g, '');
+    if (digits && !byDigits.has(digits)) byDigits.set(digits, number);
+  }
+  return [...byDigits.values()];
+}
+
+/** Whether a search finds a number; "+7", "8" and "7" at the beginning stand for each other. */
+export function checkNumber(query: string, number: string): boolean {
+  const bare = number.replace(/[()\s-]/g, '');
+  const prefix = /^(\+7|8|7)/;
+  if (bare.includes(query)) return true;
+  if (!prefix.test(query) || !prefix.test(bare)) return false;
+  return bare.replace(prefix, '').startsWith(query.replace(prefix, ''));
+}

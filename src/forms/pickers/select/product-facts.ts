@@ -1,0 +1,101 @@
+import { inject } from '@angular/core';
+import { catchError, defer, finalize, Observable, of, share, take, tap } from 'rxjs';
+import { ProductBalance } from '@bank/core/products/product-balance';
+import { ProductOptions } from '../product-options';
+import { SelectOption } from './select-field';
+
+/** A balance: null while it is being fetched, absent when there is none or the lookup failed. */
+export type Balance = number | null | undefined;
+
+/** What pickers read of a product, or of a bank. */
+export interface ProductOption extends SelectOption {
+  Id?: string;
+  /** "card", "credit-card", "credit", "account", "deposit" or "bank": chooses picture and row. */
+  GroupName?: string;
+  Title?: string;
+  ProductTypeName?: string;
+  ContractNo?: string;
+  Number?: string;
+  FormattedNumber?: string;
+  /** A deposit's account; for a bank, a line to show under its name. */
+  AccountNo?: string;
+  Currency?: string;
+  Balance?: Balance;
+  AvailableBalance?: Balance;
+  /** An account's; a deposit spells it `LegerBalance`. */
+  LedgerBalance?: Balance;
+  LegerBalance?: Balance;
+  BalanceInfo$?: Observable<ProductBalance>;
+  /** The part of the balance that has to stay, and the rest. */
+  Limit?: number;
+  BalanceWithoutLimit?: number;
+  /** A bank's logo. */
+  ImageSrc?: string;
+}
+
+/** How a list names its products: as the field that opened it does. */
+export interface ProductFace {
+  getTitle(option: ProductOption): string;
+  getBalance(option: ProductOption): Balance;
+}
+
+/** Title and balance of every kind of product; made in a picker's injection context. */
+export class ProductFacts implements ProductFace {
+  /** Absent before sign-in, where there are no products to choose from. */
+  private readonly _products = inject(ProductOptions, { optional: true });
+
+  getTitle(option: ProductOption): string {
+    const { ContractNo, Title, ProductTypeName } = option;
+    return (this._isDeposit(option) ? ContractNo || Title : Title || ProductTypeName) ?? '';
+  }
+
+  /** A deposit that money goes to shows all that is on it, any other what can be taken. */
+  getBalance(option: ProductOption, isTarget = false): Balance {
+    if (option.GroupName === 'bank') return undefined;
+    if (!this._isDeposit(option)) return option.Balance;
+    return isTarget ? option.LegerBalance : option.AvailableBalance;
+  }
+
+  /** Asks for the balances of the accounts and deposits, which then stand in the options themselves. */
+  lookUpBalances(options: Iterable<ProductOption>): void {
+    for (const option of options) {
+      const kind = this._products?.kindOf(option);
+      if (kind === 'account') this._lookUp(option, option.Number, 'LedgerBalance');
+      if (kind === 'deposit') this._lookUp(option, option.AccountNo, 'LegerBalance');
+    }
+  }
+
+  private _lookUp(
+    option: ProductOption,
+    account: string | undefined,
+    ledger: 'LedgerBalance' | 'LegerBalance',
+  ): void {
+    const products = this._products;
+    if (!products || !account) return;
+    const Currency = option.Currency ?? '';
+    const replace = (from: Balance, to: Balance): void => {
+      for (const field of ['Balance', 'AvailableBalance', ledger] as const) {
+        if (option[field] === from) option[field] = to;
+      }
+    };
+    option.BalanceInfo$ = defer(() => {
+      replace(undefined, null);
+      return products.getBalanceInfo(account, Currency);
+    }).pipe(
+      take(1),
+      catchError(() => of<ProductBalance>({ Currency })),
+      tap(({ AvailableBalance, LedgerBalance }) => {
+        option.Balance = option.AvailableBalance = AvailableBalance;
+        option[ledger] = LedgerBalance;
+      }),
+      // An end without an answer leaves no spinner behind.
+      finalize(() => replace(null, undefined)),
+      share(),
+    );
+    option.BalanceInfo$.subscribe();
+  }
+
+  private _isDeposit(option: ProductOption): boolean {
+    return this._products?.kindOf(option) === 'deposit';
+  }
+}

@@ -1,0 +1,35 @@
+import { Directive, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { debounceTime, map, merge, Subject } from 'rxjs';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { normalizeForSearch } from '@bank/core/money/text-format-utils';
+import { TextControlModel } from '../../model/text-control-model';
+import { ProductOption } from './product-facts';
+
+const SEARCH_PAUSE = 500;
+
+/** The list of a choose-one select with its search line; `submit` carries the option tapped. */
+@Directive()
+export abstract class SearchableList extends ModalComponentBase<ProductOption> {
+  protected readonly options = signal<readonly ProductOption[]>([]);
+  protected readonly selected = signal<ProductOption | null>(null);
+  protected readonly searchMode = signal(false);
+  protected readonly searchModel = new TextControlModel('Search', '', {});
+
+  private readonly _cleared = new Subject<string>();
+  private readonly _query = toSignal(
+    merge(this.searchModel.ValueChanges.pipe(debounceTime(SEARCH_PAUSE)), this._cleared).pipe(
+      map((text) => normalizeForSearch(text).trim()),
+    ),
+    { initialValue: '' },
+  );
+
+  /** The cross shows all rows at once. */
+  protected clearSearchInputValue(): void {
+    this._cleared.next('');
+  }
+
+  protected matches(text: string | undefined): boolean {
+    return normalizeForSearch(text).includes(this._query());
+  }
+}
