@@ -14,7 +14,8 @@ export const trial: Area = {
      * - `DEBITACCOUNT`, `CREDITACCOUNT`: from where, to where; both in the same currency.
      * - `AMOUNT`: roubles, as a number or a text with a point or a comma.
      * - `STEPS`: what the client is asked, in order and separated by commas: `code`, `address`
-     *   (where to send the code), `consent` (agree to the order as shown). Without it: `code`.
+     *   (where to send the code), `consent` (agree to a question), `summary` (agree to the
+     *   order as a transfer by phone number shows it). Without it: `code`.
      * - `LIFETIME`: seconds for which the code is good; 120 without it.
      *
      * The reply's `Value` holds `OPERATIONID` and the new balance of the debited account, `REMAIN`.
@@ -36,14 +37,19 @@ export const trial: Area = {
           Number(call.text('LIFETIME')) || 120,
         ),
         address: confirmations.address(client),
-        consent: confirmations.consent('Проверьте перевод', {
-          Откуда: from.title,
-          Куда: to.title,
-          Сумма: `${sum} ₽`,
+        consent: confirmations.consent(`Перевести ${sum} ₽ на счёт «${to.title}»?`),
+        summary: confirmations.consent('Проверьте перевод', {
+          PayeeBankId: ['Банк получателя', '100000000017'],
+          PayeeName: ['Получатель', `${client.name} ${client.surname[0]}.`],
+          Account: ['Счёт зачисления', to.title],
+          Amount: ['Сумма', sum],
+          IssuerFee: ['', '0'],
         }),
       };
       const asked = (call.text('STEPS') || 'code').split(',').map((name) => steps[name.trim()]);
-      if (asked.some((step) => !step)) throw new Refusal(-20001, 'STEPS: code, address, consent');
+      if (asked.some((step) => !step)) {
+        throw new Refusal(-20001, `STEPS: ${Object.keys(steps).join(', ')}`);
+      }
       return confirmations.ask(session, client, asked, () => {
         const { out } = bank.books.move({ ...order, at: bank.now() });
         return serviceValue({ OPERATIONID: out.id, REMAIN: bank.books.available(from) / 100 });

@@ -148,13 +148,13 @@ export class Confirmations {
     };
   }
 
-  /** The client agrees to the operation as it is shown: a text and rows of a summary. */
-  consent(text: string, rows: Record<string, string> = {}): () => Step {
+  /** The client agrees to the operation as it is shown: a text, and the rows of a summary by their identifiers. */
+  consent(text: string, rows: Record<string, [label: string, value: string]> = {}): () => Step {
     return () => ({
       asks: 'CustomerConfirmation',
       items: [
         item('CustomerConfirmationText', text),
-        ...Object.entries(rows).map(([label, value], index) => item(`Row${index}`, value, label)),
+        ...Object.entries(rows).map(([id, [label, value]]) => item(id, value, label)),
         item('CustomerConfirmationState', '1'),
       ],
       judge: ({ CustomerConfirmationState }) => {

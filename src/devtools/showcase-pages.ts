@@ -110,6 +110,14 @@ export const showcasePages: readonly ShowcasePage[] = [
     load: () => import('./pages/modals-page/modals-page').then((file) => file.ModalsPage),
   },
   {
+    title: 'Пробная операция',
+    path: 'operation',
+    load: () =>
+      import('./pages/trial-operation-page/trial-operation-page').then(
+        (file) => file.TrialOperationPage,
+      ),
+  },
+  {
     title: 'Текст и цвет',
     path: 'styles',
     load: () =>

@@ -128,8 +128,8 @@ export class TransferFormModelBase<
     if (this.OperationModel) this.OperationModel.RequestModel = request;
   }
 
-  /** Called with every input of the amount, for forms that show a total or a fee. */
-  updateTotalSum(_amount: unknown): void {}
+  /** Called with every new amount, typed or chosen, for forms that show a total or a fee. */
+  updateTotalSum(_amount: number): void {}
 
   cancelForm(): void {
     this.EnableForm();
@@ -197,11 +197,7 @@ export class TransferFormModelBase<
     });
     if (this._isPull) return control;
     control.OnEnter.subscribe(() => this.OnAmountEnter.next());
-    control.OnInput.subscribe((input) => {
-      if (control.Control.value !== input) control.setValueWithoutFormatting(input);
-      this.Form.updateValueAndValidity();
-      this.updateTotalSum(input);
-    });
+    control.ValueChanges.subscribe((value) => this.updateTotalSum(value));
     return control;
   }
 

@@ -6,6 +6,8 @@ interface Message {
 }
 
 const INTERVAL = 500;
+/** A message never outruns the reply to the call that has caused it. */
+const DELIVERY_TIME = 1000;
 
 /** Brings what the stand-in bank sends to the phone. Another server has no such list, and the phone stops asking. */
 export async function receiveFromBank(phone: EmulatedPhone): Promise<void> {
@@ -18,8 +20,10 @@ export async function receiveFromBank(phone: EmulatedPhone): Promise<void> {
     const fresh = messages.slice(0, Math.max(0, messages.length - (known ?? messages.length)));
     known = messages.length;
     for (const { kind, text } of fresh.reverse()) {
-      if (kind === 'sms') phone.sms(text);
-      else if (phone.settings.notifications === 'allowed') phone.push(text);
+      setTimeout(() => {
+        if (kind === 'sms') phone.sms(text);
+        else if (phone.settings.notifications === 'allowed') phone.push(text);
+      }, DELIVERY_TIME);
     }
     setTimeout(() => void ask().catch(() => undefined), INTERVAL);
   };

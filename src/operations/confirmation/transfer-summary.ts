@@ -27,6 +27,7 @@ const fastPaymentsIcon = {
 const visaIcon = { src: '/static/defaultImg/visa.svg', width: '120', height: '39' };
 
 const neverShown = [
+  'CustomerConfirmationState',
   'AliasType',
   'PayeeBankId',
   'AcquirerFee',

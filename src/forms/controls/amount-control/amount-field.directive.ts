@@ -20,6 +20,7 @@ const separators = /^[.,]$/;
     '[attr.inputmode]': 'amountField().InputMode ?? "decimal"',
     '[readOnly]': 'amountField().isLocked',
     '(input)': 'formattingInputValue($event)',
+    '(keydown.enter)': 'amountField().OnEnter.next()',
     '(focus)': 'onFocus()',
     '(blur)': 'onBlur()',
     '(pointerdown)': 'startAnew()',

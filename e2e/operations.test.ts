@@ -1,0 +1,335 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import type { Locator, Page } from '@playwright/test';
+import type { BankDesk } from './bank.ts';
+import { expect, test as journey } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
+import { signIn, typeCode } from './sign-in.ts';
+
+const ORDER = 'CB_SANDBOX_TRIAL';
+const ANSWER = 'system/refinements server/processRefinement';
+const KOPECKS = 125_050;
+
+/** The showcase's trial operation, and what the bank has seen of it. */
+class Trial {
+  readonly dialog: Locator;
+  readonly cells: Locator;
+  readonly confirm: Locator;
+  readonly pay: Locator;
+  private readonly _page: Page;
+  private readonly _bank: BankDesk;
+  private _balances: number[] = [];
+  private _callsBefore = 0;
+
+  constructor(page: Page, bank: BankDesk) {
+    this._page = page;
+    this._bank = bank;
+    this.dialog = page.getByRole('dialog');
+    this.cells = page.getByRole('group', { name: 'Код' }).getByRole('textbox');
+    this.confirm = this.dialog.getByRole('button', { name: 'Подтвердить' });
+    this.pay = page.getByRole('button', { name: 'Оплатить' });
+  }
+
+  async open(): Promise<void> {
+    // Within the running application: after a new start a phone would ask for the PIN.
+    await this._page.evaluate(() => {
+      history.pushState(null, '', '/dev-tools/operation');
+      dispatchEvent(new PopStateEvent('popstate'));
+    });
+    await this.fill();
+    this._balances = await this._accounts();
+    this._callsBefore = (await this._bank.calls()).length;
+  }
+
+  fill(): Promise<void> {
+    return this._page.getByRole('textbox', { name: 'Сумма' }).fill('1250,50');
+  }
+
+  async start(kind = 'Код'): Promise<void> {
+    await this._page.getByText(kind, { exact: true }).click();
+    await this.pay.click();
+    await expect(this.dialog).toBeVisible();
+  }
+
+  /** The cross takes taps once the sheet stands still. */
+  async close(): Promise<void> {
+    await expect(async () => {
+      await this.dialog.getByRole('button', { name: 'Закрыть' }).click({ timeout: 1000 });
+      await expect(this.dialog).toHaveCount(0, { timeout: 1000 });
+    }).toPass();
+  }
+
+  code(): Promise<string> {
+    return this.cells.evaluateAll((cells) =>
+      cells.map((cell) => (cell as HTMLInputElement).value).join(''),
+    );
+  }
+
+  /** The screen shows this outcome and nothing over it, and so many transfers stand in the books. */
+  async expectEnd(outcome: RegExp, transfers: number): Promise<void> {
+    await expect(this._page.getByRole('status', { name: 'Итог' })).toHaveText(outcome);
+    await expect(this.dialog).toHaveCount(0);
+    const [from, to] = this._balances;
+    const moved = transfers * KOPECKS;
+    expect((await this._accounts()).slice(0, 2)).toEqual([from - moved, to + moved]);
+  }
+
+  async sent(): Promise<{ orders: number; answers: number }> {
+    const calls = (await this._bank.calls()).slice(this._callsBefore);
+    return {
+      orders: calls.filter(({ service }) => service === ORDER).length,
+      answers: calls.filter(({ module }) => module === 'system/refinements').length,
+    };
+  }
+
+  private async _accounts(): Promise<number[]> {
+    const books = await this._bank.books<{ accounts: { balance: number }[] }>('demo');
+    return books.accounts.map(({ balance }) => balance);
+  }
+}
+
+const test = journey.extend<{ trial: Trial }>({
+  trial: async ({ page, bank, open }, use) => {
+    await page.clock.install();
+    await open('/account');
+    await signIn(page, 'demo');
+    const trial = new Trial(page, bank);
+    await trial.open();
+    await use(trial);
+  },
+});
+
+const done = /^\s*Операция выполнена, №\s\d+\s*$/;
+const notConfirmed = /^\s*Операция не подтверждена\s*$/;
+const unknown = /^\s*Результат неизвестен/;
+const refusedByBank = /status of (400|500)/;
+
+/** Both taps arrive before the screen is drawn again. */
+const doubleTap = (button: Locator) =>
+  button.evaluate((element: HTMLElement) => {
+    element.click();
+    element.click();
+  });
+
+const otherThan = (code: string) => String((Number(code) + 1) % 10_000).padStart(4, '0');
+
+test('the right code moves the money once, however often the buttons are tapped', async ({
+  page,
+  bank,
+  trial,
+}) => {
+  await doubleTap(trial.pay);
+  await expect(trial.cells.first()).toBeFocused();
+  await expect(trial.cells.first()).toHaveAttribute('autocomplete', 'one-time-code');
+  await expect(trial.confirm).toBeDisabled();
+
+  const code = await bank.code();
+  await page.keyboard.type('9x87');
+  for (let count = 0; count < 3; count++) await page.keyboard.press('Backspace');
+  await page.keyboard.type(code);
+  expect(await trial.code()).toBe(code);
+  await expect(trial.confirm).toBeEnabled();
+  const { violations } = await new AxeBuilder({ page })
+    .include('[role="dialog"]')
+    .disableRules('color-contrast')
+    .analyze();
+  expect(violations.map(({ id }) => id)).toEqual([]);
+
+  await doubleTap(trial.confirm);
+  await trial.expectEnd(done, 1);
+  expect(await trial.sent()).toEqual({ orders: 1, answers: 1 });
+});
+
+test('a wrong code moves nothing, and a new start takes a pasted code', async ({
+  page,
+  context,
+  bank,
+  trial,
+  expectError,
+}) => {
+  expectError(refusedByBank);
+  await trial.start();
+  await typeCode(page, otherThan(await bank.code()));
+  await trial.confirm.click();
+  await expect(trial.dialog).toContainText('Введен неверный код. Закройте окно');
+  await expect(trial.dialog).toContainText(/нового кода:\s+2/);
+  await expect(trial.cells.first()).not.toBeEditable();
+  await expect(trial.confirm).toBeDisabled();
+  await trial.close();
+  await trial.expectEnd(notConfirmed, 0);
+
+  await trial.start();
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  await page.evaluate((text) => navigator.clipboard.writeText(text), `Код ${await bank.code()}`);
+  await expect(trial.cells.first()).toBeFocused();
+  await page.keyboard.press('ControlOrMeta+V');
+  await trial.confirm.click();
+  await trial.expectEnd(done, 1);
+});
+
+test('the count-down follows the clock through the background, and an expired code is not sent', async ({
+  page,
+  trial,
+}) => {
+  await trial.start();
+  await typeCode(page);
+  const secondsLeft = async () => {
+    const [, minutes, seconds] =
+      /(\d\d):(\d\d)/.exec(await page.getByRole('timer').innerText()) ?? [];
+    return Number(minutes) * 60 + Number(seconds);
+  };
+  const before = await secondsLeft();
+  // As in the background: a minute passes, and no timer fires more than once.
+  await page.clock.fastForward(60_000);
+  await expect.poll(secondsLeft).toBeLessThanOrEqual(before - 59);
+  expect(await secondsLeft()).toBeGreaterThan(before - 75);
+
+  await page.clock.fastForward(60_000);
+  await expect(trial.dialog).toContainText('Время жизни кода истекло');
+  await expect(trial.cells).toHaveCount(0);
+  await expect(trial.confirm).toBeDisabled();
+  await trial.close();
+  await trial.expectEnd(notConfirmed, 0);
+  expect(await trial.sent()).toEqual({ orders: 1, answers: 0 });
+});
+
+test('a code that has expired at the bank is a refusal, which leads to the main page', async ({
+  page,
+  bank,
+  trial,
+  expectError,
+}) => {
+  expectError(refusedByBank);
+  await trial.start();
+  await typeCode(page);
+  await bank.next({ match: ANSWER, answer: 'fail', errorCode: 'DynamicPasswordExpired' });
+  await trial.confirm.click();
+  await expect(trial.dialog).toContainText('Операция отклонена');
+  await expect(trial.dialog).toContainText('Время действия кода истекло');
+  await trial.close();
+  await trial.expectEnd(notConfirmed, 0);
+
+  await trial.start();
+  await typeCode(page);
+  await bank.next({ match: ANSWER, answer: 'fail' });
+  await trial.confirm.click();
+  await trial.dialog.getByRole('button', { name: 'На главную' }).click();
+  await expect(page).toHaveURL(/cabinet/);
+  await expect(trial.dialog).toHaveCount(0);
+});
+
+test('closed by its cross or by Back, the dialog sends nothing; an answer on its way still counts', async ({
+  page,
+  trial,
+}) => {
+  for (const leave of [() => trial.close(), () => page.goBack()]) {
+    await trial.start();
+    await typeCode(page);
+    await leave();
+    await trial.expectEnd(notConfirmed, 0);
+  }
+  expect(await trial.sent()).toEqual({ orders: 2, answers: 0 });
+
+  await trial.start();
+  await typeCode(page);
+  let letThrough = () => {};
+  const isClosed = new Promise<void>((resolve) => (letThrough = resolve));
+  await page.route('**/http-json', (route) => isClosed.then(() => route.continue()));
+  await trial.confirm.click();
+  await page.goBack();
+  await expect(trial.dialog).toHaveCount(0);
+  await trial.pay.dispatchEvent('click');
+  await expect(page.getByRole('status', { name: 'Итог' })).toHaveText('');
+  letThrough();
+  await trial.expectEnd(done, 1);
+  expect(await trial.sent()).toEqual({ orders: 3, answers: 1 });
+});
+
+test('another modal in the place of the dialog ends the confirmation', async ({
+  page,
+  bank,
+  trial,
+  expectError,
+}) => {
+  await trial.start();
+  await page.clock.fastForward('08:55');
+  await trial.dialog.getByRole('button', { name: 'Продолжить' }).click();
+  await trial.expectEnd(notConfirmed, 0);
+
+  expectError(refusedByBank);
+  await trial.start();
+  await typeCode(page);
+  await bank.next({ match: ANSWER, answer: 'fail', errorCode: 'PLATFORM_INTERNAL_ERROR' });
+  await trial.confirm.click();
+  await expect(trial.dialog).toContainText('Возникли технические проблемы');
+  await trial.close();
+  await trial.expectEnd(notConfirmed, 0);
+});
+
+test('two steps in a row are answered in one dialog, in both flows', async ({ page, trial }) => {
+  const firstSteps = {
+    'Сводка и код': /Перевод по номеру телефона.*Сумма\s*1\s250,50 руб\s*Комиссия\s*0 руб/s,
+    'Адрес и код': /Выберите куда отправить код/,
+    'Прежнее окно': /Перевести 1\s250,50 ₽/,
+  };
+  let transfers = 0;
+  for (const [kind, question] of Object.entries(firstSteps)) {
+    await trial.start(kind);
+    await expect(trial.dialog).toContainText(question);
+    await doubleTap(trial.confirm);
+    await typeCode(page);
+    await expect(trial.confirm).toBeEnabled();
+    await doubleTap(trial.confirm);
+    await trial.expectEnd(done, ++transfers);
+    await page.getByRole('button', { name: 'Новая операция' }).click();
+    await trial.fill();
+  }
+  expect(await trial.sent()).toEqual({ orders: 3, answers: 6 });
+});
+
+test('a reply lost after confirming is told as unknown, and nothing is sent again', async ({
+  page,
+  bank,
+  trial,
+  expectError,
+}) => {
+  expectError(/net::ERR_/);
+  await trial.start();
+  await typeCode(page);
+  await bank.next({ match: ANSWER, answer: 'lose-reply' });
+  await trial.confirm.click();
+  await expect(page.getByRole('dialog', { name: 'Результат операции неизвестен' })).toBeVisible();
+  await expect(trial.dialog).not.toContainText('отклонена');
+  await trial.close();
+  await trial.expectEnd(unknown, 1);
+  expect(await trial.sent()).toEqual({ orders: 1, answers: 1 });
+});
+
+test.describe('on a phone', () => {
+  test.use({ phone: 'android' });
+
+  test('the code comes by SMS or push, and waits for a connection that is gone', async ({
+    page,
+    bank,
+    trial,
+  }) => {
+    const phone = new PhoneDesk(page);
+    await phone.set({ notifications: 'allowed' });
+    await trial.start();
+    const code = await bank.code();
+    await expect.poll(() => trial.code()).toBe(code);
+
+    await phone.push(`Карта *4417, 2500 ₽. Код ${otherThan(code)}`);
+    await expect.poll(() => trial.code()).toBe(otherThan(code));
+    await phone.push(`Ваш код ${code}`);
+    await expect.poll(() => trial.code()).toBe(code);
+
+    await phone.set({ network: false });
+    await trial.confirm.click();
+    const retry = trial.dialog.getByRole('button', { name: /Повторить/ });
+    await retry.waitFor();
+    await phone.set({ network: true });
+    await retry.click();
+    await trial.expectEnd(done, 1);
+    expect(await trial.sent()).toEqual({ orders: 1, answers: 1 });
+  });
+});

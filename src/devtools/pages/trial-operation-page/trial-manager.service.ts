@@ -1,0 +1,79 @@
+import { inject, Service } from '@angular/core';
+import { catchError, EMPTY, map, Observable, throwError } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
+import { BankCalls } from '@bank/core/requests/bank-calls';
+import { HttpError } from '@bank/core/requests/http-error';
+import { OperationAnswer } from '@bank/operations/confirmation/protocol';
+import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
+import { OperationManagerService } from '@bank/operations/operation-manager.service';
+import { OperationContextBase } from '@bank/operations/operation-model';
+import { ProductCache } from '@bank/products/product-cache';
+import { TrialForm } from './trial-form';
+
+/** Sends the trial operation, which only the stand-in bank knows. */
+@Service()
+export class TrialManagerService extends OperationManagerService<TrialForm> {
+  private readonly _bank = inject(BankCalls);
+  private readonly _accounts = inject(AccountService);
+  private readonly _olderFlow = inject(ConfirmationManagerService);
+
+  constructor() {
+    super();
+    const products = inject(ProductCache);
+    this.refreshTransactionHistory.subscribe(() => products.clearBalances());
+  }
+
+  initOperation(form: TrialForm): Observable<TrialForm> {
+    return this._accounts.getAccounts().pipe(
+      map((accounts) => {
+        form.setSrcProducts(accounts);
+        form.initialize(new OperationContextBase());
+        return form;
+      }),
+    );
+  }
+
+  /** A trial has neither templates nor a history. */
+  initializeModelWithTemplate(form: TrialForm): Observable<TrialForm> {
+    return this.initOperation(form);
+  }
+
+  initializeModelWithHistory(form: TrialForm): Observable<TrialForm> {
+    return this.initOperation(form);
+  }
+
+  send(form: TrialForm): Observable<TrialForm> {
+    return this.sendForm(form, () =>
+      form.trial.inOlderDialog ? this._inOlderDialog(form) : this._order(form),
+    );
+  }
+
+  private _order(form: TrialForm): Observable<OperationAnswer> {
+    const { SourceAccount, TargetAccount, Amount } = form.toModel();
+    return this._bank
+      .order<{ OPERATIONID: string }>('CB_SANDBOX_TRIAL', {
+        DEBITACCOUNT: SourceAccount,
+        CREDITACCOUNT: TargetAccount,
+        AMOUNT: Amount,
+        STEPS: form.trial.steps,
+        LIFETIME: form.trial.lifetime,
+      })
+      .pipe(map(({ OPERATIONID }) => ({ Result: 'Approved', TransactionId: OPERATIONID })));
+  }
+
+  private _inOlderDialog(form: TrialForm): Observable<OperationAnswer | undefined> {
+    return this._order(form).pipe(
+      catchError((error: HttpError) => {
+        if (!error.CustomerConfirmation) return throwError(() => error);
+        return this._olderFlow.openConfirm(error.CustomerConfirmation).pipe(
+          map(({ response }) => response),
+          catchError((cancel: HttpError) => {
+            form.OutcomeUnknown = !!cancel.OutcomeUnknown;
+            if (form.OutcomeUnknown) this.refreshTransactionHistory.next();
+            return EMPTY;
+          }),
+        );
+      }),
+    );
+  }
+}

@@ -1,0 +1,124 @@
+import { TestBed } from '@angular/core/testing';
+import { EMPTY, Observable, of, Subject, throwError } from 'rxjs';
+import { HttpError } from '@bank/core/requests/http-error';
+import { unknownOutcome } from '@bank/core/requests/lost-answer';
+import { OperationAnswer } from './confirmation/protocol';
+import { codeItems, record, request, Stage } from './testing/stage';
+import { OperationManagerService, OperationRequest } from './operation-manager.service';
+import { OperationContextBase, OperationModelBase } from './operation-model';
+import { TransferFormModelBase } from './transfer-form-model-base';
+import { TransferType } from './transfer-type';
+
+class Manager extends OperationManagerService {
+  initOperation = vi.fn();
+  initializeModelWithTemplate = vi.fn();
+  initializeModelWithHistory = vi.fn();
+}
+
+const approved = (TransactionId: string) => ({ Result: 'Approved', TransactionId });
+const question = (fields: object) => Object.assign(new HttpError(), fields);
+const consent = request('CustomerConfirmationText=Согласны?', 'CustomerConfirmationState');
+
+describe('sending an operation', () => {
+  let stage: Stage;
+  let manager: Manager;
+  let form: TransferFormModelBase;
+  let refreshes: unknown[];
+
+  const send = (order: OperationRequest, keepOpen = false) =>
+    record(manager.sendForm(form, order, '', false, keepOpen), (model) => model.TransactionId);
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    stage = new Stage();
+    manager = TestBed.runInInjectionContext(() => new Manager());
+    refreshes = record(manager.refreshTransactionHistory);
+    form = new TransferFormModelBase(new OperationModelBase());
+    form.initialize({ TransferType: TransferType.PaymentOrderNew });
+  });
+
+  afterEach(() => void vi.useRealTimers());
+
+  const refusal = HttpError.create('Нет денег');
+  const lost = unknownOutcome();
+  it.each<[string, Observable<OperationAnswer | null>, unknown[], number]>([
+    ['an approval', of(approved('5')), ['5', 'end'], 1],
+    ['a failure', throwError(() => refusal), [{ error: refusal }], 0],
+    ['a lost reply', throwError(() => lost), [{ error: lost }], 1],
+    ['another answer', of({ Result: 'Declined' }), [{ error: { Result: 'Declined' } }], 0],
+    ['an error that asks nothing', of(refusal), [{ error: refusal }], 0],
+    ['an empty answer', of(null), [{ error: null }], 0],
+    ['a bare end', EMPTY, ['end'], 0],
+  ])('comes to rest after %s', (name, answers$, expected, refreshCount) => {
+    expect(send(() => answers$)).toEqual(expected);
+    expect(form.IsConfirm).toBe(name === 'an approval');
+    expect(form.OutcomeUnknown).toBe(name === 'a lost reply');
+    expect(refreshes).toHaveLength(refreshCount);
+    expect(manager.checkValid(form)).toBe(true);
+  });
+
+  it('refuses a second start until the dialog of the first has handed its result over', async () => {
+    const order = vi.fn(() => throwError(() => question({ CustomerConfirmation: consent })));
+    const seen = send(order);
+    for (const step of [() => stage.pass(300), () => stage.tap('Подтвердить')]) {
+      await step();
+      expect([form.Loading, manager.checkValid(form), send(order)]).toEqual([true, false, ['end']]);
+    }
+    await stage.approve();
+    expect(order).toHaveBeenCalledTimes(1);
+    expect([seen, form.IsConfirm, form.Loading]).toEqual([['77', 'end'], true, false]);
+  });
+
+  it('lets a caller start its next operation from the result', () => {
+    let next: unknown[] = [];
+    manager
+      .sendForm(null, () => of(approved('1')))
+      .subscribe(() => (next = send(() => of(approved('2')))));
+    expect(next).toEqual(['2', 'end']);
+  });
+
+  it('asks for the address before the code, and ends without a value when the client gives up', async () => {
+    const seen = send(() =>
+      of(question({ OTP: request(...codeItems), OTPAddress: request('?OTPAddress') })),
+    );
+    await stage.pass(300);
+    expect(stage.text).toContain('Выберите куда отправить код');
+    await stage.tap('Закрыть');
+    await stage.pass(300);
+    expect([seen, form.IsConfirm, form.Loading, refreshes]).toEqual([['end'], false, false, []]);
+  });
+
+  it('delivers several approvals, and is free again though its channel stays open', () => {
+    const answers = new Subject<OperationAnswer>();
+    const seen = send(() => answers, true);
+    answers.next(approved('1'));
+    answers.next(approved('2'));
+    answers.complete();
+    expect(seen).toEqual(['1', '2']);
+    expect([form.IsConfirm, form.Loading]).toEqual([false, false]);
+  });
+
+  it('does not report a failure beside a dialog that then moves the money', async () => {
+    const answers = new Subject<OperationAnswer>();
+    const seen = send(() => answers, true);
+    answers.next(question({ CustomerConfirmation: consent }));
+    answers.error(refusal);
+    await stage.pass(300);
+    await stage.tap('Подтвердить');
+    await stage.approve();
+    expect(seen).toEqual(['77', 'end']);
+  });
+
+  it('shows the errors of an invalid form, also of a busy one', () => {
+    form.initialize(new OperationContextBase());
+    form.Loading = true;
+    expect(manager.checkValid(form)).toBe(false);
+    expect(form.AmountControl?.showErrorMessage).toBe(true);
+  });
+
+  it('prefers a template to a past operation', () => {
+    manager.initialize(form, { templateId: '1', docId: '2' });
+    expect(manager.initializeModelWithTemplate).toHaveBeenCalled();
+    expect(manager.initializeModelWithHistory).not.toHaveBeenCalled();
+  });
+});
