@@ -3,10 +3,10 @@ import type { Call } from '../calls/call.ts';
 import { actionResult, selectResult } from '../calls/replies.ts';
 import { unwrapPassword } from '../calls/wire.ts';
 import { dayText } from '../books/dates.ts';
-import { maskedCard } from '../books/numbers.ts';
+import { cardHash, cardNumber, maskedCard } from '../books/numbers.ts';
 import { cardStates, type Account, type Card } from '../books/records.ts';
 import { Refusal } from '../refusals.ts';
-import { requisites } from './accounts.ts';
+import { ownAccount, requisites } from './accounts.ts';
 
 /** A card picture, and the one to show where it can't be loaded. */
 const picture = (name: string, size = '') => ({
@@ -55,6 +55,32 @@ function ownCard(call: Call, hash: string): Card {
 export const cards: Area = {
   services: {
     CB_GETCLIENTCARDLIST_V2: (call) => ({ CARDS: cardRows(call) }),
+
+    CB_CREATEVIRTUALCARD: (call) => {
+      const { bank, client } = call;
+      const account = ownAccount(call, call.text('ACCOUNT'));
+      const expires = new Date(`${call.text('EXPDATE')}T00:00:00`);
+      if (account.kind !== 'current') throw new Refusal('Transfer.Account');
+      if (!(expires > bank.now())) throw new Refusal(-20311, 'Укажите срок действия карты');
+      const pan = cardNumber('220000', String(5000 + bank.books.cards.length));
+      bank.books.cards.push({
+        pan,
+        hash: cardHash(pan),
+        client: client.login,
+        account: account.number,
+        title: call.text('CARDDESC') || 'Виртуальная карта',
+        holder: client.latinName,
+        pin: pan.slice(-4),
+        type: 'debit',
+        form: 'virtual',
+        brand: 'MIR',
+        state: '1',
+        opened: bank.now(),
+        expires,
+        picture: 'mir-violet',
+      });
+      return { RESULT: `Карта *${pan.slice(-4)} выпущена` };
+    },
   },
 
   actions: {

@@ -147,6 +147,12 @@ function moneyInBank({ bank, client }: Call): { all: Kopecks; old: Kopecks } {
   return { all, old: Math.max(0, Math.min(all, sum(monthAgo))) };
 }
 
+/** How much of a sum counts as new to the bank. */
+function newPart(sum: Kopecks, call: Call): Kopecks {
+  const { all, old } = moneyInBank(call);
+  return Math.min(sum, all - old);
+}
+
 export const deposits: Area = {
   services: {
     CB_GETDEPOSIT_BASE: (call) => ({
@@ -205,8 +211,7 @@ export const deposits: Area = {
       if (!(sum > 0)) throw new Refusal(-20703, 'Укажите сумму вклада');
       const parts: Kopecks[] = [];
       if (product.forNewMoney) {
-        const { all, old } = moneyInBank(call);
-        const fresh = Math.min(sum, all - old);
+        const fresh = newPart(sum, call);
         parts.push(income(sum - fresh, product.percent, product.days));
         parts.push(income(fresh, product.percent + product.forNewMoney, product.days));
       } else {
@@ -271,6 +276,12 @@ export const deposits: Area = {
         percent: product.percent,
         opened: now,
         closes: addDays(now, product.days),
+        ...(product.forNewMoney && {
+          newMoney: {
+            sum: newPart(sum, call),
+            percent: Number((product.percent + product.forNewMoney).toFixed(2)),
+          },
+        }),
         canRefill: Boolean(product.refill),
         canWithdraw: Boolean(product.withdraw),
       });

@@ -58,38 +58,44 @@ function contract(loan: Loan, call: Call) {
   };
 }
 
+/** A contract with everything that the bank knows of it. */
+function detailed(loan: Loan, call: Call) {
+  const { bank } = call;
+  const details = {
+    ...contract(loan, call),
+    ACCOUNTSHORT: `*${loan.repaidFrom.slice(-4)}`,
+    PAYMENTTYPE: 'Аннуитетный',
+    DESCR: '',
+    DELAYEDPRC: money(0),
+    PENALTYDELDEBT: money(0),
+    DOCUMENTS: [],
+  };
+  if (loan.kind === 'credit') return details;
+  const { principal } = debtOf(bank.books, loan, bank.now());
+  const operations = bank.books.operations(loan.account);
+  const periods = gracePeriods(operations, principal, bank.now()).map((period, index) => {
+    const name = `GP${index + 1}`;
+    return {
+      [`${name}STARTDATE`]: dayText(period.start),
+      [`${name}FIXDATE`]: dayText(period.fixed),
+      [`${name}ENDDATE`]: dayText(period.end),
+      [`${name}AMOUNT`]: money(period.owed),
+    };
+  });
+  return Object.assign(details, { GRACEPERIOD: 120 }, ...periods);
+}
+
 export const loans: Area = {
   services: {
     CB_GETCREDITINFO_BASE: (call) => ({
       CONTRACTS: ownLoans(call).map((loan) => contract(loan, call)),
     }),
 
-    CB_GETDETAILEDCREDITINFO: (call) => {
-      const { bank } = call;
-      const loan = ownLoan(call, call.text('CONTRACTID'));
-      const details = {
-        ...contract(loan, call),
-        ACCOUNTSHORT: `*${loan.repaidFrom.slice(-4)}`,
-        PAYMENTTYPE: 'Аннуитетный',
-        DESCR: '',
-        DELAYEDPRC: money(0),
-        PENALTYDELDEBT: money(0),
-        DOCUMENTS: [],
-      };
-      if (loan.kind === 'credit') return details;
-      const { principal } = debtOf(bank.books, loan, bank.now());
-      const operations = bank.books.operations(loan.account);
-      const periods = gracePeriods(operations, principal, bank.now()).map((period, index) => {
-        const name = `GP${index + 1}`;
-        return {
-          [`${name}STARTDATE`]: dayText(period.start),
-          [`${name}FIXDATE`]: dayText(period.fixed),
-          [`${name}ENDDATE`]: dayText(period.end),
-          [`${name}AMOUNT`]: money(period.owed),
-        };
-      });
-      return Object.assign(details, { GRACEPERIOD: 120 }, ...periods);
-    },
+    CB_GETCREDITINFO: (call) => ({
+      CONTRACTS: ownLoans(call).map((loan) => detailed(loan, call)),
+    }),
+
+    CB_GETDETAILEDCREDITINFO: (call) => detailed(ownLoan(call, call.text('CONTRACTID')), call),
 
     CB_GETCREDITSCHEDULE: (call) => ({
       SCHEDULE: ownLoan(call, call.text('CONTRACTNO')).schedule.map((row) => ({

@@ -25,7 +25,9 @@ export function clientBooks(bank: Bank, login: string) {
       .filter(({ kind }) => kind === 'current')
       .map((account) => ({ ...account, ...balances(account.number) })),
     cards: own(books.cards).map((card) => ({ ...card, ...balances(card.account) })),
-    deposits: own(books.deposits).map((deposit) => ({ ...deposit, ...balances(deposit.account) })),
+    deposits: own(books.deposits)
+      .filter(({ account }) => !books.account(account)?.closed)
+      .map((deposit) => ({ ...deposit, ...balances(deposit.account) })),
     loans: own(books.loans).map((loan) => {
       const { principal, interest, total } = debtOf(books, loan, now);
       /** `owed` is what the client sees: principal and interest up to today. */
