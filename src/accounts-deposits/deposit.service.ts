@@ -259,7 +259,7 @@ export class DepositService extends ProductRequestBase {
     for (const account of changedAccounts) this.cache.removeBalance(account);
   }
 
-  /** These services expect the language after their own fields. */
+  /** For the services that expect the language after their own fields. */
   private _ask<Value>(
     service: string,
     fields: Fields,

@@ -1,7 +1,7 @@
 import { resourcePicture } from '@bank/core/requests/resource-picture';
 
 export interface CardTypeRecord {
-  id?: string;
+  id?: string | number;
   title?: string;
   subtitle?: string;
   /** A path on the bank's server. */
@@ -12,7 +12,7 @@ export interface CardTypeRecord {
 
 /** A kind of card, as the first step of an order offers it. */
 export class CardTypeItemModel {
-  readonly id?: string;
+  readonly id?: string | number;
   readonly title?: string;
   readonly subtitle?: string;
   /** The value of a background in a style. */
@@ -35,14 +35,14 @@ export class CardTypeItemModel {
 }
 
 export interface CardReleaseTimeRecord {
-  id?: string;
+  id?: string | number;
   type?: string;
   text?: string;
 }
 
 /** How long a type of card takes to be made. */
 export class CardReleaseTimeModel {
-  readonly id?: string;
+  readonly id?: string | number;
   readonly type?: string;
   readonly text?: string;
 

@@ -1,0 +1,95 @@
+/// <reference types="node" />
+import { ChildProcess, spawn } from 'node:child_process';
+import { provideHttpClient } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { provideCore } from '../../provide-core';
+import { SessionEnds } from '../../reactive/session-end';
+import { SessionIdStoreService } from '../../storage/session-id-store.service';
+import { ApiAction, ApiModule } from '../api-names';
+import { BankCalls, ReadReply } from '../bank-calls';
+import { EndpointConfig } from '../endpoint-config';
+import { HttpError } from '../http-error';
+import { RequestService } from '../request.service';
+
+const START = `
+  import { startBank } from './sandbox/server.ts';
+  console.log((await startBank({ port: 0, quiet: true })).url);
+`;
+
+/** For tests: the stand-in bank over a real network, with fresh books for each test of the group that makes it. */
+export class StandInBank {
+  private _server?: ChildProcess;
+  private _url = '';
+
+  constructor() {
+    beforeAll(async () => {
+      const server = (this._server = spawn(process.execPath, ['--input-type=module', '-e', START]));
+      this._url = await new Promise((resolve, reject) => {
+        server.stdout.once('data', (line) => resolve(String(line).trim()));
+        server.stderr.once('data', (line) => reject(new Error(String(line))));
+      });
+    }, 60_000);
+    afterAll(() => this._server?.kill());
+    beforeEach(async () => {
+      await this._tell('reset');
+      sessionStorage.clear();
+      EndpointConfig.setOptions({ apiEndpoint: `${this._url}/api/` });
+      TestBed.configureTestingModule({ providers: [provideHttpClient(), provideCore()] });
+    });
+  }
+
+  /** Signs one of the demo clients in, in place of whoever was. */
+  async signIn(login: 'demo' | 'second' | 'novice'): Promise<void> {
+    const bank = TestBed.inject(BankCalls);
+    const store = TestBed.inject(SessionIdStoreService);
+    TestBed.inject(SessionEnds).end('session');
+    const { sessionId } = await firstValueFrom(
+      bank.action<{ sessionId: string }>(ApiModule.User, ApiAction.CreateSession, undefined, {
+        envelope: { sessionId: undefined },
+      }),
+    );
+    store.setSessionId(sessionId);
+    const password = TestBed.inject(RequestService).passwordEncryption(
+      `${login[0].toUpperCase()}${login.slice(1)}-2026`,
+    );
+    await firstValueFrom(
+      bank.orderAction(ApiModule.User, ApiAction.DoLogon, { login, password }),
+    ).catch((question: HttpError) => this._typeCode(question));
+    const info = await firstValueFrom(
+      bank.action<ReadReply<{ CustomerId: string }>>(ApiModule.User, ApiAction.GetInfo),
+    );
+    await firstValueFrom(store.setCustomerId(info.mcp.Body.ReadRs.Properties.CustomerId));
+  }
+
+  /** What is to happen to the next call of a name. */
+  next(instruction: { match: string; answer: string; [more: string]: unknown }): Promise<void> {
+    return this._tell('next', instruction);
+  }
+
+  /** How often a service or an action has been called. */
+  async received(name: string): Promise<number> {
+    const calls = await this.look<{ service?: string; action?: string }[]>('calls');
+    return calls.filter(({ service, action }) => (service ?? action) === name).length;
+  }
+
+  async look<Seen>(what: string): Promise<Seen> {
+    return (await fetch(`${this._url}/sandbox/${what}`)).json() as Promise<Seen>;
+  }
+
+  private async _typeCode(question: HttpError): Promise<void> {
+    if (!question.OTP) throw question;
+    const [{ text }] = await this.look<{ text: string }[]>('messages');
+    await firstValueFrom(
+      TestBed.inject(BankCalls).exchange({
+        module: ApiModule.Refinements,
+        action: 'server/processRefinement',
+        data: { thisTranId: question.OTP.ThisTranId, refinements: { OTP: /\d+/.exec(text)?.[0] } },
+      }),
+    );
+  }
+
+  private async _tell(name: string, body: object = {}): Promise<void> {
+    await fetch(`${this._url}/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) });
+  }
+}
