@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom as first, NEVER, Observable, Subject } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
-import { actionReply, refusal, ScriptedBank } from '@bank/auth/testing/scripted-bank';
+import { actionReply, providePhone, refusal, ScriptedBank } from '@bank/auth/testing/scripted-bank';
 import { CardService } from '@bank/cards/card.service';
 import { DateRange } from '@bank/core/dates/date-range';
 import { ProductType } from '@bank/core/products/product-enums';
@@ -184,6 +184,12 @@ describe('stored replies', () => {
     expect(await first(cards().getCards())).toHaveLength(1);
     expect(cache().getBalance('1')).toMatchObject({ AvailableBalance: 10 });
     expect(bank.received).toHaveLength(2);
+  });
+
+  it("don't outlive one on a phone", () => {
+    TestBed.resetTestingModule().configureTestingModule({ providers: [providePhone()] });
+    TestBed.inject(StoredReplies);
+    expect(storedKeys()).toEqual([]);
   });
 
   it('go with a session that ends before any product is shown; other keys stay', async () => {

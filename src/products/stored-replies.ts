@@ -1,6 +1,7 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { storageBacking, StorageType } from '@bank/core/storage/storage.service';
+import { DeviceFacts } from '@bank/device/device-facts';
 
 export const ListKeys = {
   cards: 'CARDS_RESPONSE',
@@ -29,6 +30,8 @@ export class StoredReplies {
 
   constructor() {
     onSessionEnd(() => this.clear());
+    // A browser resumes its session after a reload; a phone always begins a new one.
+    if (inject(DeviceFacts).isPhone) this.clear();
   }
 
   /** Null when nothing is stored, or nothing that can be read. */
