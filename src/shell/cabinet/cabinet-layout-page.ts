@@ -7,6 +7,7 @@ import { BalanceViewService } from '@bank/products/balance-view.service';
 import { CardsLinkService } from '@bank/products/cards-link.service';
 import { FastButtonsService } from '@bank/products/fast-buttons.service';
 import { NewProductShortcutsService } from '@bank/products/new-product-shortcuts.service';
+import { ProductService } from '@bank/products/product.service';
 import { SkeletonService } from '@bank/ui-kit/skeleton/skeleton.service';
 import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
 import { CabinetLayoutTabService, CabinetTab } from './cabinet-layout-tab.service';
@@ -68,6 +69,7 @@ export class CabinetLayoutPageComponent {
   private readonly _history = inject(RoutingState);
   private readonly _tabs = inject(CabinetLayoutTabService);
   private readonly _tracker = inject(Tracker);
+  private readonly _products = inject(ProductService);
   private readonly _fastButtons = inject(FastButtonsService);
   private readonly _cardLinks = inject(CardsLinkService);
 
@@ -97,6 +99,9 @@ export class CabinetLayoutPageComponent {
     const action = this.translateTabToActions(tab);
     if (action) this._tracker.trackEvent(AnalyticsEventCategory.sharedSectionActions, action);
     void this._tabs.changeActiveTab(tab);
+    // The page shows by itself which of its lists could not be read.
+    if (tab === CabinetTab.Main)
+      this._products.refreshProductsMainRoot().subscribe({ error: () => {} });
   }
 
   protected translateTabToActions(tab: CabinetTab): TabsButtonAction | undefined {
