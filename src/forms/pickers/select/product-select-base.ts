@@ -95,7 +95,9 @@ export abstract class ProductSelectBase extends SelectField<ProductOption> imple
   /** A missing value is no choice, although products have no `Value` either. */
   private _optionOf(value: unknown): ProductOption | null {
     if (isNil(value)) return null;
-    const named = this.getOptions().find(({ Value }) => Value === value);
+    // A hidden option last: while the form holds its value, the field has to name it.
+    const options = [...this.getOptions(), ...(this.options() ?? [])];
+    const named = options.find(({ Value }) => Value === value);
     return named ?? (value === '' ? null : (value as ProductOption));
   }
 }
