@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import { expect, type Page } from '@playwright/test';
 import { demoClients } from '../sandbox/demo-clients.ts';
 import { BankDesk } from './bank.ts';
 
@@ -13,9 +13,11 @@ export async function signIn(page: Page, login: string): Promise<void> {
 
   const isIn = () => /\/cabinet\/|\/account\/pincode/.test(page.url());
   const code = page.getByRole('group', { name: 'Код' });
-  await code.or(page.locator('body:not(:has(account-login))')).first().waitFor();
-  if (!isIn() && (await code.isVisible())) await typeCode(page);
-  await page.waitForURL(isIn);
+  // On a phone the SMS may fill the code in at any moment, and the fields are gone then.
+  await expect(async () => {
+    if (!isIn() && (await code.isVisible())) await typeCode(page, undefined, 2000);
+    expect(isIn(), 'the client is signed in').toBe(true);
+  }).toPass({ intervals: [200] });
   if (page.url().includes('/account/pincode')) await keepPin(page);
   await page.waitForURL('**/cabinet/**');
 }
@@ -28,10 +30,10 @@ export async function sendPassword(page: Page, login: string, password: string):
 }
 
 /** Types the newest code, or this one, into the open dialog. */
-export async function typeCode(page: Page, code?: string): Promise<void> {
+export async function typeCode(page: Page, code?: string, timeout?: number): Promise<void> {
   const first = page.getByRole('group', { name: 'Код' }).getByRole('textbox').first();
-  await first.waitFor();
-  await first.fill(code ?? (await new BankDesk(new URL(page.url()).origin).code()));
+  await first.waitFor({ timeout });
+  await first.fill(code ?? (await new BankDesk(new URL(page.url()).origin).code()), { timeout });
 }
 
 /** There is no page for choosing a PIN yet, so it goes straight into the emulated phone's store. */

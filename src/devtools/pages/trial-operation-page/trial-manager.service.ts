@@ -28,6 +28,7 @@ export class TrialManagerService extends OperationManagerService<TrialForm> {
       map((accounts) => {
         form.setSrcProducts(accounts);
         form.initialize(new OperationContextBase());
+        form.setAmountParams();
         return form;
       }),
     );

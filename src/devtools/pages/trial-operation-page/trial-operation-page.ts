@@ -9,6 +9,7 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { GenericControl } from '@bank/forms/registry/generic-control';
+import { provideProducts } from '@bank/products/provide-products';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -35,9 +36,11 @@ interface Outcome {
     <showcase-page title="Пробная операция">
       @if (form(); as form) {
         @if (!form.IsConfirm) {
-          @for (control of form.Controls; track control) {
-            <generic-control [model]="control" [form]="form.Form" />
-          }
+          <div>
+            @for (control of form.Controls; track control) {
+              <generic-control [model]="control" [form]="form.Form" />
+            }
+          </div>
         }
         <div role="status" aria-label="Итог">
           @if (outcome(); as outcome) {
@@ -60,6 +63,7 @@ interface Outcome {
       <loader [loading]="isLoading()" />
     </showcase-page>
   `,
+  providers: [provideProducts()],
   encapsulation: ViewEncapsulation.None,
 })
 export class TrialOperationPage {
