@@ -165,6 +165,7 @@ async function tabTo(page: Page, target: Locator): Promise<void> {
 
 async function expectSentAsShown(page: Page): Promise<void> {
   const sent = JSON.parse(await page.getByLabel('Отправлено').innerText());
+  expect(Object.keys(sent), 'every control is filled').toEqual(Object.keys(fillings));
   for (const [type, { field, shows, sends }] of Object.entries(fillings)) {
     await shows(field(page), page);
     expect(sent[type], type).toEqual(sends);

@@ -1,4 +1,13 @@
-import { computed, Directive, effect, inject, input, signal, WritableSignal } from '@angular/core';
+import {
+  computed,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  input,
+  signal,
+  WritableSignal,
+} from '@angular/core';
 import { NgControl } from '@angular/forms';
 import { ControlModel } from '../../model/control-model';
 import { ControlSize } from '../../registry/control-component-base';
@@ -24,7 +33,7 @@ function fieldsOf(model: ControlModel): WritableSignal<ControlField[]> {
     '[id]': 'id()',
     '[attr.aria-label]': 'hiddenName()',
     '[attr.aria-invalid]': 'controlField().showErrorMessage || null',
-    '[attr.aria-required]': 'controlField().IsRequired || null',
+    '[attr.aria-required]': '(!isButton && controlField().IsRequired) || null',
     '[attr.aria-describedby]': 'id() + "-message"',
     '(input)': 'tellOtherFields()',
   },
@@ -45,6 +54,9 @@ export class ControlField {
     return Label && ShowLabel ? null : Label || Placeholder || null;
   });
 
+  /** A plain button holds no value that could be required. */
+  protected readonly isButton =
+    inject<ElementRef<HTMLElement>>(ElementRef).nativeElement.matches('button:not([role])');
   private readonly _binding = inject(NgControl, { self: true, optional: true });
 
   constructor() {
