@@ -1,4 +1,5 @@
 import { chromium, devices, type Browser, type CDPSession, type Page } from '@playwright/test';
+import { layoutShiftSince } from '../e2e/layout-shift.ts';
 import { signIn } from '../e2e/sign-in.ts';
 import { startBank } from '../sandbox/server.ts';
 import { buildApp } from './tools/app-build.ts';
@@ -8,14 +9,17 @@ import { giveUp } from './tools/project.ts';
 const runs = 5;
 const visits = 50;
 
-/** One run's measurements, or nothing while the screens for them are missing. */
+/** One run's measurements, by the keys of the rows. */
 type Figures = Record<string, number | undefined>;
+
+/** Units, and how exactly they are shown. */
+const digits = { s: 2, ms: 0, kB: 0, MB: 1, '': 3 };
 
 interface Row {
   figure: string;
   key: string;
   goal: number;
-  unit: 's' | 'ms' | 'kB' | 'MB';
+  unit: keyof typeof digits;
 }
 
 const rows: Row[] = [
@@ -23,6 +27,7 @@ const rows: Row[] = [
   { figure: 'sign-in page drawn and taking input', key: 'ready', goal: 2.8, unit: 's' },
   { figure: 'transferred until then, compressed', key: 'transferred', goal: 230, unit: 'kB' },
   { figure: 'from signed in to the main page with balances', key: 'main', goal: 1.5, unit: 's' },
+  { figure: 'layout shift of the main page', key: 'shift', goal: 0.05, unit: '' },
   { figure: `heap growth over ${visits} visits of a page`, key: 'heap', goal: 5, unit: 'MB' },
   { figure: '19 of 20 frames while 120 months scroll by', key: 'frame', goal: 20, unit: 'ms' },
   { figure: 'the longest of those frames', key: 'longestFrame', goal: 100, unit: 'ms' },
@@ -93,33 +98,38 @@ async function firstVisit(page: Page, phone: CDPSession): Promise<Figures> {
   );
 }
 
-/** Signs in and waits for the first balance; false while these screens don't exist. */
-async function toMainPage(page: Page): Promise<boolean> {
-  await page.goto('/');
-  await page.getByRole('heading', { name: 'Вход' }).waitFor();
-  if (!(await page.getByRole('button', { name: 'Войти' }).isVisible())) return false;
-  await signIn(page, 'second');
-  return true;
-}
-
-const balance = (page: Page) => page.getByText(/\d\s*₽/).first();
-
+/** "Signed in" is the moment when the bank has accepted the password. */
 async function mainPage(page: Page): Promise<Figures> {
-  if (!(await toMainPage(page))) return {};
-  const start = performance.now();
-  await balance(page).waitFor();
-  return { main: (performance.now() - start) / 1000 };
+  await page.goto('/');
+  const accepted = page
+    .waitForResponse((reply) => !!reply.request().postData()?.includes('doLogon'))
+    .then((reply) => {
+      const { startTime, responseStart } = reply.request().timing();
+      return startTime + responseStart;
+    });
+  // The page tells the moment itself: looking from outside would add the time between two looks.
+  const shown = page.waitForFunction(
+    () => document.querySelector('account-card-item')?.textContent.includes('₽') && Date.now(),
+    null,
+    { timeout: 60_000 },
+  );
+  await signIn(page, 'second');
+  const [from, to] = [await accepted, Number(await (await shown).jsonValue())];
+  await page.getByRole('button', { name: /Мои кредиты/ }).waitFor();
+  const origin = await page.evaluate(() => performance.timeOrigin);
+  return { main: (to - from) / 1000, shift: await layoutShiftSince(page, from - origin) };
 }
 
-/** Opens the first product from the main page and comes back, again and again. */
+/** Opens the loans and deposits from the main page and comes back, again and again. */
 async function heapGrowth(page: Page, phone: CDPSession): Promise<Figures> {
-  if (!(await toMainPage(page))) return {};
+  await page.goto('/');
+  await signIn(page, 'demo');
   const visit = async () => {
-    const main = page.url();
-    await balance(page).click();
-    await page.waitForURL((url) => url.href !== main);
+    await page.getByRole('button', { name: /Мои кредиты/ }).click();
+    const deposit = page.locator('deposit-dashboard-item-new').getByText('₽').first();
+    await deposit.waitFor();
     await page.goBack();
-    await balance(page).waitFor();
+    await deposit.waitFor({ state: 'detached' });
   };
   const heap = async () => {
     await phone.send('HeapProfiler.collectGarbage');
@@ -165,10 +175,8 @@ function print(figures: Figures[]): void {
       .filter((value) => value !== undefined)
       .sort((a, b) => a - b);
     const median = values[Math.floor(values.length / 2)];
-    const digits = unit === 's' ? 2 : unit === 'MB' ? 1 : 0;
-    const shown = median === undefined ? 'not there yet' : `${median.toFixed(digits)} ${unit}`;
-    const met = median !== undefined && median < goal;
-    const verdict = median === undefined ? '' : met ? 'good' : 'MISSED';
+    const shown = `${median.toFixed(digits[unit])} ${unit}`;
+    const verdict = median < goal ? 'good' : 'MISSED';
     console.log(
       `${figure.padEnd(48)}${shown.padStart(14)}   under ${`${goal} ${unit}`.padEnd(8)}${verdict}`,
     );

@@ -115,6 +115,11 @@ export class AccountService extends ProductRequestBase {
     );
   }
 
+  /** The same list for a screen that must show accounts also when the cards are late or fail. */
+  getAccountsWithoutCards(): Observable<AccountModel[]> {
+    return this._reply$.pipe(map((reply) => AccountModel.prepareData(reply.ACCOUNTLIST)));
+  }
+
   /** The request itself. */
   doGetAccounts(): Observable<AccountListReply> {
     return this.callList<AccountListReply>('CB_GETCHECKINGACCOUNT');

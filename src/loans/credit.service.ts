@@ -94,13 +94,18 @@ export class CreditService extends ProductRequestBase {
     return this.getStorage(force).pipe(map((store) => store.StorageRaw));
   }
 
+  /** The same list for a screen that shows no cards, and must not wait for them or fail with them. */
+  getCreditsWithoutCards(): Observable<CreditModel[]> {
+    return this._reply$.pipe(map(creditsOf));
+  }
+
   getStorage(force = false): Observable<CreditStorage> {
     return this._reply$.pipe(
       switchMap((reply) => {
         const store = this.CreditStorage;
         const isCurrent = (): boolean => !force && store.isBuiltFrom(reply);
         if (isCurrent()) return of(store);
-        return this._creditsOf(reply).pipe(
+        return this._withCards(reply).pipe(
           map((credits) => {
             // Readers who waited together share the models of the first one.
             if (!isCurrent()) store.initCredits(credits, reply);
@@ -249,9 +254,8 @@ export class CreditService extends ProductRequestBase {
     );
   }
 
-  private _creditsOf(reply: CreditListReply): Observable<CreditModel[]> {
-    const contracts = reply.ERRORCODE === 0 ? rowsOf(reply.CONTRACTS).filter(({ ID }) => ID) : [];
-    const credits = CreditModel.prepareData(contracts);
+  private _withCards(reply: CreditListReply): Observable<CreditModel[]> {
+    const credits = creditsOf(reply);
     if (!credits.length) return of(credits);
     return this._cards.getCards().pipe(
       map((cards) => {
@@ -279,4 +283,9 @@ export class CreditService extends ProductRequestBase {
       .read(key, fetch, force)
       .pipe(map((record) => record && new CreditDetailModel(record)));
   }
+}
+
+function creditsOf(reply: CreditListReply): CreditModel[] {
+  const contracts = reply.ERRORCODE === 0 ? rowsOf(reply.CONTRACTS).filter(({ ID }) => ID) : [];
+  return CreditModel.prepareData(contracts);
 }

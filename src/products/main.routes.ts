@@ -1,18 +1,14 @@
 import { Routes } from '@angular/router';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { suggestedUpdateRoutes } from '@bank/updates/update.routes';
+import { MainPageComponent } from './pages/main-page/main-page';
 
 /**
  * The main page and the pages under it: "/cabinet/main/…". Every address of the cabinet is tried
  * here first, so that "/cabinet/loyalty" finds "/cabinet/main/loyalty": no path here may match everything.
  */
 export const mainRoutes: Routes = [
-  {
-    path: '',
-    pathMatch: 'full',
-    loadComponent: () =>
-      import('@bank/ui-kit/layout/unfinished-section-page').then((file) => file.default),
-  },
+  { path: '', pathMatch: 'full', component: MainPageComponent },
   { path: 'card', children: unfinishedSection },
   { path: 'account', children: unfinishedSection },
   { path: 'deposit', children: unfinishedSection },
@@ -26,9 +22,21 @@ export const mainRoutes: Routes = [
   },
   { path: 'notifications', children: unfinishedSection },
   { path: 'loyalty', children: unfinishedSection },
-  { path: 'accounts-and-cards', children: unfinishedSection },
-  { path: 'credits-and-deposits', children: unfinishedSection },
   ...suggestedUpdateRoutes,
+  {
+    path: 'accounts-and-cards',
+    loadComponent: () =>
+      import('./pages/accounts-and-cards-page/accounts-and-cards-page').then(
+        (file) => file.AccountsAndCardsPageComponent,
+      ),
+  },
+  {
+    path: 'credits-and-deposits',
+    loadComponent: () =>
+      import('./pages/credits-and-deposits-page/credits-and-deposits-page').then(
+        (file) => file.CreditsAndDepositsPageComponent,
+      ),
+  },
   { path: 'chat', children: unfinishedSection },
   { path: 'notification', children: unfinishedSection },
   { path: 'news', children: unfinishedSection },

@@ -50,6 +50,8 @@ export class DataService {
 
   private readonly _values = new Map<string, unknown>();
   private readonly _tasks = new Map<string, Observable<unknown>>();
+  /** How a task's request is dropped, provided that nobody waits for it. */
+  private readonly _dropIdle = new WeakMap<Observable<unknown>, () => void>();
   private readonly _entries = new Map<string, CacheEntry>();
   private _personalKey = '';
 
@@ -79,7 +81,7 @@ export class DataService {
       this._tasks.delete(key);
       keep?.();
     };
-    defer(request)
+    const sent = defer(request)
       .pipe(take(1))
       .subscribe({
         next: (value) => {
@@ -95,6 +97,11 @@ export class DataService {
           answer.complete();
         },
       });
+    this._dropIdle.set(task, () => {
+      if (answer.observed) return;
+      sent.unsubscribe();
+      answer.complete();
+    });
     return task;
   }
 
@@ -141,8 +148,11 @@ export class DataService {
   dataChangeReset(keys: string | readonly string[]): Subject<void>[] {
     return this._known(keys).map((entry) => {
       const key = this._storageKey(entry);
+      const task = this._tasks.get(key);
       this._values.delete(key);
       this._tasks.delete(key);
+      // Or the next question would join a request that may never be answered.
+      if (task) this._dropIdle.get(task)?.();
       return entry.changed;
     });
   }

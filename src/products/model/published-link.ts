@@ -1,4 +1,4 @@
-import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { resourcePicture } from '@bank/core/requests/resource-picture';
 import { compareAppVersions } from '@bank/core/utils/compare-app-versions';
 
 /** An entry of the lists of buttons and links that the bank publishes for the main page. */
@@ -56,7 +56,7 @@ export class FastButtonModel extends PublishedLinkModel {
 
   constructor(record: PublishedLinkRecord) {
     super(record);
-    this.Icon = record.icon ? picture(record.icon) : undefined;
+    this.Icon = resourcePicture(record.icon);
     this.BackgroundColor = record.bg_color || undefined;
   }
 }
@@ -68,11 +68,7 @@ export class CardLinkModel extends PublishedLinkModel {
   constructor(record: PublishedLinkRecord) {
     super(record);
     this.Background = record.bg_img
-      ? `${picture(record.bg_img)} no-repeat 100%/cover`
+      ? `${resourcePicture(record.bg_img)} no-repeat 100%/cover`
       : record.bg_color || undefined;
   }
-}
-
-function picture(path: string): string {
-  return `url(${EndpointConfig.BasePathWithoutJson}${path})`;
 }

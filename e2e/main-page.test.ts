@@ -1,0 +1,348 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import type { Locator, Page } from '@playwright/test';
+import type { clientBooks } from '../sandbox/controls/client-books.ts';
+import { expect, test } from './journey.ts';
+import { layoutShiftSince } from './layout-shift.ts';
+import { pullToRefresh } from './pull-to-refresh.ts';
+import { signIn } from './sign-in.ts';
+
+type Books = NonNullable<ReturnType<typeof clientBooks>>;
+
+const ACCOUNTS = 'CB_GETCHECKINGACCOUNT';
+const CARDS = 'CB_GETCLIENTCARDLIST_V2';
+const CREDITS = 'CB_GETCREDITINFO_BASE';
+const CASES = 'CB_GETCREDITCASELIST';
+const CONTRACTS = 'CB_GETCONCLUDECONTRACTLIST';
+const DEPOSITS = 'CB_GETDEPOSIT_BASE';
+const BALANCE = 'models/accounts server/getBalanceInfo';
+const OPEN_ACCOUNT = 'CB_GETCHECKINACCOUNTS';
+const NEVER = { answer: 'late', ms: 3_600_000 } as const;
+
+const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
+const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true });
+const tiles = (page: Page) => shown(page, 'account-card-item');
+const credits = (page: Page) => shown(page, 'credit-dashboard-item-new');
+const deposits = (page: Page) => shown(page, 'deposit-dashboard-item-new');
+const errors = (page: Page) => shown(page, 'product-dashboard-item-error');
+const placeholders = (page: Page) => shown(page, 'skeleton-product-dashboard-item');
+const sums = (items: Locator) => items.locator('.content-sum');
+
+/** Written apart from the application's own formatting, to check it. */
+function money(kopecks: number, currency = '810', mark = ','): string {
+  const whole = Math.trunc(kopecks / 100)
+    .toLocaleString('en')
+    .replaceAll(',', ' ');
+  const rest = kopecks % 100 ? mark + String(kopecks % 100).padStart(2, '0') : '';
+  return whole + rest + (currency === '840' ? '$' : '₽');
+}
+
+function tileSums({ accounts, cards }: Books): string[] {
+  return [
+    ...accounts.map(({ available, currency }) => money(available, currency)),
+    ...cards.filter(({ type }) => type === 'credit').map(({ available }) => money(available)),
+  ];
+}
+
+async function toCreditsAndDeposits(page: Page): Promise<void> {
+  await button(page, /Мои кредиты/).click();
+  await expect(shown(page, 'dashboard-fast-buttons')).toHaveCount(0);
+}
+
+async function back(page: Page): Promise<void> {
+  await page.goBack();
+  await expect(page.locator('new-header')).toHaveCount(0);
+}
+
+async function signOut(page: Page): Promise<void> {
+  await page.locator('.profile').click();
+  await button(page, 'Выход').click();
+  await expect(page).toHaveURL(/\/account\/login/);
+}
+
+async function expectAccessible(page: Page): Promise<void> {
+  const { violations } = await new AxeBuilder({ page }).include('ion-router-outlet').analyze();
+  expect(violations).toEqual([]);
+}
+
+// The bank asks for a code, and fails when told to, with an error status.
+test.beforeEach(({ expectError }) => expectError(/status of (400|500)/));
+
+test('a client sees all their money to the kopeck, from one request a list', async ({
+  page,
+  open,
+  bank,
+}) => {
+  const books = await bank.books<Books>('demo');
+  await open();
+  await signIn(page, 'demo');
+
+  await expect(page.locator('.profile__name')).toHaveText('Мария');
+  await expect(sums(tiles(page))).toHaveText(tileSums(books));
+  const owed = books.loans.find(({ kind }) => kind === 'card')?.owed ?? NaN;
+  await expect(tiles(page).last().locator('.content-text balance-view')).toHaveText(money(owed));
+  for (const { pan, title, account, type } of books.cards) {
+    const place = books.accounts.findIndex(({ number }) => number === account);
+    const tile = type === 'credit' ? tiles(page).last() : tiles(page).nth(place);
+    await expect(button(tile, `${title} ${pan.slice(-4)}`)).toBeAttached();
+  }
+  await expect(page.locator('.profile__alert')).toHaveCount(0);
+  await expectAccessible(page);
+
+  await button(page, 'Все').click();
+  await expect(shown(page, 'dashboard-fast-buttons')).toHaveCount(0);
+  await expect(sums(tiles(page))).toHaveText(tileSums(books));
+  await back(page);
+
+  await toCreditsAndDeposits(page);
+  await expect(sums(credits(page))).toHaveText(
+    books.loans.map(({ owed }) => money(owed, '810', '.')),
+  );
+  await expect(sums(deposits(page))).toHaveText(
+    books.deposits.map(({ balance }) => money(balance)),
+  );
+  await expectAccessible(page);
+  for (const list of [ACCOUNTS, CARDS, CREDITS, DEPOSITS]) {
+    expect(await bank.calls(list), list).toHaveLength(1);
+  }
+
+  await pullToRefresh(page);
+  for (const list of [CREDITS, DEPOSITS, CASES, CONTRACTS]) {
+    await expect.poll(() => bank.calls(list), list).toHaveLength(2);
+  }
+  await expect(sums(deposits(page))).toHaveText(
+    books.deposits.map(({ balance }) => money(balance)),
+  );
+});
+
+test('every tile, card and button leads to its own page', async ({ page, open, bank }) => {
+  const {
+    accounts,
+    cards,
+    deposits: [deposit],
+    loans: [loan],
+  } = await bank.books<Books>('demo');
+  await open();
+  await signIn(page, 'demo');
+  const leads = async (target: Locator, address: string): Promise<void> => {
+    const from = page.url();
+    await target.click();
+    await expect(page).toHaveURL(address);
+    await expect(target).toBeHidden();
+    await page.goBack();
+    await expect(page).toHaveURL(from);
+  };
+
+  const first = tiles(page).first();
+  await leads(button(first, accounts[0].title), `/cabinet/main/account/${accounts[0].number}`);
+  await leads(button(first, /Для интернета/), `/cabinet/main/card/${cards[1].hash}`);
+  await leads(button(first, 'Выпустить новую карту'), '/cabinet/main/card/create');
+  await leads(button(page, 'По телефону'), '/cabinet/transfer/select-target');
+  await toCreditsAndDeposits(page);
+  await leads(credits(page).first(), `/cabinet/main/credit/${loan.id}`);
+  await leads(deposits(page).first(), `/cabinet/main/deposit/${deposit.account}`);
+  await leads(button(page, 'Открыть вклад'), '/cabinet/main/deposit-create-list');
+});
+
+test('hidden amounts stay hidden on every page and after a restart; the next client sees their own', async ({
+  page,
+  open,
+  bank,
+}) => {
+  const expectNoFigures = async (amounts: number): Promise<void> => {
+    await expect(shown(page, 'balance-view')).toHaveText(Array<string>(amounts).fill('***'));
+    await expect(page.locator('account-card-list, .credits-page').getByText(/[₽$]/)).toHaveCount(0);
+  };
+  await open();
+  await signIn(page, 'demo');
+  await toCreditsAndDeposits(page);
+  await button(page, 'Скрыть суммы').click();
+  await expectNoFigures(7);
+  await back(page);
+  await expectNoFigures(5);
+  await button(page, 'Все').click();
+  await expect(shown(page, 'dashboard-fast-buttons')).toHaveCount(0);
+  await expectNoFigures(5);
+
+  await page.evaluate(() => sessionStorage.clear());
+  await open('/account/login');
+  await signIn(page, 'demo');
+  await expectNoFigures(5);
+
+  await signOut(page);
+  await signIn(page, 'second');
+  await expect(page.locator('.profile__name')).toHaveText('Пётр');
+  await expect(sums(tiles(page))).toHaveText(tileSums(await bank.books<Books>('second')));
+  await expect(tiles(page).getByRole('button', { name: /\d{4}$/ })).toHaveText(['3108']);
+  await expect(button(page, 'Все')).toHaveCount(0);
+  expect((await tiles(page).boundingBox())?.width).toBe(390 - 32);
+  await toCreditsAndDeposits(page);
+  await expect(placeholders(page)).toHaveCount(0);
+  await expect(page.locator('.credits-page__group')).toHaveCount(0);
+  await expect(button(page, 'Скрыть суммы')).toHaveCount(0);
+});
+
+test.describe('a client without an account', () => {
+  const offer = (page: Page) =>
+    page.getByRole('dialog', { name: 'Отсутствует счет для выполнения операции' });
+
+  async function orderAccount(page: Page): Promise<void> {
+    // A double tap must not answer the question that its first half brings up.
+    await button(offer(page), 'Открыть счет').dblclick();
+    const question = page.getByRole('dialog').filter({ hasText: 'Подтвердите действие' });
+    await expect(button(question, 'Открыть счет')).toBeEnabled();
+    await button(question, 'Открыть счет').dblclick({ delay: 50 });
+  }
+
+  test('is offered one, again after a refusal, and has one afterwards', async ({
+    page,
+    open,
+    bank,
+  }) => {
+    await open();
+    await signIn(page, 'novice');
+    await button(offer(page), 'Закрыть').click();
+    await expect(page.getByText('На данный момент у вас нет счетов')).toBeVisible();
+    await expect(page.locator('.profile__alert')).toBeVisible();
+    await expect(offer(page)).toBeHidden();
+
+    await button(page, 'Открыть счет').click();
+    await bank.next({
+      match: OPEN_ACCOUNT,
+      answer: 'fail',
+      errorCode: -20001,
+      errorText: 'Нужен визит в офис',
+    });
+    await orderAccount(page);
+    await expect(page.getByText('Нужен визит в офис')).toBeVisible();
+    await page.keyboard.press('Escape');
+
+    await orderAccount(page);
+    await expect(page.getByText('Поздравляем, расчетный счет создан!')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(sums(tiles(page))).toHaveText(['0₽']);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    expect((await bank.books<Books>('novice')).accounts).toHaveLength(1);
+    expect(await bank.calls(OPEN_ACCOUNT)).toHaveLength(2);
+  });
+
+  test('is not offered a second one when the answer to the order was lost', async ({
+    page,
+    open,
+    bank,
+    expectError,
+  }) => {
+    expectError(/ERR_/);
+    await open();
+    await signIn(page, 'novice');
+    await bank.next({ match: OPEN_ACCOUNT, answer: 'lose-reply' });
+    await orderAccount(page);
+    await expect(page.getByText('Связь прервалась')).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(sums(tiles(page))).toHaveText(['0₽']);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    expect((await bank.books<Books>('novice')).accounts).toHaveLength(1);
+  });
+});
+
+test('each list may fail alone: it says so, the others stay, and a retry brings it', async ({
+  page,
+  open,
+  bank,
+}) => {
+  const books = await bank.books<Books>('demo');
+  const all = tileSums(books);
+  await bank.next({ match: ACCOUNTS, answer: 'fail' });
+  await open();
+  await signIn(page, 'demo');
+  await expect(errors(page)).toContainText(
+    'Не удалось получить информацию по счетам, попробуйте позже',
+  );
+  await expect(sums(tiles(page))).toHaveText(all.slice(-1));
+  await button(page, 'Повторить').click();
+  await expect(sums(tiles(page))).toHaveText(all);
+
+  await bank.next({ match: CARDS, answer: 'fail' });
+  await pullToRefresh(page);
+  await expect(errors(page)).toHaveCount(1);
+  await expect(sums(tiles(page))).toHaveText(all.slice(0, -1));
+  await button(page, 'Повторить').click();
+  await expect(sums(tiles(page))).toHaveText(all);
+  await expect(button(page, /Для интернета/)).toBeVisible();
+  await expect(errors(page)).toHaveCount(0);
+
+  await toCreditsAndDeposits(page);
+  await expect(credits(page)).toHaveCount(3);
+  for (const [lists, words, creditCount, depositCount] of [
+    [[CREDITS], 'об открытых кредитах', 0, 2],
+    [[CONTRACTS], 'о заявках', 3, 2],
+    [[CREDITS, CASES], 'об открытых кредитах и заявках', 0, 2],
+    [[DEPOSITS], 'об открытых вкладах', 3, 0],
+  ] as const) {
+    for (const match of lists) await bank.next({ match, answer: 'fail' });
+    await pullToRefresh(page);
+    await expect(errors(page).getByRole('alert')).toHaveText([
+      `Не удалось получить информацию ${words}, попробуйте позже`,
+    ]);
+    await expect(credits(page)).toHaveCount(creditCount);
+    await expect(deposits(page)).toHaveCount(depositCount);
+    await button(page, 'Повторить').click();
+    await expect(credits(page).or(deposits(page))).toHaveCount(5);
+    await expect(errors(page).or(placeholders(page))).toHaveCount(0);
+    await shown(page, 'ion-content').evaluate('(content) => content.scrollToTop(0)');
+  }
+});
+
+test('when everything comes late, nothing on the page jumps', async ({ page, open, bank }) => {
+  const late = [
+    ACCOUNTS,
+    CARDS,
+    BALANCE,
+    'resources/FastButtons/fast-buttons.json',
+    'resources/CardList/card-list.json',
+  ];
+  for (const [index, match] of late.entries()) {
+    await bank.next({ match, answer: 'late', ms: 1500 + 200 * index });
+  }
+  await open();
+  const start = await page.evaluate(() => performance.now());
+  await signIn(page, 'demo');
+  await expect(placeholders(page)).toHaveCount(1);
+  await expect(sums(tiles(page))).toHaveText(tileSums(await bank.books<Books>('demo')));
+  await expect(button(page, 'Мой дом')).toBeAttached();
+  await expect(button(page, /Мои кредиты/)).toBeVisible();
+  expect(await layoutShiftSince(page, start)).toBeLessThan(0.05);
+});
+
+test('an answer that never comes holds nothing else up, and a pull asks again', async ({
+  page,
+  open,
+  bank,
+}) => {
+  const all = tileSums(await bank.books<Books>('demo'));
+  await bank.next({ match: ACCOUNTS, ...NEVER });
+  await bank.next({ match: DEPOSITS, ...NEVER });
+  await open();
+  await signIn(page, 'demo');
+  await expect(sums(tiles(page))).toHaveText(all.slice(-1));
+  await expect(placeholders(page)).toHaveCount(1);
+
+  await bank.next({ match: BALANCE, ...NEVER });
+  await pullToRefresh(page);
+  await expect(tiles(page)).toHaveCount(all.length);
+  await expect(sums(tiles(page)).getByRole('img', { name: 'Сумма загружается' })).toHaveCount(1);
+
+  await bank.next({ match: CARDS, ...NEVER });
+  await pullToRefresh(page);
+  await expect(sums(tiles(page))).toHaveText(all.slice(0, -1));
+  await pullToRefresh(page);
+  await expect(sums(tiles(page))).toHaveText(all);
+
+  await bank.next({ match: CASES, ...NEVER });
+  await toCreditsAndDeposits(page);
+  await expect(credits(page)).toHaveCount(3);
+  await expect(placeholders(page)).toHaveCount(2);
+  await pullToRefresh(page);
+  await expect(deposits(page)).toHaveCount(2);
+  await expect(placeholders(page)).toHaveCount(0);
+});
