@@ -149,6 +149,7 @@ test('secrets are kept nowhere, and the next client finds nothing of the former 
     'myApp_storage__application.device_id_demo',
     'myApp_storage__application.last_login',
     'myApp_storage__application.touch_id_enabled',
+    'myApp_storage__hide_balance',
   ]);
   await expect.poll(() => sent(bank, 'doLogout')).toMatchObject([{ client: 'demo' }]);
   await page.goBack();
