@@ -13,6 +13,7 @@ import { TvMask } from '@bank/ui-kit/masks/tv-mask.directive';
 import { HighlightPipe } from '@bank/ui-kit/pipes/highlight.pipe';
 import { SelectItemModel } from '../../model/select-item-model';
 import { OptionList } from '../choosing/option-list';
+import { OptionRow } from '../choosing/option-row.directive';
 
 /** Rows are drawn so many at a time. */
 const WINDOW = 100;
@@ -38,6 +39,7 @@ export interface AutocompleteOptions {
     HighlightPipe,
     LoaderComponent,
     OptionList,
+    OptionRow,
     ReactiveFormsModule,
     SetFocusDirective,
     SvgComponent,

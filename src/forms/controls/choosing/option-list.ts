@@ -1,7 +1,7 @@
 import { afterNextRender, Component, ElementRef, inject, ViewEncapsulation } from '@angular/core';
 
 /**
- * The rows of a list in a sheet: buttons of the class `option-row`. The arrow keys walk them from
+ * The rows of a list in a sheet: buttons marked `optionRow`. The arrow keys walk them from
  * anywhere in that sheet, starting at the chosen row, which is also in sight when the sheet opens.
  */
 @Component({

@@ -10,6 +10,7 @@ import { HighlightPipe } from '@bank/ui-kit/pipes/highlight.pipe';
 import { OrderByPipe } from '@bank/ui-kit/pipes/order-by.pipe';
 import { TextControlModel } from '../../model/text-control-model';
 import { OptionList } from '../choosing/option-list';
+import { OptionRow } from '../choosing/option-row.directive';
 import { SearchControl } from '../search-control/search-control';
 import { checkNumber, removeDuplicates } from './contact-numbers';
 import { ContactErrorCode, PhoneContactModel } from './phone-contact-model';
@@ -34,6 +35,7 @@ interface ContactGroup {
     HighlightPipe,
     LoaderComponent,
     OptionList,
+    OptionRow,
     OrderByPipe,
     SearchControl,
     SvgComponent,

@@ -2,23 +2,22 @@ import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { OptionList } from '../choosing/option-list';
+import { OptionRow } from '../choosing/option-row.directive';
 import { normalizeNumber } from './contact-numbers';
 
 /** Asks which of a contact's numbers is meant; `submit` carries it as it is shown. */
 @Component({
   selector: 'contact-number-chooser-modal',
-  imports: [OptionList, SvgComponent],
+  imports: [OptionList, OptionRow, SvgComponent],
   template: `
     <div class="multi-contact-picker">
       <h2 class="modal__title multi-contact-picker__name">{{ name() }}</h2>
       <option-list [attr.aria-label]="name()">
         @for (number of contacts(); track $index) {
           <button
-            type="button"
-            role="option"
-            aria-selected="false"
-            class="option-row multi-contact-picker__phone"
-            [class.is-last]="$last"
+            optionRow
+            class="multi-contact-picker__phone"
+            [isLast]="$last"
             (click)="selectContact(number)"
           >
             <span class="multi-contact-picker__icon"><tv-svg iconPath="sprite.svg#user" /></span>

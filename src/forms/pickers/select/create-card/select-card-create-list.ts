@@ -1,26 +1,24 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { OptionList } from '../../../controls/choosing/option-list';
+import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { SelectOption } from '../select-field';
 import { CardAccount, isNewAccount } from './card-account';
 
 @Component({
   selector: 'tv-select-card-create-list',
-  imports: [CardAccount, OptionList],
+  imports: [CardAccount, OptionList, OptionRow],
   template: `
     <option-list aria-label="Счета">
       @for (option of options(); track option) {
         <button
-          type="button"
-          role="option"
-          class="option-row"
+          optionRow
           [class.is-selected]="option === selected()"
-          [class.is-disabled]="option.IsDisabled"
+          [isDisabled]="option.IsDisabled"
           [class.with-desc]="option.Description"
-          [class.is-last]="$last"
+          [isLast]="$last"
           [class.isNewAcc]="isNewAccount(option)"
-          [attr.aria-selected]="option === selected()"
-          [attr.aria-disabled]="option.IsDisabled || null"
+          [isChosen]="option === selected()"
           (click)="option.IsDisabled || submit.next(option)"
         >
           <card-account [option]="option" />

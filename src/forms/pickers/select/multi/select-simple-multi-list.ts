@@ -4,6 +4,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { OptionBox } from '../../../controls/choosing/option-box';
 import { OptionList } from '../../../controls/choosing/option-list';
+import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { SelectOption } from '../select-field';
 import { holdsAll, toggled } from './several';
 
@@ -12,30 +13,21 @@ export type MultiChoice = readonly SelectOption[] | 'all' | 'clear';
 /** Ticks are the list's own until a button, or the first row, hands them over. */
 @Component({
   selector: 'tv-select-simple-multi-list',
-  imports: [OptionBox, OptionList, SanitizeHtmlPipe, UiButtonComponent],
+  imports: [OptionBox, OptionList, OptionRow, SanitizeHtmlPipe, UiButtonComponent],
   template: `
     <option-list aria-multiselectable="true" aria-label="Значения">
       @let isAll = holdsAll(applied(), options());
-      <button
-        type="button"
-        role="option"
-        class="option-row"
-        [attr.aria-selected]="isAll"
-        (click)="submit.next('all')"
-      >
+      <button optionRow [isChosen]="isAll" (click)="submit.next('all')">
         <option-box [ticked]="isAll" />
         <span class="option-row__text">Все значения</span>
       </button>
       @for (option of options(); track option) {
         @let isTicked = selected().includes(option);
         <button
-          type="button"
-          role="option"
-          class="option-row"
-          [class.is-disabled]="option.IsDisabled"
-          [class.is-last]="$last"
-          [attr.aria-selected]="isTicked"
-          [attr.aria-disabled]="option.IsDisabled || null"
+          optionRow
+          [isDisabled]="option.IsDisabled"
+          [isLast]="$last"
+          [isChosen]="isTicked"
           (click)="selectValue(option)"
         >
           <option-box [ticked]="isTicked" />

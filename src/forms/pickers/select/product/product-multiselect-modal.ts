@@ -3,6 +3,7 @@ import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { OptionBox } from '../../../controls/choosing/option-box';
 import { OptionList } from '../../../controls/choosing/option-list';
+import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { choosable, holdsAll, toggled } from '../multi/several';
 import { ProductFace, ProductOption } from '../product-facts';
 import { ProductAmount } from './product-amount';
@@ -10,29 +11,20 @@ import { ProductAmount } from './product-amount';
 /** Products to tick; `submit` carries the ticked ones in the order of the list. */
 @Component({
   selector: 'product-multiselect-modal',
-  imports: [OptionBox, OptionList, ProductAmount, UiButtonComponent],
+  imports: [OptionBox, OptionList, OptionRow, ProductAmount, UiButtonComponent],
   template: `
     <option-list aria-multiselectable="true" aria-label="Счета">
-      <button
-        type="button"
-        role="option"
-        class="option-row"
-        [attr.aria-selected]="selectAll()"
-        (click)="selectAllItems()"
-      >
+      <button optionRow [isChosen]="selectAll()" (click)="selectAllItems()">
         <option-box [ticked]="selectAll()" />
         <span class="option-row__text">Выбрать все</span>
       </button>
       @for (product of products(); track product) {
         @let isSelected = ticked().includes(product);
         <button
-          type="button"
-          role="option"
-          class="option-row"
-          [class.is-disabled]="product.IsDisabled"
-          [class.is-last]="$last"
-          [attr.aria-selected]="isSelected"
-          [attr.aria-disabled]="product.IsDisabled || null"
+          optionRow
+          [isDisabled]="product.IsDisabled"
+          [isLast]="$last"
+          [isChosen]="isSelected"
           (click)="selectItem(product)"
         >
           <option-box [ticked]="isSelected" />

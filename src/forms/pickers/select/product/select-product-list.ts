@@ -2,6 +2,7 @@ import { afterNextRender, Component, viewChild, ViewEncapsulation } from '@angul
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { OptionList } from '../../../controls/choosing/option-list';
+import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { SearchControl } from '../../../controls/search-control/search-control';
 import { ProductFace, ProductOption } from '../product-facts';
 import { SearchableList } from '../searchable-list';
@@ -13,6 +14,7 @@ import { isAccountOrDeposit, SelectProductPic } from './select-product-pic';
   selector: 'tv-select-product-list',
   imports: [
     OptionList,
+    OptionRow,
     ProductAmount,
     SanitizeHtmlPipe,
     SearchControl,

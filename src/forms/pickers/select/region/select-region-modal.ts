@@ -13,6 +13,7 @@ import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { OptionBox } from '../../../controls/choosing/option-box';
 import { OptionList } from '../../../controls/choosing/option-list';
+import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { SearchControl } from '../../../controls/search-control/search-control';
 import { TextControlModel } from '../../../model/text-control-model';
 import { defaultRegions, FindRegions, Region } from './region';
@@ -20,21 +21,14 @@ import { defaultRegions, FindRegions, Region } from './region';
 /** Regions with a search; `submit` carries the chosen one, also when a later search doesn't show it. */
 @Component({
   selector: 'select-region-modal',
-  imports: [OptionBox, OptionList, SearchControl, UiButtonComponent],
+  imports: [OptionBox, OptionList, OptionRow, SearchControl, UiButtonComponent],
   template: `
     <h2 class="modal__title">Выбор региона</h2>
     <search-control class="option-list-search" disable-margin [model]="search" />
     <option-list aria-label="Регионы">
       @for (region of regions(); track $index) {
         @let isChosen = region.id === chosen()?.id;
-        <button
-          type="button"
-          role="option"
-          class="option-row"
-          [class.is-last]="$last"
-          [attr.aria-selected]="isChosen"
-          (click)="chosen.set(region)"
-        >
+        <button optionRow [isLast]="$last" [isChosen]="isChosen" (click)="chosen.set(region)">
           <option-box [ticked]="isChosen" />
           <span class="option-row__text">{{ region.name }}</span>
         </button>

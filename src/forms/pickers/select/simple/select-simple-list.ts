@@ -2,13 +2,14 @@ import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { OptionList } from '../../../controls/choosing/option-list';
+import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { SearchControl } from '../../../controls/search-control/search-control';
 import { SearchableList } from '../searchable-list';
 import { SelectOption } from '../select-field';
 
 @Component({
   selector: 'tv-select-simple-list',
-  imports: [OptionList, SanitizeHtmlPipe, SearchControl, SvgComponent],
+  imports: [OptionList, OptionRow, SanitizeHtmlPipe, SearchControl, SvgComponent],
   template: `
     @if (title()) {
       <h2 class="modal__title">{{ title() }}</h2>
@@ -24,15 +25,12 @@ import { SelectOption } from '../select-field';
     <option-list [attr.aria-label]="title()">
       @for (option of options(); track option) {
         <button
-          type="button"
-          role="option"
-          class="option-row"
+          optionRow
           [class.is-selected]="option === selected()"
-          [class.is-disabled]="option.IsDisabled"
-          [class.is-last]="$last"
+          [isDisabled]="option.IsDisabled"
+          [isLast]="$last"
           [hidden]="!matches(option.Name)"
-          [attr.aria-selected]="option === selected()"
-          [attr.aria-disabled]="option.IsDisabled || null"
+          [isChosen]="option === selected()"
           (click)="selectValue(option)"
         >
           <span class="option-row__text">
