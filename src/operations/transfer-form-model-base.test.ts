@@ -80,11 +80,13 @@ describe('the form of a money operation', () => {
 
   it("bounds the amount by the present source's balance, and by no former one's", () => {
     const late = new Subject<ProductBalance>();
-    const poor = product('1', { BalanceInfo$: of({ Balance: 500, Currency: '810' }) });
+    const poor = product('1');
     const form = formOf([poor, product('2', { BalanceInfo$: late }), product('3')], {
       MaxAmount: 1000,
     });
     form.setAmountParams();
+    // As the picker does, once it is drawn.
+    poor.BalanceInfo$ = of({ Balance: 500, Currency: '810' });
     expect(takes(form, 500, 500.01)).toEqual([true, false]);
     form.setFormValue('SrcProduct', '2');
     expect(form.Valid).toBe(true);

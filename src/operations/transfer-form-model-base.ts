@@ -225,7 +225,8 @@ function accountOf(product: SourceProduct): string | undefined {
 /** What the product itself knows comes first, so that the former source's balance never bounds it. */
 function fundsOf(product: SourceProduct | null | undefined): Observable<AmountSource | null> {
   if (!product) return of(null);
-  return (product.BalanceInfo$ ?? EMPTY).pipe(
+  return product.balanceLookups$.pipe(
+    switchMap((lookup) => lookup ?? EMPTY),
     map(({ Balance, Currency }) => ({ Balance, Currency: Currency || product.Currency })),
     catchError(() => EMPTY),
     startWith(product),

@@ -1,4 +1,4 @@
-import { Observable } from 'rxjs';
+import { BehaviorSubject, Observable } from 'rxjs';
 import { tracked } from '../reactive/tracked';
 import { ProductBalance } from './product-balance';
 import {
@@ -59,11 +59,24 @@ export class ProductModel {
   /** The part of its page's address that names the kind: "account", "card", "deposit" … */
   GroupName?: string;
   TransactonType?: TransactionTypeModel;
-  /** Asks for the balance, which a picker that offers the product attaches; its answer also goes into the fields above. */
-  BalanceInfo$?: Observable<ProductBalance>;
+  readonly #lookup = new BehaviorSubject<Observable<ProductBalance> | undefined>(undefined);
 
   constructor(dto?: ProductDto) {
     if (dto) this.fromDto(dto);
+  }
+
+  /** Asks for the balance, which a picker that offers the product attaches; its answer also goes into the fields above. */
+  get BalanceInfo$(): Observable<ProductBalance> | undefined {
+    return this.#lookup.value;
+  }
+
+  set BalanceInfo$(lookup: Observable<ProductBalance> | undefined) {
+    this.#lookup.next(lookup);
+  }
+
+  /** The present `BalanceInfo$` and every later one: a form is built before its picker is drawn. */
+  get balanceLookups$(): Observable<Observable<ProductBalance> | undefined> {
+    return this.#lookup.asObservable();
   }
 
   fromDto(dto: ProductDto): void {
