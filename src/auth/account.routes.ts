@@ -22,7 +22,6 @@ export const accountRoutes: Routes = [
     component: AccountLayoutComponent,
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'login' },
-      // The first screen comes with its routes: one wait less at every start.
       { path: 'login', component: AccountLoginPageComponent },
       { path: 'set-new-password', children: unfinishedSection },
       {

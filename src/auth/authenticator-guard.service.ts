@@ -73,6 +73,14 @@ export class AuthenticatorGuardService {
     inject(AppLife).resume$.subscribe(() => this.initResume());
   }
 
+  /** Turns a browser without any session away before the cabinet's routes are fetched. */
+  canMatch(): Observable<GuardResult> {
+    if (this._device.isPhone || this._signedIn.isSignedIn) return of(true);
+    return this._session
+      .isAnonymous(false)
+      .pipe(map((hasSession) => hasSession || this._router.parseUrl(PASSWORD_SIGN_IN)));
+  }
+
   canActivate(route: ActivatedRouteSnapshot, state: RouterStateSnapshot): Observable<GuardResult> {
     return this._device.isPhone
       ? this.canActivateProdMode(route, state)

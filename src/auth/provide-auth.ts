@@ -1,17 +1,12 @@
-import { EnvironmentProviders, inject, makeEnvironmentProviders } from '@angular/core';
-import { provideAppInitializer } from '@angular/core';
+import { inject, Provider } from '@angular/core';
 import { map } from 'rxjs';
 import { ConfirmingClient } from '@bank/operations/confirmation/confirming-client';
 import { CONFIRMING_CLIENT } from '@bank/operations/confirmation/confirming-client';
-import { AuthenticatorGuardService } from './authenticator-guard.service';
 import { UserService } from './user.service';
 
-/** Has the ends of sessions watched from the start, and tells confirmations who the client is. */
-export function provideAuth(): EnvironmentProviders {
-  return makeEnvironmentProviders([
-    provideAppInitializer(() => void inject(AuthenticatorGuardService)),
-    { provide: CONFIRMING_CLIENT, useFactory: confirmingClient },
-  ]);
+/** Tells confirmations who the client is. */
+export function provideAuth(): Provider {
+  return { provide: CONFIRMING_CLIENT, useFactory: confirmingClient };
 }
 
 function confirmingClient(): ConfirmingClient {

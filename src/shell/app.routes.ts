@@ -1,5 +1,6 @@
 import { inject, Type } from '@angular/core';
 import { CanActivateFn, Routes } from '@angular/router';
+import { accountRoutes } from '@bank/auth/account.routes';
 import { AuthenticatorGuardService } from '@bank/auth/authenticator-guard.service';
 import { DevToolsGuardService } from '@bank/devtools/dev-tools-guard.service';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
@@ -24,7 +25,8 @@ export const routes: Routes = [
   {
     path: 'account',
     canActivate: [versionIsAccepted],
-    loadChildren: () => import('@bank/auth/account.routes').then((file) => file.accountRoutes),
+    // The first screen comes in one file with the rest of the start.
+    children: accountRoutes,
   },
   { path: 'ubs', children: unfinishedSection },
   {
@@ -35,6 +37,7 @@ export const routes: Routes = [
   },
   {
     path: 'cabinet',
+    canMatch: [() => inject(AuthenticatorGuardService).canMatch()],
     canActivate: [guard(AuthenticatorGuardService), guard(RequestManagementGuard)],
     canDeactivate: [askBeforeLeaving],
     loadChildren: () => import('./cabinet/cabinet.routes').then((file) => file.cabinetRoutes),

@@ -2,13 +2,13 @@ import { Component, ViewEncapsulation } from '@angular/core';
 import { AlertComponent } from '../alerts/alert';
 import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
-import { SanitizeHtmlPipe } from '../pipes/sanitize-html.pipe';
+import { DialogMarkupPipe } from './dialog-markup.pipe';
 import { ConfirmModalBase } from './confirm-modal-base';
 
 /** A question that takes the whole screen. */
 @Component({
   selector: 'confirm-modal',
-  imports: [AlertComponent, ModalLayoutComponent, SanitizeHtmlPipe, UiButtonComponent],
+  imports: [AlertComponent, ModalLayoutComponent, DialogMarkupPipe, UiButtonComponent],
   template: `
     <modal-layout
       [frameClass]="cssModifer"
@@ -22,11 +22,11 @@ import { ConfirmModalBase } from './confirm-modal-base';
           <div class="modal__icon"></div>
         }
         @if (title) {
-          <h2 class="modal__title" [innerHTML]="title | sanitizeHtml"></h2>
+          <h2 class="modal__title" [innerHTML]="title | dialogMarkup"></h2>
         }
         @if (message) {
           <tv-alert class="modal__text" [disabledParts]="['Header', 'Aside']" withIcon>
-            <div [innerHTML]="message | sanitizeHtml"></div>
+            <div [innerHTML]="message | dialogMarkup"></div>
           </tv-alert>
         }
       </div>

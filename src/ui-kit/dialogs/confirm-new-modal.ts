@@ -1,13 +1,13 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
-import { SanitizeHtmlPipe } from '../pipes/sanitize-html.pipe';
+import { DialogMarkupPipe } from './dialog-markup.pipe';
 import { ConfirmModalBase } from './confirm-modal-base';
 
 /** A question in a sheet, as tall as its text. */
 @Component({
   selector: 'confirm-new-modal',
-  imports: [ModalLayoutComponent, SanitizeHtmlPipe, UiButtonComponent],
+  imports: [ModalLayoutComponent, DialogMarkupPipe, UiButtonComponent],
   template: `
     <modal-layout
       [frameClass]="cssModifer"
@@ -20,9 +20,9 @@ import { ConfirmModalBase } from './confirm-modal-base';
         <div class="modal__icon"></div>
       }
       @if (title) {
-        <h2 class="modal__title" [innerHTML]="title | sanitizeHtml"></h2>
+        <h2 class="modal__title" [innerHTML]="title | dialogMarkup"></h2>
       }
-      <div class="modal__message" [innerHTML]="message | sanitizeHtml"></div>
+      <div class="modal__message" [innerHTML]="message | dialogMarkup"></div>
       @if (okButton || cancelButton) {
         <div modal-footer class="confirm-modal modal__footer">
           <div class="modal__controls">

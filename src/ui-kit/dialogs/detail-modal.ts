@@ -1,18 +1,17 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { UiButtonComponent } from '../button/button';
-import { SanitizeHtmlPipe } from '../pipes/sanitize-html.pipe';
-import { TextLineBreakerPipe } from '../pipes/text-line-breaker.pipe';
+import { DialogMarkupPipe } from './dialog-markup.pipe';
 
 /** A longer explanation with one button, which delivers `submit`. The caller closes the frame. */
 @Component({
   selector: 'detail-modal',
-  imports: [SanitizeHtmlPipe, TextLineBreakerPipe, UiButtonComponent],
+  imports: [DialogMarkupPipe, UiButtonComponent],
   template: `
     <div class="detail-modal">
       <div
         class="detail-modal__content modal__text-beside-close"
-        [innerHTML]="text() | textLineBreakerPipe | sanitizeHtml"
+        [innerHTML]="text() | dialogMarkup: 'lines'"
       ></div>
       <div class="modal__footer">
         <div class="modal__controls">

@@ -1,17 +1,16 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { SanitizeHtmlPipe } from '../pipes/sanitize-html.pipe';
-import { TextLineBreakerPipe } from '../pipes/text-line-breaker.pipe';
+import { DialogMarkupPipe } from './dialog-markup.pipe';
 
 /** A short help text, shown in the hint container. */
 @Component({
   selector: 'hint-modal',
-  imports: [SanitizeHtmlPipe, TextLineBreakerPipe],
+  imports: [DialogMarkupPipe],
   template: `
     <div class="hint-modal modal__text-beside-close">
       <span
         class="helpTooltipText"
-        [innerHTML]="hint() | textLineBreakerPipe | sanitizeHtml"
+        [innerHTML]="hint() | dialogMarkup: 'lines'"
       ></span>
     </div>
   `,

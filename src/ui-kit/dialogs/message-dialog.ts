@@ -3,7 +3,7 @@ import { tracked } from '@bank/core/reactive/tracked';
 import { UiButtonComponent } from '../button/button';
 import { SvgComponent } from '../icon/svg';
 import { ModalLayoutComponent } from '../modals/modal-layout';
-import { SanitizeHtmlPipe } from '../pipes/sanitize-html.pipe';
+import { DialogMarkupPipe } from './dialog-markup.pipe';
 import { Dlg } from './dlg';
 
 /** A line with a part that leads to a route. */
@@ -19,7 +19,7 @@ const errorKinds = ['isError', 'isUserBlock', 'unlocking', 'permanent-lock', 'te
 /** Every error, information and success message of the application. */
 @Component({
   selector: 'app-message-modal',
-  imports: [ModalLayoutComponent, SanitizeHtmlPipe, SvgComponent, UiButtonComponent],
+  imports: [ModalLayoutComponent, DialogMarkupPipe, SvgComponent, UiButtonComponent],
   templateUrl: './message-dialog.html',
   styleUrl: './message-dialog.scss',
   encapsulation: ViewEncapsulation.None,

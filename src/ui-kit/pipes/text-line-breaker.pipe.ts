@@ -1,16 +1,13 @@
 import { inject, Pipe, PipeTransform } from '@angular/core';
+import { withLineBreaks } from '@bank/core/markup/line-breaks';
 import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
 
-/** Line breaks, real ones and those written as \n and \r; a pair counts as one. */
-const breaks = /\\r\\n|\\n\\r|\\r|\\n|\r\n|\n\r|\r|\n/g;
-
-/** A message as markup: its line breaks as elements, a written \t as four blanks. */
+/** A message as cleaned markup, with its line breaks. */
 @Pipe({ name: 'textLineBreakerPipe' })
 export class TextLineBreakerPipe implements PipeTransform {
   private readonly _cleaner = inject(MarkupCleaner);
 
   transform(text: string | null | undefined): string {
-    const plain = (text ?? '').replaceAll('\\t', '    ').replace(breaks, '\n');
-    return this._cleaner.clean(plain).replaceAll('\n', '<br/>');
+    return withLineBreaks(text ?? '', (markup) => this._cleaner.clean(markup));
   }
 }

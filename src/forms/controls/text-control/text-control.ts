@@ -12,7 +12,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { debounceTime } from 'rxjs';
 import { isEmptyValue } from '@bank/core/utils/values';
 import { TvAutoFocusDirective } from '@bank/ui-kit/directives/auto-focus.directive';
-import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { TvMaskNew } from '@bank/ui-kit/masks/tv-mask-new.directive';
 import { ControlField } from '../control-frame/control-field.directive';
@@ -29,7 +28,6 @@ import { OneLineModel, TextControlBase } from './text-control-base';
     ControlFrame,
     PhoneContacts,
     ReactiveFormsModule,
-    SvgComponent,
     TvAutoFocusDirective,
     TvMaskNew,
   ],
