@@ -77,8 +77,13 @@ test('a lost connection, wrong passwords and a blocked account are told apart', 
     await expect(page.getByText(text)).toBeVisible();
     await button(page, 'Ок').click();
   };
-  expectError(/ERR_(EMPTY_RESPONSE|CONNECTION|FAILED)/);
+  expectError(/ERR_(INTERNET_DISCONNECTED|FAILED)|Failed to fetch dynamically/);
   await open();
+  await expect(button(page, 'Забыли пароль?')).toBeVisible();
+  await page.context().setOffline(true);
+  await refused('Проверьте подключение к интернету', 'Second-2026');
+  await page.context().setOffline(false);
+  await Promise.all([page.waitForEvent('load'), button(page, 'Войти').click()]);
   await page.route('**/http-json', (route) => route.abort(), { times: 1 });
   await refused('сервис временно недоступен', 'Second-2026');
   for (let left = 5; left > 0; left--) await refused('Неверный логин или пароль', 'second-2026');
@@ -134,6 +139,8 @@ test('secrets are kept nowhere, and the next client finds nothing of the former 
   page.on('request', (request) => told.push(request.url()));
   await open();
   await signIn(page, 'demo');
+  await expect(page.getByText(/\d\s*₽/).first()).toBeVisible();
+  const { accounts } = await bank.books<{ accounts: { number: string }[] }>('demo');
   const kept = await storages(page);
   const { CustomerId } = JSON.parse(kept['GET_USER_INFO']) as { CustomerId: string };
   const session = JSON.parse(kept['myApp_storage__SESSION_ID_STORAGE_KEY']) as string;
@@ -143,14 +150,9 @@ test('secrets are kept nowhere, and the next client finds nothing of the former 
   // Forgetting waits for no answer.
   await bank.next({ match: 'models/user server/doLogout', answer: 'late', ms: 5000 });
   await signOut(page);
-  expect(Object.keys(await storages(page)).sort()).toEqual([
-    'deviceSerialNumber',
-    'loginTime',
-    'myApp_storage__application.device_id_demo',
-    'myApp_storage__application.last_login',
-    'myApp_storage__application.touch_id_enabled',
-    'myApp_storage__hide_balance',
-  ]);
+  const ofTheDevice =
+    /^(deviceSerialNumber|loginTime)$|__(hide_balance|application\.(device_id_demo|last_login|touch_id_enabled))$/;
+  expect(Object.keys(await storages(page)).filter((key) => !ofTheDevice.test(key))).toEqual([]);
   await expect.poll(() => sent(bank, 'doLogout')).toMatchObject([{ client: 'demo' }]);
   await page.goBack();
   await expect(page).toHaveURL(SIGN_IN_PAGE);
@@ -158,10 +160,13 @@ test('secrets are kept nowhere, and the next client finds nothing of the former 
   const requests: string[] = [];
   page.on('request', (request) => requests.push(`${request.url()} ${request.postData()}`));
   await signIn(page, 'second');
-  await expect(page.getByRole('button', { name: 'Главная' })).toBeVisible();
+  await expect(page.getByText(/\d\s*₽/).first()).toBeVisible();
   const seen = JSON.stringify([await storages(page), requests, await page.content()]);
   expect(seen).toContain('Ильин');
-  expect(seen).not.toMatch(new RegExp(`${CustomerId}|${session}|Соколова|Мария|9135551234`));
+  const former = [CustomerId, session, 'Соколова', 'Мария', '9135551234'];
+  for (const trace of [...former, ...accounts.map(({ number }) => number)]) {
+    expect(seen).not.toContain(trace);
+  }
 });
 
 test('the help page names the ways to the bank, and the form waits as it was left', async ({

@@ -1,9 +1,10 @@
-import { inject, Service } from '@angular/core';
+import { inject, injectAsync, Service } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, NavigationEnd } from '@angular/router';
 import { RedirectCommand, Router, RouterStateSnapshot } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, defaultIfEmpty, map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
-import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
+import { catchError, defaultIfEmpty, forkJoin, map, Observable, of } from 'rxjs';
+import { shareReplay, switchMap, tap } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AppBackgroundService } from '@bank/core/platform/app-background.service';
@@ -12,13 +13,11 @@ import { AppPreferencesService } from '@bank/core/storage/app-preferences.servic
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { AppLife } from '@bank/device/app-life';
 import { DeviceFacts } from '@bank/device/device-facts';
-import { UnknownCustomerError } from './login.service';
 import { presetSignInErrors } from './model/sign-in-texts';
+import { UnknownCustomerError } from './model/unknown-customer-error';
 import { NativeStorageService } from './native-storage.service';
 import { SecurityService } from './security.service';
-import { SessionTimeLifeService } from './session-time-life.service';
 import { SignedInService } from './signed-in.service';
-import { UserService } from './user.service';
 
 const PASSWORD_SIGN_IN = '/account';
 const PIN_SIGN_IN = '/pincode/login';
@@ -42,8 +41,13 @@ export class AuthenticatorGuardService {
   private readonly _device = inject(DeviceFacts);
   private readonly _security = inject(SecurityService);
   private readonly _signedIn = inject(SignedInService);
-  private readonly _timer = inject(SessionTimeLifeService);
-  private readonly _user = inject(UserService);
+  // A visitor without a session needs neither of these.
+  private readonly _timer = injectAsync(() =>
+    import('./session-time-life.service').then((file) => file.SessionTimeLifeService),
+  );
+  private readonly _user = injectAsync(() =>
+    import('./user.service').then((file) => file.UserService),
+  );
 
   /** An iPhone's secure store outlives the application: what an earlier installation left there goes first. */
   private readonly _storeIsOwn$: Observable<unknown> =
@@ -65,9 +69,13 @@ export class AuthenticatorGuardService {
     this.prepareInit();
     if (!this._device.isPhone) return;
 
-    const dictionary = inject(ErrorDictionaryService);
+    const dictionary = injectAsync(() =>
+      import('@bank/core/errors/error-dictionary.service').then(
+        (file) => file.ErrorDictionaryService,
+      ),
+    );
     this.checkAuthorized().subscribe({
-      next: () => dictionary.initialize(),
+      next: () => void dictionary().then((texts) => texts.initialize(), log),
       error: () => void this._navigation.navigateRoot(PASSWORD_SIGN_IN),
     });
     inject(AppLife).resume$.subscribe(() => this.initResume());
@@ -109,10 +117,7 @@ export class AuthenticatorGuardService {
   canActivateDebugMode(): Observable<GuardResult> {
     return this._session.isAnonymous(false).pipe(
       switchMap((hasSession) => (hasSession ? this._resumeSession() : of(false))),
-      catchError((error: unknown) => {
-        if (error instanceof UnknownCustomerError) this._user.logout();
-        return of(false);
-      }),
+      catchError(() => of(false)),
       defaultIfEmpty(false),
       map((isIn) => isIn || this._router.parseUrl(PASSWORD_SIGN_IN)),
     );
@@ -130,7 +135,8 @@ export class AuthenticatorGuardService {
   }
 
   updateTimer(isDue: boolean): void {
-    if (isDue && this._timer.sessionTimeLifeInit) this._timer.updateTimer();
+    if (!isDue) return;
+    void this._timer().then((timer) => timer.sessionTimeLifeInit && timer.updateTimer());
   }
 
   prepareInit(): void {
@@ -157,8 +163,15 @@ export class AuthenticatorGuardService {
   }
 
   private _resumeSession(): Observable<boolean> {
-    return this._timer.checkAndResetSessionTimer().pipe(
-      switchMap(() => this._user.getUserInfo()),
+    return forkJoin([this._timer(), this._user()]).pipe(
+      switchMap(([timer, user]) =>
+        timer.checkAndResetSessionTimer().pipe(
+          switchMap(() => user.getUserInfo()),
+          tap({
+            error: (error: unknown) => error instanceof UnknownCustomerError && user.logout(),
+          }),
+        ),
+      ),
       map(() => {
         this._signedIn.complete();
         return true;

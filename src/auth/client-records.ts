@@ -5,6 +5,7 @@ import { log } from '@bank/core/diagnostics/log';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
+import { KEPT_BASE_INFO } from './kept-base-info';
 import { ClientBaseInfoReply, ClientBaseRecord, readClientBaseInfo } from './model/client-replies';
 import { ClientReclameInfoReply, readClientReclameInfo } from './model/client-replies';
 import { NoInformationText } from './model/sign-in-texts';
@@ -16,7 +17,7 @@ export const withoutInfoType = { payload: { infoType: undefined } };
 /** The side of `UserService` that keeps the client's base data and contacts for the session. */
 export abstract class ClientRecords {
   /** Null until the first reply, an empty record after the end of a session. */
-  readonly clientBaseInfo$ = new BehaviorSubject<Partial<ClientBaseInfoReply> | null>(null);
+  readonly clientBaseInfo$ = inject(KEPT_BASE_INFO);
   readonly userClientBaseLoad$ = new BehaviorSubject(false);
   /** Ends every stream of base data that was handed out. */
   readonly unsubClientBaseInfo$ = new Subject<void>();

@@ -9,7 +9,8 @@ import { CacheType, DataService } from '@bank/core/storage/data.service';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { deviceData, deviceType } from './model/device-data';
 import { LoginDto } from './model/login-model';
-import { blockedAccountText, NoInformationText } from './model/sign-in-texts';
+import { blockedAccountText } from './model/sign-in-texts';
+import { UnknownCustomerError } from './model/unknown-customer-error';
 import { parseUserAgent } from './model/user-agent';
 import { readUserInfo, UserCredentialsModel, UserInfoRecord } from './model/user-credentials-model';
 import { untilSessionEnds } from './until-session-ends';
@@ -78,13 +79,6 @@ export class LoginService {
           return info;
         }),
       );
-  }
-}
-
-/** The bank answered, but names no client for this session. */
-export class UnknownCustomerError extends HttpError {
-  constructor() {
-    super({ errorCode: '0', errorText: ` ${NoInformationText}` });
   }
 }
 

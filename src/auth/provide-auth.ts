@@ -2,7 +2,8 @@ import { inject, Provider } from '@angular/core';
 import { map } from 'rxjs';
 import { ConfirmingClient } from '@bank/operations/confirmation/confirming-client';
 import { CONFIRMING_CLIENT } from '@bank/operations/confirmation/confirming-client';
-import { UserService } from './user.service';
+import { KEPT_BASE_INFO } from './kept-base-info';
+import { UserStorage } from './user-storage';
 
 /** Tells confirmations who the client is. */
 export function provideAuth(): Provider {
@@ -10,9 +11,10 @@ export function provideAuth(): Provider {
 }
 
 function confirmingClient(): ConfirmingClient {
-  const user = inject(UserService);
+  const baseInfo = inject(KEPT_BASE_INFO);
+  const storage = inject(UserStorage);
   return {
-    phoneNo: () => user.getClientBaseInfoState()?.phoneno,
-    codeWord: () => user.getUserCredentials().pipe(map((record) => record?.CodeWord)),
+    phoneNo: () => baseInfo.value?.phoneno,
+    codeWord: () => storage.get().pipe(map((record) => record?.CodeWord)),
   };
 }

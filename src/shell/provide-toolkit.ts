@@ -41,5 +41,7 @@ function toolkitConfig(): IonicConfig {
     // The phone's button goes by the application's own rules.
     hardwareBackButton: false,
     hideCaretOnScroll: true,
+    // Android makes room for its keyboard by itself.
+    ...(navigator.userAgent.includes('Android') && { inputShims: false }),
   };
 }

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, injectAsync, Service } from '@angular/core';
 import {
   CanDeactivateFn,
   NavigationEnd,
@@ -8,7 +8,6 @@ import {
 } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { first } from 'rxjs';
-import { UserService } from '@bank/auth/user.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
@@ -20,18 +19,20 @@ export class LeaveQuestion {
   private readonly _modals = inject(ModalService);
   private readonly _platform = inject(PlatformMobileService);
   private readonly _app = inject(AppLife);
-  private readonly _user = inject(UserService);
+  private readonly _user = injectAsync(() =>
+    import('@bank/auth/user.service').then((file) => file.UserService),
+  );
   private readonly _navigation = inject(NavController);
 
   /** "Да" closes the application on a phone, and signs out in a browser. */
   ask(title: string): void {
     const leave = new ButtonModel('Да');
-    leave.onClick = () => (this._platform.isMobile() ? this._app.exit() : this._signOut());
+    leave.onClick = () => (this._platform.isMobile() ? this._app.exit() : void this._signOut());
     this._modals.showConfirm(title, leave, new ButtonModel('Нет'));
   }
 
-  private _signOut(): void {
-    this._user.logout();
+  private async _signOut(): Promise<void> {
+    (await this._user()).logout();
     void this._navigation.navigateRoot('/account/login');
   }
 }

@@ -4,7 +4,7 @@ import { log } from '@bank/core/diagnostics/log';
 import { withLineBreaks } from '@bank/core/markup/line-breaks';
 import type { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
 
-const withoutTags = (markup: string): string => markup.replace(/<[^>]*>?/g, ' ');
+const withoutTags = (markup: string): string => markup.replace(/ *(<[a-z/!][^>]*>? *)+/gi, ' ');
 
 /**
  * `sanitizeHtml` for the dialogs of the first load, whose texts seldom hold a tag. The cleaner is

@@ -8,10 +8,7 @@ import { DialogMarkupPipe } from './dialog-markup.pipe';
   imports: [DialogMarkupPipe],
   template: `
     <div class="hint-modal modal__text-beside-close">
-      <span
-        class="helpTooltipText"
-        [innerHTML]="hint() | dialogMarkup: 'lines'"
-      ></span>
+      <span class="helpTooltipText" [innerHTML]="hint() | dialogMarkup: 'lines'"></span>
     </div>
   `,
   styleUrl: './hint-modal.scss',

@@ -1,13 +1,14 @@
-import { Component, DestroyRef, inject, output, signal } from '@angular/core';
+import { Component, DestroyRef, inject, Injector, output, signal } from '@angular/core';
 import { viewChild, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { catchError, EMPTY, finalize, map, Observable, switchMap, tap } from 'rxjs';
+import { catchError, defer, EMPTY, map, Observable, switchMap } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
 import { GlobalErrorHandlerService } from '@bank/core/errors/global-error-handler.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { BankInfoService } from '@bank/core/info/bank-info.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
@@ -16,13 +17,13 @@ import { Keyboard } from '@bank/device/keyboard';
 import { SelectButton } from '@bank/forms/pickers/select/select-button/select-button';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
-import { LogonAnswer } from '../../login.service';
 import { LoginFormModel } from '../../model/login-form-model';
-import { LoginDto, LoginType } from '../../model/login-model';
-import { SignInSequence } from '../../sign-in-sequence.service';
-import { UserService } from '../../user.service';
+import { LoginType } from '../../model/login-model';
 import { BankLogo } from '../../widgets/bank-logo/bank-logo';
 import { AccountLoginFormComponent } from './account-login-form';
+
+/** No part of the first load: it is fetched while the client types the password. */
+const signInCode$ = defer(() => import('../../password-sign-in.service'));
 
 /** Signs a client in by phone number or login name, with the password. */
 @Component({
@@ -47,8 +48,7 @@ export class AccountLoginComponent {
   /** Unlike `loading`, it stays raised while the client types a code. */
   private readonly _isRunning = busy();
   private readonly _form = viewChild.required(AccountLoginFormComponent);
-  private readonly _sequence = inject(SignInSequence);
-  private readonly _user = inject(UserService);
+  private readonly _injector = inject(Injector);
   private readonly _preferences = inject(AppPreferencesService);
   private readonly _platform = inject(PlatformMobileService);
   private readonly _keyboard = inject(Keyboard);
@@ -57,11 +57,13 @@ export class AccountLoginComponent {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _destroy = inject(DestroyRef);
+  private _wasCodeMissing = false;
 
   constructor() {
     inject(DataService).removeType(CacheType.Personal);
     this.model.createDefault();
     this._setLastLogin();
+    this.model.Password.Focus.subscribe(() => signInCode$.subscribe({ error: log }));
   }
 
   changeTab(type: LoginType): void {
@@ -78,24 +80,21 @@ export class AccountLoginComponent {
       return;
     }
     this._keyboard.hide();
-    this._user.resetUser();
     const dto = this.model.toModel().toDto();
-    this._logOn(dto, this.tab())
+    const type = this.tab();
+    signInCode$
       .pipe(
-        switchMap((answer) =>
-          this._sequence.confirm(dto.login, answer, { hideActionsOnError: true }),
-        ),
-        switchMap((admission) =>
-          admission === 'admitted'
-            ? this._sequence.finish().pipe(this.loading.during())
-            : this._toSetNewPasswordPage(),
+        catchError(() => this._withoutCode()),
+        this.loading.during(),
+        switchMap(({ PasswordSignIn }) =>
+          this._injector.get(PasswordSignIn).signIn(dto, type, this.loading),
         ),
         this._isRunning.during(),
-        finalize(() => this._sequence.giveUp()),
         takeUntilDestroyed(this._destroy),
       )
       .subscribe({
-        next: () => this._successCallback(),
+        next: (admission) =>
+          admission === 'admitted' ? this._successCallback() : this._toSetNewPasswordPage(),
         error: (error: unknown) => this._errors.handleError(HttpError.safeCast(error)),
       });
   }
@@ -109,22 +108,16 @@ export class AccountLoginComponent {
     void this._router.navigateByUrl('/account/recovery');
   }
 
-  private _logOn(dto: LoginDto, type: LoginType): Observable<LogonAnswer> {
-    return this._sequence.openSession().pipe(
-      switchMap(() => this._user.setUserCredentials({ Login: dto.login, Password: dto.password })),
-      switchMap(() => this._sequence.logOn(dto, DeviceAuthType.Login)),
-      tap(() => (this._preferences.lastLogin = { login: dto.login, type })),
-      switchMap((answer) => {
-        const IsCodeWordAuth = answer instanceof HttpError && !!answer.SecretWord;
-        return this._user.setUserCredentials({ IsCodeWordAuth }).pipe(map(() => answer));
-      }),
-      this.loading.during(),
-    );
+  /** Some browsers never ask again for a script that they once failed to get: only a new page helps. */
+  private _withoutCode(): Observable<never> {
+    if (this._wasCodeMissing && navigator.onLine) location.reload();
+    else this._modals.showError('Проверьте подключение к интернету и попробуйте ещё раз.');
+    this._wasCodeMissing = true;
+    return EMPTY;
   }
 
-  private _toSetNewPasswordPage(): Observable<never> {
+  private _toSetNewPasswordPage(): void {
     void this._router.navigateByUrl('/account/set-new-password');
-    return EMPTY;
   }
 
   private _successCallback(): void {

@@ -1,5 +1,4 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { SignedInService } from '../../signed-in.service';
@@ -7,8 +6,8 @@ import { AccountLoginComponent } from './account-login';
 
 /** The password sign-in, and where it leads. */
 @Component({
-  imports: [IonContent, AccountLoginComponent],
-  template: `<ion-content><account-login (success)="onLogin()" /></ion-content>`,
+  imports: [AccountLoginComponent],
+  template: `<account-login (success)="onLogin()" />`,
   encapsulation: ViewEncapsulation.None,
 })
 export class AccountLoginPageComponent {
