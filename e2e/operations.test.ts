@@ -52,8 +52,9 @@ class Trial {
 
   /** The cross takes taps once the sheet stands still. */
   async close(): Promise<void> {
+    const cross = this.dialog.getByRole('button', { name: 'Закрыть' });
     await expect(async () => {
-      await this.dialog.getByRole('button', { name: 'Закрыть' }).click({ timeout: 1000 });
+      if (await cross.count()) await cross.click({ timeout: 5000 });
       await expect(this.dialog).toHaveCount(0, { timeout: 1000 });
     }).toPass();
   }
