@@ -9,7 +9,7 @@ interface PhoneSettings {
   installs: boolean;
   installedVersion: string;
   applications: string[];
-  download: 'succeeds' | 'fails' | 'forged';
+  download: 'succeeds' | 'stalls' | 'fails' | 'forged';
 }
 
 interface WithPhone {

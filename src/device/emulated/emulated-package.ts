@@ -37,6 +37,7 @@ export function emulatedPackage(phone: EmulatedPhone): AppPackage {
         if (isStopped || !network || (download === 'fails' && step > STEPS / 2)) {
           throw new Error('The download broke off');
         }
+        if (download === 'stalls' && step > STEPS / 2) step--;
         progress((step / STEPS) * 100);
       }
       // A real package says its version; here its address does.

@@ -21,7 +21,7 @@ export interface PhoneSettings {
   /** Package names of other applications on the phone. */
   applications: readonly string[];
   /** How downloads of an update end; a forged one brings a package that somebody else has signed. */
-  download: 'succeeds' | 'fails' | 'forged';
+  download: 'succeeds' | 'stalls' | 'fails' | 'forged';
   /** The version of the update that waits on the phone; empty when there is none. */
   downloadedVersion: string;
 }

@@ -89,6 +89,7 @@ function controls(phone: EmulatedPhone): Node[] {
       toggle(phone, 'Установка из файла', 'installs'),
       choice(phone, 'Загрузка', 'download', {
         succeeds: 'Удаётся',
+        stalls: 'Зависает',
         fails: 'Обрывается',
         forged: 'Подделка',
       }),

@@ -1,0 +1,241 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
+import { signIn } from './sign-in.ts';
+
+const tabBar = (page: Page) => page.getByRole('navigation', { name: 'Разделы' });
+const backArrow = (page: Page) => page.getByRole('button', { name: 'Назад' });
+
+/** The page of the cabinet that the client sees, once no other is on its way out. */
+async function shownPage(page: Page): Promise<Locator> {
+  const shown = page.locator('[keptPages] > .ion-page:not(.ion-page-hidden)');
+  await expect(shown).toHaveCount(1);
+  await expect(shown).not.toHaveClass(/ion-page-invisible/);
+  return shown;
+}
+
+async function tapTab(page: Page, name: string, address: string): Promise<void> {
+  await tabBar(page).getByRole('button', { name }).click();
+  await expect(page).toHaveURL(address);
+  await expect(tabBar(page).getByRole('button', { name })).toHaveAttribute('aria-current', 'page');
+}
+
+/** Makes any page a long form, whatever its area shows there: fills it halfway and scrolls down. */
+async function halfFill(page: Page, text: string): Promise<void> {
+  const content = (await shownPage(page)).locator('ion-content');
+  await content.evaluate((element) =>
+    element.insertAdjacentHTML(
+      'beforeend',
+      '<input aria-label="Черновик" style="margin-bottom: 2000px">',
+    ),
+  );
+  await content.getByLabel('Черновик').fill(text);
+  await content.getByLabel('Черновик').blur();
+  await content.locator('.inner-scroll').evaluate((element) => (element.scrollTop = 300));
+}
+
+async function expectAsLeft(page: Page, text: string): Promise<void> {
+  await expect(page.getByRole('textbox', { name: 'Черновик' })).toHaveValue(text);
+  await expect((await shownPage(page)).locator('.inner-scroll')).toHaveJSProperty('scrollTop', 300);
+}
+
+async function openSettings(page: Page): Promise<void> {
+  await page.locator('.profile').click();
+  await expect(page).toHaveURL('/cabinet/main/settings');
+  await expect((await shownPage(page)).getByRole('heading')).toHaveText('Настройки');
+}
+
+/** A finger from the left edge to the right, along the header, where it presses nothing. */
+async function swipe(page: Page): Promise<void> {
+  await page.mouse.move(4, 30);
+  await page.mouse.down();
+  for (let x = 24; x < 380; x += 40) {
+    await page.mouse.move(x, 30);
+    await page.evaluate('new Promise(requestAnimationFrame)');
+  }
+  await page.mouse.up();
+}
+
+test('tabs and a half-filled page come back as they were left, and none outlives the session', async ({
+  page,
+  open,
+}) => {
+  await open();
+  await signIn(page, 'demo');
+  await open('/cabinet/transfer');
+  await halfFill(page, 'перевод');
+  await tapTab(page, 'Платежи', '/cabinet/payment');
+  await backArrow(page).click();
+  await expect(page).toHaveURL('/cabinet/transfer');
+  await expectAsLeft(page, 'перевод');
+
+  await tapTab(page, 'Главная', '/cabinet/main');
+  await halfFill(page, 'главная');
+  await tapTab(page, 'Еще', '/cabinet/other');
+  await halfFill(page, 'еще');
+  await tapTab(page, 'Главная', '/cabinet/main');
+  await expectAsLeft(page, 'главная');
+  await openSettings(page);
+  await expect(tabBar(page)).toBeHidden();
+  await backArrow(page).click();
+  await expectAsLeft(page, 'главная');
+  await tapTab(page, 'Еще', '/cabinet/other');
+  await expectAsLeft(page, 'еще');
+
+  await test.step('the end of the session takes every page with it', async () => {
+    await tapTab(page, 'Главная', '/cabinet/main');
+    await openSettings(page);
+    await page.getByRole('button', { name: 'Выход' }).click();
+    await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
+    await expect(page.getByLabel('Черновик')).toHaveCount(0);
+    await signIn(page, 'second');
+    await tapTab(page, 'Еще', '/cabinet/other');
+    await expect(page.getByLabel('Черновик')).toHaveCount(0);
+    await backArrow(page).click();
+    await expect(page).toHaveURL('/cabinet/main');
+  });
+});
+
+test('short addresses are found under the main page, and the tab bar stays on first pages', async ({
+  page,
+  open,
+}) => {
+  // Each address is a whole start of the application.
+  test.slow();
+  await open();
+  await signIn(page, 'second');
+  for (const [asked, reached, hasTabs] of [
+    ['/cabinet', '/cabinet/main', true],
+    ['/cabinet/loyalty', '/cabinet/main/loyalty', false],
+    ['/cabinet/settings/auth-methods', '/cabinet/main/settings/auth-methods', false],
+    ['/cabinet/chat', '/cabinet/main/chat', false],
+    ['/cabinet/card/create', '/cabinet/main/card/create', false],
+    ['/cabinet/chats', '/cabinet/chats', true],
+    ['/cabinet/transfer', '/cabinet/transfer', true],
+    ['/cabinet/qr-scanner', '/cabinet/qr-scanner', false],
+    ['/cabinet/mainpage', '/cabinet/mainpage', false],
+  ] as const) {
+    await test.step(asked, async () => {
+      await open(asked);
+      await expect(page.locator('#splash')).toHaveCount(0);
+      await expect(page).toHaveURL(reached);
+      await expect(tabBar(page)).toBeVisible({ visible: hasTabs });
+    });
+  }
+});
+
+test('the statistics hear of tabs and of pages of the cabinet, never of a query', async ({
+  page,
+  open,
+}) => {
+  const heard: string[] = [];
+  page.on('request', (request) => {
+    const { pathname, searchParams: facts } = new URL(request.url());
+    if (!pathname.startsWith('/metric/')) return;
+    const address = facts.get('url')?.replace(/^\w+:\/\/[^/]+/, '');
+    heard.push(facts.has('e_c') ? `${facts.get('e_c')}: ${facts.get('e_a')}` : `${address}`);
+  });
+  await open();
+  await signIn(page, 'second');
+  await tapTab(page, 'Главная', '/cabinet/main');
+  await tapTab(page, 'Чаты', '/cabinet/chats');
+  await tapTab(page, 'Чаты', '/cabinet/chats');
+  await open('/cabinet/payment?tokenIntentId=secret');
+  await expect
+    .poll(() => heard)
+    .toEqual([
+      '/cabinet/main',
+      'Меню: Помощь',
+      '/cabinet/chats',
+      'Меню: Помощь',
+      '/cabinet/payment',
+    ]);
+});
+
+test("the browser's Back leads to the main page, and out of it only after a question", async ({
+  page,
+  open,
+  bank,
+}) => {
+  await open();
+  await signIn(page, 'second');
+  await tapTab(page, 'Главная', '/cabinet/main');
+  await openSettings(page);
+  await page.goBack();
+  await expect(page).toHaveURL('/cabinet/main');
+
+  const question = page.getByText('Хотите выйти?');
+  await page.goBack();
+  await expect(question).toBeVisible();
+  await expect(page).toHaveURL('/cabinet/main');
+  await page.getByRole('button', { name: 'Нет' }).click();
+  await expect(question).toBeHidden();
+
+  await page.goBack();
+  await page.getByRole('button', { name: 'Да', exact: true }).click();
+  await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
+  await expect
+    .poll(async () => (await bank.calls()).map(({ action }) => action))
+    .toContain('server/doLogout');
+
+  await test.step('a visitor who is not signed in is asked nothing', async () => {
+    await tapTab(page, 'Справка', '/account/help');
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
+    await expect(question).toBeHidden();
+  });
+});
+
+test.describe('an Android phone', () => {
+  test.use({ phone: 'android' });
+
+  test('goes back by its button, one step a press, and asks before it closes', async ({
+    page,
+    open,
+  }) => {
+    const phone = new PhoneDesk(page);
+    await open();
+    await signIn(page, 'second');
+    await openSettings(page);
+    await swipe(page);
+    await expect(page).toHaveURL('/cabinet/main/settings');
+    await phone.back();
+    await expect(page).toHaveURL('/cabinet/main');
+    await tapTab(page, 'Платежи', '/cabinet/payment');
+    await tapTab(page, 'Еще', '/cabinet/other');
+    await phone.back();
+    await expect(page).toHaveURL('/cabinet/payment');
+    await phone.back();
+    await expect(page).toHaveURL('/cabinet/main');
+
+    const question = page.getByText('Вы уверены, что хотите выйти?');
+    await phone.back();
+    await expect(question).toBeVisible();
+    await phone.back();
+    await expect(question).toBeHidden();
+    await phone.back();
+    await page.getByRole('button', { name: 'Да', exact: true }).click();
+    await expect(page.getByText('Приложение закрыто')).toBeVisible();
+  });
+});
+
+for (const phone of ['ios', undefined] as const) {
+  test.describe(phone ? 'an iPhone' : 'a browser', () => {
+    test.use({ phone });
+
+    test('goes back by a swipe, but never out of a tab', async ({ page, open }) => {
+      await open();
+      await signIn(page, 'second');
+      await openSettings(page);
+      await swipe(page);
+      await expect(page).toHaveURL('/cabinet/main');
+      await shownPage(page);
+      await swipe(page);
+      await tapTab(page, 'Еще', '/cabinet/other');
+      await shownPage(page);
+      await swipe(page);
+      await expect((await shownPage(page)).getByRole('heading')).toHaveText('Раздел в разработке');
+      await expect(page).toHaveURL('/cabinet/other');
+    });
+  });
+}
