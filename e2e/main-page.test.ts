@@ -346,3 +346,20 @@ test('an answer that never comes holds nothing else up, and a pull asks again', 
   await expect(deposits(page)).toHaveCount(2);
   await expect(placeholders(page)).toHaveCount(0);
 });
+
+test('a visit that only passes through asks nothing about the client', async ({
+  page,
+  open,
+  bank,
+}) => {
+  const CONTACTS = 'CB_GETCLIENTRECLAMEINFO';
+  await open();
+  await signIn(page, 'second');
+  await expect.poll(() => bank.calls(CONTACTS)).toHaveLength(1);
+  await open('/cabinet/main?sendReq=false');
+  await expect(sums(tiles(page))).toHaveText(/₽/);
+  await pullToRefresh(page);
+  await expect.poll(() => bank.calls(ACCOUNTS)).not.toHaveLength(1);
+  await expect(page.locator('.profile')).toHaveCount(0);
+  expect(await bank.calls(CONTACTS)).toHaveLength(1);
+});

@@ -36,6 +36,18 @@ describe('DataService', () => {
     expect(requests).toHaveLength(1);
   });
 
+  it('drops a silent request after a change only when nobody waits for it', () => {
+    const silent = new Subject<string>();
+    data
+      .runCached(cards, () => silent)
+      .subscribe()
+      .unsubscribe();
+    data.dataChange(cards.key);
+    ask();
+    data.dataChange(cards.key);
+    expect([silent.observed, requests[0].observed]).toEqual([false, true]);
+  });
+
   it('asks again after a failure', () => {
     const seen = ask();
     requests[0].error('no');
