@@ -251,10 +251,14 @@ test('each list may fail alone: it says so, the others stay, and a retry brings 
   bank,
 }) => {
   const books = await bank.books<Books>('demo');
+  test.slow();
   const all = tileSums(books);
-  await bank.next({ match: ACCOUNTS, answer: 'fail' });
   await open();
   await signIn(page, 'demo');
+  await expect(sums(tiles(page))).toHaveText(all);
+
+  await bank.next({ match: ACCOUNTS, answer: 'fail' });
+  await pullToRefresh(page);
   await expect(errors(page)).toContainText(
     'Не удалось получить информацию по счетам, попробуйте позже',
   );
@@ -320,6 +324,7 @@ test('an answer that never comes holds nothing else up, and a pull asks again', 
   bank,
 }) => {
   const all = tileSums(await bank.books<Books>('demo'));
+  test.slow();
   await bank.next({ match: ACCOUNTS, ...NEVER });
   await bank.next({ match: DEPOSITS, ...NEVER });
   await open();

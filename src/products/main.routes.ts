@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { suggestedUpdateRoutes } from '@bank/updates/update.routes';
+import { askAhead } from './ask-ahead';
 import { MainPageComponent } from './pages/main-page/main-page';
 
 /**
@@ -8,7 +9,7 @@ import { MainPageComponent } from './pages/main-page/main-page';
  * here first, so that "/cabinet/loyalty" finds "/cabinet/main/loyalty": no path here may match everything.
  */
 export const mainRoutes: Routes = [
-  { path: '', pathMatch: 'full', component: MainPageComponent },
+  { path: '', pathMatch: 'full', canActivate: [askAhead], component: MainPageComponent },
   { path: 'card', children: unfinishedSection },
   { path: 'account', children: unfinishedSection },
   { path: 'deposit', children: unfinishedSection },

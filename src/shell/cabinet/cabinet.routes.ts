@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { provideProducts } from '@bank/products/provide-products';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { CabinetLayoutPageComponent } from './cabinet-layout-page';
 
 const main = () => import('@bank/products/main.routes').then((file) => file.mainRoutes);
 
@@ -12,8 +13,7 @@ export const cabinetRoutes: Routes = [
   {
     path: '',
     providers: provideProducts(),
-    loadComponent: () =>
-      import('./cabinet-layout-page').then((file) => file.CabinetLayoutPageComponent),
+    component: CabinetLayoutPageComponent,
     children: [
       { path: '', pathMatch: 'prefix', redirectTo: 'main' },
       { path: 'main', loadChildren: main },
