@@ -5,6 +5,16 @@ export const phone = {
     'android.permission.READ_CONTACTS': 'choosing whom to send money to from the address book',
     'android.permission.WRITE_CONTACTS': 'never used: the plugin asks for both or gets neither',
     'android.permission.CAMERA': 'reading payment codes',
+    'android.permission.POST_NOTIFICATIONS': 'push messages; without it the client is never asked',
+  },
+
+  /** Asked for up to this level of the system only; later ones grant it to everybody. */
+  permissionsUpToLevel: {
+    level: 32,
+    permissions: {
+      'android.permission.WRITE_EXTERNAL_STORAGE': 'saving documents among the downloads',
+      'android.permission.READ_EXTERNAL_STORAGE': 'the plugin asks for both',
+    },
   },
 
   /** Left out of a build for the platform's store, which alone may install packages there. */
@@ -17,4 +27,7 @@ export const phone = {
 
   /** Links whose applications it must be able to find: stores that offer an update. */
   looksForLinks: ['market'],
+
+  /** Applications that it may ask about by name: every store that the bank's update settings list. */
+  looksForPackages: ['com.android.vending'],
 };

@@ -25,7 +25,7 @@ export interface RunningBank {
 }
 
 /** Where the bank and the services beside it are reached. */
-const addresses = [
+export const addresses = [
   '/api/*',
   '/settings/*',
   '/lyv-vendrix/*',

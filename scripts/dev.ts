@@ -1,7 +1,6 @@
 import { mkdir, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { startBank } from '../sandbox/server.ts';
-import { settingsFor } from '../sandbox/web/settings.ts';
+import { addresses, startBank } from '../sandbox/server.ts';
 import { makeSprite } from './tools/app-build.ts';
 import { tell } from './tools/greeting.ts';
 import { root, run } from './tools/project.ts';
@@ -10,10 +9,9 @@ await makeSprite();
 const port = process.env['PORT'] ?? '4200';
 const bank = await startBank({ port: 0 });
 
-// The development server stands in front and hands on whatever the settings file names.
-const services = JSON.stringify(settingsFor('http://bank')).matchAll(/http:\/\/bank(\/[^/"]+)/g);
-const paths = new Set(['/settings', '/sandbox', ...[...services].map(([, path]) => path)]);
-const proxy = Object.fromEntries([...paths].map((path) => [path, { target: bank.url, ws: true }]));
+// The development server stands in front and hands on whatever the bank answers.
+const paths = [...addresses, '/sandbox/*'].map((address) => address.replace('*', ''));
+const proxy = Object.fromEntries(paths.map((path) => [path, { target: bank.url, ws: true }]));
 const proxyFile = join(root, 'node_modules/.cache', `bank-${port}.proxy.json`);
 await mkdir(join(root, 'node_modules/.cache'), { recursive: true });
 await writeFile(proxyFile, JSON.stringify(proxy));

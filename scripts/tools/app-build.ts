@@ -4,6 +4,7 @@ import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { sprite } from '../sprite.ts';
 import { capture, root } from './project.ts';
+import { releaseFaults } from './release-check.ts';
 
 /** What is built, as configurations of angular.json laid over each other. */
 const configurations = {
@@ -76,6 +77,8 @@ export async function buildApp(configuration: Configuration, showSizes = false):
     if (code) throw new Error(`${output}\nThe ${configuration} build failed`);
     if (showSizes) console.log(output.replace(/\n+Application bundle.*/s, '\n'));
     const pages = join(fresh, 'browser');
+    const faults = configuration === 'demo' ? [] : releaseFaults(pages);
+    if (faults.length) throw new Error(`This is no release: ${faults.join('; ')}`);
     await writeFile(join(pages, stampName), wanted);
     await rename(join(fresh, '3rdpartylicenses.txt'), join(pages, '3rdpartylicenses.txt'));
     await takePlace(pages, folder);

@@ -20,13 +20,18 @@ export function androidManifest(forStore: boolean): string {
     ...phone.permissions,
     ...(forStore ? {} : phone.permissionsOutsideStore),
   });
+  const { level, permissions: onOlderPhones } = phone.permissionsUpToLevel;
   return `<?xml version="1.0" encoding="utf-8"?>
 <!-- Written by "npm run android" from native/phone.ts: changes made here are lost. -->
 <manifest xmlns:android="http://schemas.android.com/apk/res/android">
 
 ${permissions.map((name) => `    <uses-permission android:name="${name}" />`).join('\n')}
+${Object.keys(onOlderPhones)
+  .map((name) => `    <uses-permission android:name="${name}" android:maxSdkVersion="${level}" />`)
+  .join('\n')}
 
     <queries>
+${phone.looksForPackages.map((name) => `        <package android:name="${name}" />`).join('\n')}
 ${phone.looksForLinks.map(query).join('\n')}
     </queries>
 
@@ -35,6 +40,7 @@ ${phone.looksForLinks.map(query).join('\n')}
         android:allowBackup="false"
         android:icon="@mipmap/ic_launcher"
         android:label="@string/app_name"
+        android:requestLegacyExternalStorage="true"
         android:roundIcon="@mipmap/ic_launcher_round"
         android:supportsRtl="true"
         android:theme="@style/AppTheme">
