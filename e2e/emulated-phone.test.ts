@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 
@@ -26,6 +27,53 @@ test.describe('an Android phone', () => {
     await phone.back();
     await page.getByRole('button', { name: 'Приложение закрыто' }).click();
     await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
+  });
+});
+
+test.describe('in a wide window', () => {
+  test.use({ phone: 'android', viewport: { width: 1280, height: 900 }, isMobile: false });
+
+  test('the panel decides what the phone answers, and shows what it holds', async ({
+    page,
+    open,
+  }) => {
+    await open('/dev-tools/device');
+    const screen = page.frameLocator('iframe');
+    const panel = page.getByRole('complementary');
+    const answers = async (taps: string[], answer: string): Promise<void> => {
+      for (const name of taps) await screen.getByRole('button', { name, exact: true }).click();
+      await expect(screen.getByRole('status', { name: 'Ответ' })).toContainText(answer);
+    };
+
+    await answers(['Проверить биометрию', 'Чужой палец', 'Приложить палец'], 'Готово');
+    await panel.getByLabel('Биометрия').selectOption('Заблокирована');
+    await answers(['Проверить биометрию'], 'Слишком много попыток');
+    await answers(['Сосчитать контакты', 'Разрешить'], 'Готово 10');
+    await expect(panel.getByLabel('Контакты')).toHaveValue('allowed');
+
+    await answers(['Сохранить файл'], '/Download/Rekvizity.txt');
+    const download = page.waitForEvent('download');
+    await panel.getByRole('link', { name: 'Rekvizity.txt' }).click();
+    expect(readFileSync(await (await download).path(), 'utf8')).toContain('Счёт 40817');
+    await answers(['Поделиться файлом', 'Отмена'], 'false');
+    await answers(['Поделиться текстом', 'Отправить'], 'true');
+    await expect(panel.getByText('Отправлено:')).toHaveText([/Счёт 40817/]);
+    await panel.getByLabel('Файлы').selectOption('Нечем открыть');
+    await answers(['Открыть файл'], 'Отказ');
+
+    for (const name of ['SMS', 'Push']) {
+      await panel.getByLabel('Текст сообщения').fill(`Пришло ${name}`);
+      await panel.getByRole('button', { name }).click();
+      await screen.getByRole('button', { name: `Пришло ${name}` }).click();
+    }
+
+    await panel.getByRole('button', { name: 'Перезапустить' }).click();
+    await screen.getByText('По логину').click();
+    await screen.getByLabel('Логин', { exact: true }).fill('second');
+    await screen.getByLabel('Пароль', { exact: true }).fill('Second-2026');
+    await screen.getByRole('button', { name: 'Войти' }).click();
+    await panel.getByText('USER_CREDENTIALS_STORE_KEY').waitFor();
+    await expect(panel).toContainText('"Login":"second"');
   });
 });
 

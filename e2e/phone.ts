@@ -6,6 +6,7 @@ interface PhoneSettings {
   biometrics: 'finger' | 'face' | 'not enrolled' | 'locked out' | 'none';
   contacts: 'ask' | 'allowed' | 'refused';
   notifications: 'ask' | 'allowed' | 'refused';
+  files: 'work' | 'no viewer' | 'full';
   installs: boolean;
   installedVersion: string;
   applications: string[];

@@ -13,14 +13,14 @@ export interface SecureKeys {
 export const DEVICE_NOT_SECURE = 'Device is not secure';
 
 /** The phone's store for secrets. */
-@Service({ factory: () => new BrowserSecureStore() })
+@Service({ factory: () => new MemorySecureStore() })
 export abstract class SecureStore {
   /** Opens the store of that name; fails with an error whose message is the phone's own. */
   abstract open(name: string): Promise<SecureKeys>;
 }
 
 /** A browser has no such store: what is put here is gone with the page. */
-class BrowserSecureStore extends SecureStore {
+class MemorySecureStore extends SecureStore {
   open(): Promise<SecureKeys> {
     const values = new Map<string, string>();
     return Promise.resolve({

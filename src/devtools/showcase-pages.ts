@@ -118,6 +118,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       ),
   },
   {
+    title: 'Устройство',
+    path: 'device',
+    load: () => import('./pages/device-showcase-page').then((file) => file.DeviceShowcasePage),
+  },
+  {
     title: 'Текст и цвет',
     path: 'styles',
     load: () =>

@@ -1,15 +1,7 @@
-import { Observable } from 'rxjs';
+import { defer, Observable } from 'rxjs';
+import { toBase64 } from '@bank/device/to-base64';
 
 /** The Base64 text of a file's bytes, once. */
 export function fileToBase64(file: Blob): Observable<string> {
-  return new Observable((subscriber) => {
-    const reader = new FileReader();
-    reader.onload = () => {
-      subscriber.next(String(reader.result).replace(/^[^,]*,?/, ''));
-      subscriber.complete();
-    };
-    reader.onerror = () => subscriber.error(reader.error);
-    reader.readAsDataURL(file);
-    return () => reader.abort();
-  });
+  return defer(() => toBase64(file));
 }

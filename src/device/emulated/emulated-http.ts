@@ -16,7 +16,8 @@ export class EmulatedHttp extends NativeHttp {
   async send(request: NativeRequest, signal: AbortSignal): Promise<NativeReply> {
     const { url, method, headers, body, responseType, withCredentials } = request;
     const noAnswer = (status: number): NativeReply => ({ status, url, headers: {}, body: null });
-    if (!this._phone.settings.network) return noAnswer(ConnectionFailure.NoNetwork);
+    if (!this._phone.settings.network || !navigator.onLine)
+      return noAnswer(ConnectionFailure.NoNetwork);
     try {
       const reply = await fetch(url, {
         method,
@@ -36,7 +37,8 @@ export class EmulatedHttp extends NativeHttp {
       };
     } catch (error) {
       const isLate = error instanceof DOMException && error.name === 'TimeoutError';
-      return noAnswer(isLate ? ConnectionFailure.TimedOut : ConnectionFailure.NoNetwork);
+      // A browser doesn't tell whether anything was sent, so an order may have been carried out.
+      return noAnswer(isLate ? ConnectionFailure.TimedOut : ConnectionFailure.Broken);
     }
   }
 }

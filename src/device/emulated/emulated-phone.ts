@@ -1,6 +1,7 @@
 import { Subject } from 'rxjs';
 import { DeepLink, deepLink } from '../deep-links';
 import { PushMessage } from '../push-messages';
+import { Shared } from '../share-sheet';
 import { PhoneMemory } from './phone-memory';
 import { PhoneScreen } from './phone-screen';
 
@@ -15,6 +16,8 @@ export interface PhoneSettings {
   biometrics: 'finger' | 'face' | 'not enrolled' | 'locked out' | 'none';
   contacts: Permission;
   notifications: Permission;
+  /** Whether files can be written, and whether another application opens them. */
+  files: 'work' | 'no viewer' | 'full';
   /** Whether the application may install packages. */
   installs: boolean;
   installedVersion: string;
@@ -26,6 +29,11 @@ export interface PhoneSettings {
   downloadedVersion: string;
 }
 
+/** A text or a file that has left the application. */
+export interface HandedOut extends Shared {
+  way: 'saved' | 'opened' | 'shared';
+}
+
 const STARTING_LINK = 'phone-starting-link';
 
 const FACTORY_SETTINGS: PhoneSettings = {
@@ -34,6 +42,7 @@ const FACTORY_SETTINGS: PhoneSettings = {
   biometrics: 'finger',
   contacts: 'ask',
   notifications: 'ask',
+  files: 'work',
   installs: false,
   installedVersion: APP_VERSION,
   applications: ['com.android.vending'],
@@ -51,6 +60,8 @@ export class EmulatedPhone {
   isInBackground = false;
   isScreenOff = false;
   statusBar = '';
+  /** Since the application started, in order. */
+  readonly handedOut: HandedOut[] = [];
 
   readonly paused$ = new Subject<void>();
   readonly resumed$ = new Subject<void>();
@@ -61,7 +72,7 @@ export class EmulatedPhone {
   /** Something that the panel shows has changed. */
   readonly changed$ = new Subject<void>();
 
-  readonly secure = new PhoneMemory('secure');
+  readonly secure = new PhoneMemory('secure', () => this.changed$.next());
   readonly preferences = new PhoneMemory('preferences');
   private readonly _memory = new PhoneMemory('settings');
 
@@ -158,6 +169,11 @@ export class EmulatedPhone {
       arrive(true);
     });
     arrive();
+  }
+
+  handOut(what: HandedOut): void {
+    this.handedOut.push(what);
+    this.changed$.next();
   }
 
   setStatusBar(colour: string): void {

@@ -3,7 +3,10 @@
  * as empty of secrets as on a real phone.
  */
 export class PhoneMemory {
-  constructor(private readonly _part: 'settings' | 'secure' | 'preferences') {}
+  constructor(
+    private readonly _part: 'settings' | 'secure' | 'preferences',
+    private readonly _changed?: () => void,
+  ) {}
 
   async get<T>(key: string): Promise<T | null> {
     const value = (await this._run('readonly', (store) => store.get(key))) as T | undefined;
@@ -33,7 +36,10 @@ export class PhoneMemory {
     const transaction = (await open()).transaction(this._part, mode);
     const request = act(transaction.objectStore(this._part));
     return new Promise((resolve, reject) => {
-      transaction.oncomplete = () => resolve(request.result);
+      transaction.oncomplete = () => {
+        resolve(request.result);
+        if (mode === 'readwrite') this._changed?.();
+      };
       transaction.onabort = () => reject(transaction.error);
     });
   }

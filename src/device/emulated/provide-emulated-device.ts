@@ -7,16 +7,19 @@ import { BiometricPrompt } from '../biometric-prompt';
 import { Contacts, CONTACTS_REFUSED } from '../contacts';
 import { DeepLinks } from '../deep-links';
 import { DeviceFacts } from '../device-facts';
+import { Files } from '../files';
 import { IncomingSms } from '../incoming-sms';
 import { NativeHttp } from '../native-http';
 import { PhonePreferences } from '../phone-preferences';
 import { PushMessages } from '../push-messages';
 import { QrScanner } from '../qr-scanner';
 import { DEVICE_NOT_SECURE, SecureKeys, SecureStore } from '../secure-store';
+import { ShareSheet } from '../share-sheet';
 import { standIn } from '../stand-in';
 import { StatusBar } from '../status-bar';
 import { addressBook } from './address-book';
 import { emulatedBiometrics } from './emulated-biometrics';
+import { emulatedFiles, emulatedShareSheet } from './emulated-files';
 import { EmulatedHttp } from './emulated-http';
 import { emulatedPackage } from './emulated-package';
 import { EmulatedPhone } from './emulated-phone';
@@ -58,6 +61,7 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
         phone.linkOpened$,
       ),
     })),
+    standIn(Files, () => emulatedFiles(phone)),
     standIn(IncomingSms, () => ({ text$: phone.smsArrived$ })),
     standIn(NativeHttp, () => new EmulatedHttp(phone)),
     standIn(PhonePreferences, () => phone.preferences),
@@ -71,6 +75,7 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
       },
     })),
     standIn(SecureStore, () => ({ open: () => openSecureStore(phone) })),
+    standIn(ShareSheet, () => emulatedShareSheet(phone)),
     standIn(StatusBar, () => ({ setColour: (colour: string) => phone.setStatusBar(colour) })),
   ];
 }

@@ -58,6 +58,18 @@ export const standStyles = `
     flex: 1 1 140px;
     min-width: 0;
   }
+  .list {
+    display: grid;
+    gap: var(--gap-1);
+    color: var(--text-soft);
+    overflow-wrap: anywhere;
+  }
+  summary {
+    cursor: pointer;
+  }
+  a {
+    color: var(--accent-strong);
+  }
   label {
     display: flex;
     justify-content: space-between;
@@ -89,6 +101,18 @@ export const standStyles = `
     width: 20px;
     min-height: 20px;
     accent-color: var(--accent-strong);
+  }
+  @media (min-width: 1240px) {
+    .stand {
+      grid-template-columns: auto 732px;
+    }
+    .panel {
+      grid-template: repeat(3, auto) / 1fr 1fr;
+      grid-auto-flow: column;
+    }
+    section {
+      align-content: start;
+    }
   }
   @media (max-width: 849px) {
     .stand {

@@ -1,5 +1,6 @@
 import { element, sealed } from './element';
 import { EmulatedPhone, PhoneKind, PhoneSettings } from './emulated-phone';
+import { handedOutList, secureStoreList } from './stand-lists';
 import { standStyles } from './stand.styles';
 
 const PHONE_WIDTH = 390;
@@ -84,6 +85,15 @@ function controls(phone: EmulatedPhone): Node[] {
         Открыть: (url) => phone.openLink(url),
       }),
     ]),
+    group('Защищённое хранилище', [secureStoreList(phone)]),
+    group('Файлы и «Поделиться»', [
+      choice(phone, 'Файлы', 'files', {
+        work: 'Работают',
+        'no viewer': 'Нечем открыть',
+        full: 'Нет места',
+      }),
+      handedOutList(phone),
+    ]),
     group('Обновление', [
       field(phone, 'Установлена версия', 'installedVersion'),
       toggle(phone, 'Установка из файла', 'installs'),
@@ -139,7 +149,7 @@ function field(phone: EmulatedPhone, label: string, setting: 'installedVersion')
   return labelled(phone, label, input, () => (input.value = phone.settings[setting]));
 }
 
-function choice<Setting extends 'biometrics' | 'contacts' | 'notifications' | 'download'>(
+function choice<Setting extends 'biometrics' | 'contacts' | 'notifications' | 'files' | 'download'>(
   phone: EmulatedPhone,
   label: string,
   setting: Setting,

@@ -1,5 +1,6 @@
 import { CapacitorHttp, HttpOptions } from '@capacitor/core';
 import { ConnectionFailure, NativeHttp, NativeReply, NativeRequest } from '../native-http';
+import { toBase64 } from '../to-base64';
 
 /** Failures of an Android phone that prove that nothing was sent. */
 const NOTHING_SENT: Record<string, ConnectionFailure> = {
@@ -65,15 +66,6 @@ async function content(body: unknown): Promise<Pick<HttpOptions, 'data' | 'dataT
         },
   );
   return { data: await Promise.all(fields), dataType: 'formData' };
-}
-
-function toBase64(file: File): Promise<string> {
-  return new Promise((resolve, reject) => {
-    const reader = new FileReader();
-    reader.onload = () => resolve(String(reader.result).replace(/^.*?,/, ''));
-    reader.onerror = () => reject(reader.error);
-    reader.readAsDataURL(file);
-  });
 }
 
 /** Binary replies arrive as Base64; a JSON reply always arrives parsed. */

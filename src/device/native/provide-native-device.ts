@@ -7,6 +7,7 @@ import { BrowserView } from '../browser-view';
 import { Contacts } from '../contacts';
 import { DeepLinks } from '../deep-links';
 import { DeviceFacts } from '../device-facts';
+import { Files } from '../files';
 import { InAppBrowser } from '../in-app-browser';
 import { IncomingSms } from '../incoming-sms';
 import { Keyboard } from '../keyboard';
@@ -15,6 +16,7 @@ import { PhonePreferences } from '../phone-preferences';
 import { PushMessages } from '../push-messages';
 import { QrScanner } from '../qr-scanner';
 import { SecureStore } from '../secure-store';
+import { ShareSheet } from '../share-sheet';
 import { standIn } from '../stand-in';
 import { StatusBar } from '../status-bar';
 import { TextZoom } from '../text-zoom';
@@ -26,6 +28,7 @@ import { NativeBiometricPrompt } from './native-biometric-prompt';
 import { NativeBrowserView, NativeInAppBrowser } from './native-browsers';
 import { NativeContacts } from './native-contacts';
 import { readDeviceFacts } from './native-device-facts';
+import { NativeFiles, NativeShareSheet } from './native-files';
 import { CapacitorNativeHttp } from './native-http';
 import { NativeIncomingSms } from './native-incoming-sms';
 import { NativePreferences } from './native-preferences';
@@ -45,6 +48,7 @@ export async function provideNativeDevice(): Promise<Provider[]> {
     standIn(BrowserView, () => new NativeBrowserView()),
     standIn(Contacts, () => new NativeContacts()),
     standIn(DeepLinks, () => new NativeDeepLinks()),
+    standIn(Files, () => new NativeFiles(facts)),
     standIn(InAppBrowser, () => new NativeInAppBrowser()),
     standIn(IncomingSms, () => new NativeIncomingSms()),
     standIn(Keyboard, () => new NativeKeyboard()),
@@ -53,6 +57,7 @@ export async function provideNativeDevice(): Promise<Provider[]> {
     standIn(PushMessages, () => new NativePushMessages()),
     standIn(QrScanner, () => new NativeQrScanner()),
     standIn(SecureStore, () => new NativeSecureStore()),
+    standIn(ShareSheet, () => new NativeShareSheet()),
     standIn(StatusBar, () => new NativeStatusBar()),
     standIn(TextZoom, () => new NativeTextZoom()),
   ];
