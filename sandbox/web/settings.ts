@@ -9,6 +9,7 @@ export const settingsFor = (origin: string) => ({
   bankSite: 'https://lyv-bank.example',
   taxSupportPhone: '8 800 000-22-22',
   atmLink: `${origin}/api/resources/Documents/Offices.html`,
+  linkFns: 'https://self-employed.example/auth/login',
   dadataApiKey: '5eed5eed5eed5eed5eed5eed5eed5eed5eed5eed',
   defaultRegion: { name: 'г Москва', id: '45000000000' },
   sdpSmsTraffic: { login: 'lyv-demo:sd' },

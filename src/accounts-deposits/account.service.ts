@@ -15,13 +15,15 @@ import {
 import { CardService } from '@bank/cards/card.service';
 import { toIsoDateLocal } from '@bank/core/dates/date-format-utils';
 import { BankAmount } from '@bank/core/money/bank-amount';
+import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-model';
+import { readOnboarding } from '@bank/core/onboarding/read-onboarding';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { bankAddress } from '@bank/core/requests/bank-address';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiModule } from '@bank/core/requests/api-names';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { HttpError } from '@bank/core/requests/http-error';
 import { DataService } from '@bank/core/storage/data.service';
-import { bankAddress } from '@bank/products/model/bank-address';
 import { Rows, rowsOf } from '@bank/products/model/reply-rows';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -40,7 +42,6 @@ import {
   DepositPayoutAccountModel,
   DepositPayoutAccountRecord,
 } from './model/deposit-payout-account-model';
-import { OnboardingFile, OnboardingPopupModel } from './model/onboarding-popup-model';
 
 interface AccountListReply {
   ACCOUNTLIST?: Rows<AccountRecord>;
@@ -243,12 +244,7 @@ export class AccountService extends ProductRequestBase {
 
   /** Never fails. */
   getOnboardingData(): Observable<OnboardingPopupModel[]> {
-    return this._resources
-      .getLocked<OnboardingFile>(bankAddress('resources/Popup/popup.json'))
-      .pipe(
-        map(({ Data }) => OnboardingPopupModel.prepareData(Data) ?? []),
-        catchError(() => of([])),
-      );
+    return readOnboarding(this._resources);
   }
 
   /** The limits of a payment by QR code; ends without a value when they can't be read. */

@@ -9,6 +9,7 @@ import { parseAmount } from '@bank/core/money/kopecks';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { LOGIN_TIME } from '@bank/core/requests/authorized-request.service';
+import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { NoInformationText } from './model/sign-in-texts';
@@ -106,7 +107,7 @@ export class SessionTimeLifeService {
 
   /** Counts the silence from now on. */
   setTimer(): void {
-    localStorage.setItem(LOGIN_TIME, String(Date.now()));
+    writePlainKey(LOGIN_TIME, String(Date.now()));
     this._startChecks();
   }
 
@@ -167,7 +168,7 @@ export class SessionTimeLifeService {
   }
 
   private _rest(): number {
-    const lastReply = Number(localStorage.getItem(LOGIN_TIME)) || 0;
+    const lastReply = Number(readPlainKey(LOGIN_TIME)) || 0;
     return this.sessionTimeLife - (Date.now() - lastReply);
   }
 

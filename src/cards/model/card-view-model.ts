@@ -2,7 +2,8 @@ import { AccountRequisitesModel } from '@bank/accounts-deposits/model/account-re
 import { formatMonthYearShort } from '@bank/core/dates/date-format-utils';
 import { capitalize } from '@bank/core/money/text-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
-import { bankAddress, tariffAddress } from '@bank/products/model/bank-address';
+import { bankAddress } from '@bank/core/requests/bank-address';
+import { tariffAddress } from '@bank/products/model/bank-address';
 import { ProductViewModel } from '@bank/products/model/product-view-model';
 import { CardModel, defaultCardPicture } from './card-model';
 

@@ -23,7 +23,8 @@ export class AnonymousRequestService extends BaseRequestService {
   protected withBodyRequest(options: SentRequest): Observable<GenericResponse> {
     const { method, responseType, data: body, contentType = ContentType.Raw } = options;
     const url = appendQueryParams(options.url, options.params);
-    const type = contentTypeHeader(contentType);
+    // The boundary between the parts of a form is known to the HTTP client alone.
+    const type = body instanceof FormData ? '' : contentTypeHeader(contentType);
     const given = options.headers ?? new HttpHeaders();
     const headers = type ? given.set('Content-Type', type) : given;
     return this.handleResponse(

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Observable, tap } from 'rxjs';
+import { writePlainKey } from '../storage/plain-keys';
 import { SessionIdStoreService } from '../storage/session-id-store.service';
 import { HttpService } from './http.service';
 import { appendQueryParams, prepareContent } from './request-content';
@@ -58,7 +59,7 @@ export class AuthorizedRequestService extends RequestService {
             withCredentials: true,
             survivesSignOut,
           })
-          .pipe(tap(() => localStorage.setItem(LOGIN_TIME, String(Date.now())))),
+          .pipe(tap(() => writePlainKey(LOGIN_TIME, String(Date.now())))),
       options,
     );
   }

@@ -3,11 +3,14 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
 import { SessionIdStoreService } from '../storage/session-id-store.service';
+import { AnonymousRequestService } from './anonymous-request.service';
 import { ApiAction, ApiModule } from './api-names';
 import { AuthorizedRequestService } from './authorized-request.service';
 import { BankCalls } from './bank-calls';
 import { EndpointConfig } from './endpoint-config';
 import { HttpError } from './http-error';
+import { UnknownOutcomeText } from './lost-answer';
+import { ContentType } from './request-types';
 import { RequestService } from './request.service';
 
 const API = 'https://bank.test/api/';
@@ -116,6 +119,22 @@ describe('calls to the bank', () => {
     expect(error?.ErrorText?.startsWith('Связь прервалась')).toBe(isUnknown || undefined);
   });
 
+  it("knows no outcome of an order whose reply can't be read", () => {
+    const seen = record(bank.order('CB_PAY'));
+    network.expectOne(() => true).error(new ProgressEvent('load'), { status: 200 });
+    expect(seen).toEqual([['0', UnknownOutcomeText]]);
+  });
+
+  it("delivers an order's result though the storage is full", () => {
+    const full = vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+      throw new DOMException('full', 'QuotaExceededError');
+    });
+    const seen = record(bank.order('CB_PAY'));
+    network.expectOne(() => true).flush(valueReply({ RESULT: 'OK' }));
+    full.mockRestore();
+    expect(seen).toEqual([{ RESULT: 'OK' }, 'end']);
+  });
+
   it.each([
     [{ ERRORCODE: 0, inner: { ERRORCODE: 7 } }, 'value'],
     [{ ERRORCODE: 1 }, 'value'],
@@ -181,6 +200,23 @@ describe('requests', () => {
     expect(error).toBeInstanceOf(HttpError);
     expect(error.OTP).toEqual({ ThisTranId: '42', ConfirmData: OTP });
     expect(error.CustomerConfirmation).toBeUndefined();
+  });
+
+  const FORM = { contentType: ContentType.FormUrlEncoded };
+  const fields = { data: 'a б&', none: null };
+  const files = new FormData();
+  it.each([
+    ['bank', fields, {}, '{"data":"a б&","none":null}', 'application/json'],
+    ['bank', fields, FORM, 'data=a%20%D0%B1%26', 'application/x-www-form-urlencoded'],
+    ['others', fields, { contentType: ContentType.JSON }, fields, 'application/json;charset=UTF-8'],
+    ['others', files, { contentType: ContentType.MultipartFormData }, files, null],
+  ])('sends to the %s %o with %j', (to, data, options, body, type) => {
+    const service = to === 'bank' ? requests : TestBed.inject(AnonymousRequestService);
+    service.post(`${API}x?a=1`, data, { ...options, params: { b: null, c: 'д' } });
+    const { request } = network.expectOne(`${API}x?a=1&b=null&c=%D0%B4`);
+    expect(request.body).toBe(body);
+    expect(request.headers.get('Content-Type')).toBe(type);
+    expect(request.withCredentials).toBe(to === 'bank');
   });
 
   it('wraps passwords as the server unwraps them', () => {

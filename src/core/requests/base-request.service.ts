@@ -1,7 +1,8 @@
 import { HttpErrorResponse, HttpResponse } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { catchError, defer, identity, map, Observable, of, ReplaySubject } from 'rxjs';
-import { from, Subject, takeUntil, throwError } from 'rxjs';
+import { EMPTY, from, mergeMap, Subject, takeUntil, throwError } from 'rxjs';
+import { onSessionEnd } from '../reactive/session-end';
 import { findObjectWithKey, parseJsonSafe } from '../utils/object-utils';
 import { newGuid } from '../utils/values';
 import { EndpointConfig } from './endpoint-config';
@@ -9,7 +10,7 @@ import { HttpError } from './http-error';
 import { HttpErrorHandlerService, RequestFactory } from './http-error-handler.service';
 import { unknownOutcome, wasAnswerLost } from './lost-answer';
 import { HTTP_REQUEST_CONTAINER } from './request-container';
-import { readReply } from './request-content';
+import { parseGenericResponse } from './request-content';
 import { GenericResponse, RequestOptions, SentRequest } from './request-types';
 
 const NoAnswerText =
@@ -23,6 +24,12 @@ export abstract class BaseRequestService {
   readonly requestContainer = inject(HTTP_REQUEST_CONTAINER);
   private readonly _errorHandler = inject(HttpErrorHandlerService, { optional: true });
   private readonly _cut = new Subject<void>();
+  /** Rises with every end of a session. */
+  private _session = 0;
+
+  constructor() {
+    onSessionEnd(() => this._session++);
+  }
 
   protected abstract withBodyRequest(options: SentRequest): Observable<GenericResponse>;
   protected abstract withoutBodyRequest(options: SentRequest): Observable<GenericResponse>;
@@ -91,13 +98,17 @@ export abstract class BaseRequestService {
     request: () => Observable<HttpResponse<unknown>>,
     { isOrder, survivesSignOut }: RequestOptions = {},
   ): Observable<GenericResponse> {
+    const session = this._session;
     const send: RequestFactory = () =>
       defer(request).pipe(
-        map(readReply),
+        map(parseGenericResponse),
         catchError((failure: unknown) => this.parseHttpError(failure)),
-        map((reply) => {
-          if (!(reply instanceof HttpError)) return reply;
-          throw isOrder && wasAnswerLost(reply) ? unknownOutcome() : reply;
+        mergeMap((reply) => {
+          if (!(reply instanceof HttpError)) return of(reply);
+          if (isOrder && wasAnswerLost(reply)) throw unknownOutcome();
+          // A failure that outlives its session must neither end the next one nor wait for a retry in it.
+          if (session !== this._session && !survivesSignOut) return EMPTY;
+          throw reply;
         }),
       );
     const handler = survivesSignOut ? null : this._errorHandler;

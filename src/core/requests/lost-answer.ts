@@ -12,7 +12,8 @@ const LOST_BEHIND_GATEWAY = [502, 504];
 /** Whether the request may have reached the bank though no answer of the bank came back. */
 export function wasAnswerLost({ StatusCode, ErrorCode }: HttpError): boolean {
   if (StatusCode === undefined || NOTHING_SENT.includes(StatusCode)) return false;
-  return StatusCode < 100 || (LOST_BEHIND_GATEWAY.includes(StatusCode) && !ErrorCode);
+  // Below 100 the connection broke; a failure with a good status is a reply that can't be read.
+  return StatusCode < 300 || (LOST_BEHIND_GATEWAY.includes(StatusCode) && !ErrorCode);
 }
 
 export function unknownOutcome(): HttpError {

@@ -21,12 +21,16 @@ export function formEncode(fields: object): string {
     .join('&');
 }
 
-/** The body of a request; an empty payload travels as it is. */
+/** The body of a request; an empty payload travels as it is, one that can't be written gives none. */
 export function prepareContent(data: unknown, contentType: ContentType): unknown {
   if (!data || contentType === ContentType.Raw) return data;
-  if (contentType === ContentType.FormUrlEncoded) return formEncode(data);
-  if (contentType === ContentType.MultipartFormData) return multipartForm(data);
-  return JSON.stringify(data);
+  try {
+    if (contentType === ContentType.FormUrlEncoded) return formEncode(data);
+    if (contentType === ContentType.MultipartFormData) return multipartForm(data);
+    return JSON.stringify(data);
+  } catch {
+    return undefined;
+  }
 }
 
 function multipartForm(fields: object): FormData {
@@ -59,7 +63,7 @@ export function contentTypeHeader(contentType?: ContentType): string {
 }
 
 /** An XML body becomes an object tree; any other is passed on as it came. */
-export function readReply(reply: HttpResponse<unknown>): GenericResponse {
+export function parseGenericResponse(reply: HttpResponse<unknown>): GenericResponse {
   return { Data: readBody(reply), StatusCode: reply.status, Headers: reply.headers };
 }
 

@@ -15,8 +15,9 @@ describe('with the bank', () => {
   });
 
   it('answers each question once, however many ask it at the same time', async () => {
-    const [first, second, cards] = await firstValueFrom(
+    const [first, second, third, cards] = await firstValueFrom(
       forkJoin([
+        bank.call<{ ACCOUNTLIST: object[] }>('CB_GETCHECKINGACCOUNT'),
         bank.call<{ ACCOUNTLIST: object[] }>('CB_GETCHECKINGACCOUNT'),
         bank.call<{ ACCOUNTLIST: object[] }>('CB_GETCHECKINGACCOUNT'),
         bank.call<object>('CB_GETCLIENTCARDLIST_V2'),
@@ -24,6 +25,7 @@ describe('with the bank', () => {
     );
     expect(first.ACCOUNTLIST).toHaveLength(1);
     expect(second).toBe(first);
+    expect(third).toBe(first);
     expect(cards).not.toHaveProperty('ACCOUNTLIST');
     expect(await server.received('CB_GETCHECKINGACCOUNT')).toBe(1);
   });

@@ -24,7 +24,7 @@ function read(node: Node): XmlNode {
     const { nodeName } = child;
     const value = read(child);
     const before = fields[nodeName];
-    if (before === undefined) fields[nodeName] = value;
+    if (!Object.hasOwn(fields, nodeName)) fields[nodeName] = value;
     else if (Array.isArray(before)) before.push(value);
     else fields[nodeName] = [before, value];
   }

@@ -3,6 +3,7 @@ import { defer, from, Observable, switchMap } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { log } from '@bank/core/diagnostics/log';
 import { HttpError } from '@bank/core/requests/http-error';
+import { parseJsonSafe, stringifySafe } from '@bank/core/utils/object-utils';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { DEVICE_NOT_SECURE, SecureKeys, SecureStore } from '@bank/device/secure-store';
 import { LockQueue } from './lock-queue';
@@ -33,7 +34,7 @@ export class NativeSecureStorageService {
       const store = await this._open();
       if (!(await store.keys()).includes(key)) return null;
       const text = await store.get(key).catch(() => null);
-      return text === null ? null : (parse(text) as T);
+      return text === null ? null : (parseJsonSafe(text) as T);
     });
   }
 
@@ -67,7 +68,7 @@ export class NativeSecureStorageService {
 
   private async _write(key: string, value: unknown): Promise<unknown> {
     const store = await this._open();
-    return store.set(key, JSON.stringify(value) ?? 'null').catch(() => null);
+    return store.set(key, stringifySafe(value) ?? 'null').catch(() => null);
   }
 
   private _open(): Promise<SecureKeys> {
@@ -78,14 +79,5 @@ export class NativeSecureStorageService {
         ? new SecureStorageError(message)
         : HttpError.create(message);
     }));
-  }
-}
-
-/** A text that isn't JSON is the value itself. */
-function parse(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return text;
   }
 }

@@ -15,6 +15,7 @@ import {
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { writePlainKey } from './plain-keys';
 import { SecureStorageService } from './secure-storage.service';
 
 /** What every authorised call carries. */
@@ -115,13 +116,13 @@ export class SessionIdStoreService {
 
   /** Tells whether another tab already holds the application, and answers tabs opened later. */
   checkMultiTab(): Observable<boolean> {
-    localStorage.setItem(TAB_SESSION, String(Math.floor(Math.random() * 1_000_000)));
+    writePlainKey(TAB_SESSION, String(Math.floor(Math.random() * 1_000_000)));
     const reports = fromEvent<StorageEvent>(window, 'storage').pipe(
       map(({ key, newValue }) => {
-        if (key === TAB_SESSION && newValue !== null) localStorage.setItem(MULTI_TAB, newValue);
+        if (key === TAB_SESSION && newValue !== null) writePlainKey(MULTI_TAB, newValue);
         if (key !== MULTI_TAB || !newValue) return false;
-        localStorage.setItem(TAB_SESSION, newValue);
-        localStorage.removeItem(MULTI_TAB);
+        writePlainKey(TAB_SESSION, newValue);
+        writePlainKey(MULTI_TAB, null);
         return true;
       }),
       takeWhile((isSecond) => !isSecond, true),

@@ -1,4 +1,4 @@
-import { BehaviorSubject, Observable } from 'rxjs';
+import { StorageHolder } from './storage-holder';
 
 export enum StorageType {
   /** Survives restarts of the application. */
@@ -20,7 +20,7 @@ type Backing = Pick<Storage, 'getItem' | 'setItem' | 'removeItem' | 'key' | 'len
  * never see; values are kept as JSON text. Each user makes a `StorageService` of their own.
  */
 export class StorageService {
-  readonly Holder = new StorageHolder();
+  readonly Holder = new StorageHolder<unknown>([]);
   private readonly _backing: Backing;
 
   constructor(type: StorageType = StorageType.Session) {
@@ -77,27 +77,6 @@ export class StorageService {
   }
 }
 
-/** A value that tells its listeners when it is replaced. */
-export class StorageHolder<T = unknown> {
-  Initialized = false;
-  private readonly _value = new BehaviorSubject<T>([] as T);
-  /** Gives the present value first. */
-  readonly Storage: Observable<T> = this._value.asObservable();
-
-  get StorageRaw(): T {
-    return this._value.value;
-  }
-
-  init(value: T): void {
-    this.Initialized = true;
-    this._value.next(value);
-  }
-
-  update(value: T): void {
-    this._value.next(value);
-  }
-}
-
 function storedKey(key: string): string {
   if (!key) throw new Error('Key param is required');
   return KEY_START + key;
@@ -107,11 +86,12 @@ function storedKey(key: string): string {
 export function storageBacking(type: StorageType): Backing {
   if (type === StorageType.Memory) return new MemoryStorage();
   try {
-    // A browser that blocks storage throws on the mere access.
-    return type === StorageType.Local ? window.localStorage : window.sessionStorage;
+    const offered = type === StorageType.Local ? window.localStorage : window.sessionStorage;
+    if (offered) return offered;
   } catch {
-    return (standIns[type] ??= new MemoryStorage());
+    // A browser that blocks storage throws on the mere access; a web view without any gives null.
   }
+  return (standIns[type] ??= new MemoryStorage());
 }
 
 /** What takes the place of a blocked storage, shared as the storage would be. */

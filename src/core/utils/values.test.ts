@@ -1,5 +1,5 @@
 import { Subject } from 'rxjs';
-import { bufferByDebounce, isEmptyValue, newGuid } from './values';
+import { bufferByDebounce, isEmpty, newGuid } from './values';
 
 it.each([
   [null, true],
@@ -12,8 +12,8 @@ it.each([
   ['a', false],
   [[0], false],
   [{ a: undefined }, false],
-])('isEmptyValue of %o is %s', (value, empty) => {
-  expect(isEmptyValue(value)).toBe(empty);
+])('isEmpty of %o is %s', (value, empty) => {
+  expect(isEmpty(value)).toBe(empty);
 });
 
 it('makes a new identifier each time', () => {

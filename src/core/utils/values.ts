@@ -5,7 +5,7 @@ export function isNil(value: unknown): value is null | undefined {
 }
 
 /** True for a missing value, a text or list of length 0, a number, a boolean and an object without own keys. */
-export function isEmptyValue(value: unknown): boolean {
+export function isEmpty(value: unknown): boolean {
   if (isNil(value)) return true;
   const { length } = value as { length?: unknown };
   if (typeof length === 'number') return length === 0;

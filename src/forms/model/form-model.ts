@@ -1,7 +1,7 @@
 import { AbstractControl, FormArray, FormGroup } from '@angular/forms';
 import { EMPTY, filter, map, merge, Observable, ReplaySubject, Subject, takeUntil } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
-import { assignProps, bufferByDebounce, isEmptyValue } from '@bank/core/utils/values';
+import { assignProps, bufferByDebounce, isEmpty } from '@bank/core/utils/values';
 import { ControlModel, SelectControlModelBase } from './control-model';
 import { observed } from './observed-control';
 import { ValidatedControlModel } from './validated-control-model';
@@ -212,7 +212,7 @@ export class FormModel<Target = unknown> {
 }
 
 function hasIgnoredErrors(model: ControlModel): boolean {
-  return model instanceof ValidatedControlModel && !isEmptyValue(model.ignoredEnableErrors);
+  return model instanceof ValidatedControlModel && !isEmpty(model.ignoredEnableErrors);
 }
 
 function changesOf(control: AbstractControl): Observable<unknown> {

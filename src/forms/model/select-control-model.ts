@@ -1,6 +1,6 @@
 import { ValidatorFn, Validators } from '@angular/forms';
 import { tracked } from '@bank/core/reactive/tracked';
-import { isEmptyValue, isNil } from '@bank/core/utils/values';
+import { isEmpty, isNil } from '@bank/core/utils/values';
 import { FormValidators } from '../validation/form-validators';
 import { SelectControlModelBase } from './control-model';
 import { ChangeOptions, ControlModelOptions } from './control-model-options';
@@ -114,7 +114,7 @@ export class SelectControlModel<Value = any> extends SelectControlModelBase<Valu
   protected override modelFormat(view: unknown): Value | null {
     // With the result "string" the field hands over the item's value by itself.
     if (!isNil(view) && view !== '' && typeof view !== 'object') return view as Value;
-    if (isEmptyValue(view)) return null;
+    if (isEmpty(view)) return null;
     return this.Multi || this.DisableFormatter
       ? (view as Value)
       : (view as SelectItemModel<Value>).Value;

@@ -1,4 +1,4 @@
-import { bankAddress } from '@bank/products/model/bank-address';
+import { bankAddress } from '@bank/core/requests/bank-address';
 import { Rows, rowsOf } from '@bank/products/model/reply-rows';
 
 export enum CreditDirection {

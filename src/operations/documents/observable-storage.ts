@@ -1,27 +1,11 @@
-import { BehaviorSubject, filter, Observable } from 'rxjs';
+import { filter, Observable } from 'rxjs';
+import { StorageHolder } from '@bank/core/storage/storage-holder';
 
 /** Holds a value that listeners hear of only once it has been initialised. */
-export class ObservableStorage<Value> {
-  Initialized = false;
-  protected readonly storage: BehaviorSubject<Value>;
-
-  constructor(public StorageRaw: Value) {
-    this.storage = new BehaviorSubject(StorageRaw);
-  }
-
+export class ObservableStorage<Value> extends StorageHolder<Value> {
   /** A listener that comes after `init` gets the present value at once. */
-  get Storage(): Observable<Value> {
+  override get Storage(): Observable<Value> {
     return this.storage.pipe(filter(() => this.Initialized));
-  }
-
-  init(value: Value): void {
-    this.Initialized = true;
-    this.update(value);
-  }
-
-  update(value: Value): void {
-    this.StorageRaw = value;
-    this.storage.next(value);
   }
 
   error(error: unknown): void {

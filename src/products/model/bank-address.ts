@@ -1,12 +1,5 @@
+import { bankAddress } from '@bank/core/requests/bank-address';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
-
-/** The address of a file that the bank names by its path; a full address stays as it is. */
-export function bankAddress(path: string): string;
-export function bankAddress(path: string | undefined): string | undefined;
-export function bankAddress(path: string | undefined): string | undefined {
-  if (!path) return undefined;
-  return /^(https?:|data:)/i.test(path) ? path : EndpointConfig.BasePathWithoutJson + path;
-}
 
 /** The tariffs of all accounts and cards. */
 export function tariffAddress(): string {

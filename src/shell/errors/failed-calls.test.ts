@@ -7,6 +7,7 @@ import { Observable } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { AuthorizedRequestService } from '@bank/core/requests/authorized-request.service';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -117,6 +118,23 @@ describe('a failed call', () => {
     await pause(150);
     expect(seen).toEqual([expect.stringContaining('результат операции неизвестен')]);
     expect(text()).not.toContain('Отсутствует подключение');
+  });
+
+  it.each([
+    ['ends no other session', 401],
+    ['waits for no retry', -6],
+  ])('of a former session %s', async (_, status) => {
+    const seen: string[] = [];
+    const ended = vi.fn();
+    TestBed.inject(GlobalEventService).onUnknownSession().subscribe(ended);
+    read('transfer', seen, true);
+    TestBed.inject(SessionEnds).end('session');
+    answer('transfer', status);
+    await pause(150);
+    await page.whenStable();
+    expect(seen).toEqual(['transfer ended']);
+    expect(ended).not.toHaveBeenCalled();
+    expect(button()).toBeUndefined();
   });
 
   const entry = { '@Code': '12', '@Title': 'Недостаточно средств' };

@@ -10,6 +10,7 @@ import { AppUpdateService } from '@bank/updates/app-update.service';
 import { AppLoadComponent } from '../load/app-load';
 import { keepAdPath } from './ad-path';
 import { rescueFirstNavigation } from './first-navigation';
+import { loadOnboardingPictures } from './onboarding-ahead';
 import { steerPageStack } from './page-stack';
 import { reportPageViews } from './page-views';
 import { setUpDevice } from './set-up-device';
@@ -40,6 +41,7 @@ export class RootComponent {
     steerPageStack();
     rescueFirstNavigation();
     reportPageViews();
+    loadOnboardingPictures();
     effect(() => {
       if (this.layers.top()) this._splash.hide();
     });

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { debounceTime } from 'rxjs';
-import { isEmptyValue } from '@bank/core/utils/values';
+import { isEmpty } from '@bank/core/utils/values';
 import { TvAutoFocusDirective } from '@bank/ui-kit/directives/auto-focus.directive';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { TvMaskNew } from '@bank/ui-kit/masks/tv-mask-new.directive';
@@ -75,7 +75,7 @@ export class TextControl extends TextControlBase {
     super.onfocus();
     const model = this.model();
     const element = this.input()?.nativeElement;
-    if (!model || !element || model.isLocked || isEmptyValue(model.CurrentValue)) return;
+    if (!model || !element || model.isLocked || isEmpty(model.CurrentValue)) return;
     // The browser sets its own caret first.
     setTimeout(() => {
       const end = element.value.length;

@@ -1,7 +1,16 @@
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { toArrayIfObject } from '../utils/object-utils';
+
+export enum OnboardingKind {
+  /** Tells of a function of one version of the application. */
+  Functional = 'Functional',
+  /** An offer, for every version. */
+  Product = 'Product',
+}
 
 export interface OnboardingScreen {
   urlImg?: string;
+  /** The picture itself, once the item has been chosen for showing. */
+  blob?: Blob;
   [member: string]: unknown;
 }
 
@@ -11,13 +20,13 @@ export interface OnboardingPopupRecord {
   versionAndroid?: string;
   versionAdaptive?: string;
   screen?: OnboardingScreen[];
-  type?: string;
+  type?: OnboardingKind;
   priority?: number;
   downloadOnStart?: boolean;
 }
 
 export interface OnboardingFile {
-  popup?: Rows<OnboardingPopupRecord>;
+  popup?: OnboardingPopupRecord[] | OnboardingPopupRecord | null;
 }
 
 /** Screens that introduce something new, with the versions of the application that they are meant for. */
@@ -27,7 +36,8 @@ export class OnboardingPopupModel {
   readonly VersionAndroid?: string;
   readonly VersionAdaptive?: string;
   readonly Screen?: OnboardingScreen[];
-  readonly type?: string;
+  readonly type?: OnboardingKind;
+  /** Of several offers the one with the smallest number comes first. */
   readonly priority?: number;
   /** Its pictures are loaded before anybody opens it. */
   readonly downloadOnStart: boolean;
@@ -45,6 +55,9 @@ export class OnboardingPopupModel {
   }
 
   static prepareData(file?: OnboardingFile | null): OnboardingPopupModel[] | undefined {
-    return file ? rowsOf(file.popup).map((record) => new OnboardingPopupModel(record)) : undefined;
+    if (!file) return undefined;
+    return toArrayIfObject<OnboardingPopupRecord>(file.popup)
+      .filter(Boolean)
+      .map((record) => new OnboardingPopupModel(record));
   }
 }

@@ -1,0 +1,116 @@
+import type { Page } from '@playwright/test';
+import type { clientBooks } from '../sandbox/controls/client-books.ts';
+import { expect, test } from './journey.ts';
+import { signIn } from './sign-in.ts';
+
+type Books = NonNullable<ReturnType<typeof clientBooks>>;
+
+const ACCOUNTS = 'CB_GETCHECKINGACCOUNT';
+const CARDS = 'CB_GETCLIENTCARDLIST_V2';
+const OPEN_ACCOUNT = 'CB_GETCHECKINACCOUNTS';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const retry = (page: Page) => button(page, 'Повторить попытку');
+const tiles = (page: Page) => page.locator('account-card-item').filter({ visible: true });
+
+test.describe('on a phone', () => {
+  test.use({ phone: 'android' });
+
+  // The stand-in bank tells an emulated phone of a broken line with an error status.
+  test.beforeEach(({ expectError }) => expectError(/status of 503/));
+
+  test('reads without a connection wait behind one dialog, and one tap brings them all', async ({
+    page,
+    open,
+    bank,
+  }) => {
+    const burst = [ACCOUNTS, CARDS, 'resources/FastButtons/fast-buttons.json'];
+    const sent = () => Promise.all(burst.map(async (name) => (await bank.calls(name)).length));
+    for (const match of burst) await bank.next({ match, answer: 'refuse-connection' });
+    await open();
+    await signIn(page, 'second');
+    await expect.poll(sent).toEqual([1, 1, 1]);
+    await expect(page.getByRole('dialog')).toHaveText([/Отсутствует подключение/]);
+
+    await retry(page).click();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(tiles(page)).toContainText([/₽.*3108|3108.*₽/s]);
+    await expect(button(page, 'По телефону')).toBeVisible();
+    expect(await sent()).toEqual([2, 2, 2]);
+  });
+
+  test('an order that never left waits for a tap; one whose reply is lost is told and not repeated', async ({
+    page,
+    open,
+    bank,
+  }) => {
+    const accounts = async () => (await bank.books<Books>('novice')).accounts;
+    await bank.next({ match: OPEN_ACCOUNT, answer: 'refuse-connection' });
+    await bank.next({ match: OPEN_ACCOUNT, answer: 'lose-reply' });
+    await open();
+    await signIn(page, 'novice');
+    for (const step of ['Отсутствует счет', 'Подтвердите действие']) {
+      const dialog = page.getByRole('dialog').filter({ hasText: step });
+      await dialog.getByRole('button', { name: 'Открыть счет' }).click();
+    }
+    await retry(page).waitFor();
+    expect(await accounts()).toHaveLength(0);
+
+    await retry(page).click();
+    await expect(page.getByRole('alertdialog').or(page.getByRole('dialog'))).toContainText([
+      'Связь прервалась, результат операции неизвестен. Проверьте историю операций, прежде чем повторить.',
+    ]);
+    await expect(retry(page)).toBeHidden();
+    await page.keyboard.press('Escape');
+    await expect(tiles(page)).toHaveCount(1);
+    expect(await accounts()).toHaveLength(1);
+    expect(await bank.calls(OPEN_ACCOUNT)).toHaveLength(2);
+  });
+});
+
+for (const phone of [undefined, 'android'] as const) {
+  test.describe(`a session lost ${phone ? 'on a phone' : 'in a browser'}`, () => {
+    test.use({ phone });
+
+    test('leaves its late answers, good or bad, to nobody', async ({
+      page,
+      open,
+      bank,
+      expectError,
+    }) => {
+      expectError(/status of 40[01]/);
+      // The bank has answered both lists of the first client; the answers are still on their way.
+      const held: (() => Promise<void>)[] = [];
+      await page.route('**/http-json', async (route) => {
+        const list = [ACCOUNTS, CARDS].find((name) => route.request().postData()?.includes(name));
+        if (!list || held.length === 2) return route.fallback();
+        const response = await route.fetch();
+        held.push(() => route.fulfill({ response }));
+      });
+      await bank.next({ match: CARDS, answer: 'unauthorised' });
+      await open();
+      await signIn(page, 'demo');
+      await expect.poll(() => held).toHaveLength(2);
+
+      await bank.next({ match: 'CB_GETDEPOSIT_BASE', answer: 'unauthorised' });
+      await page.getByRole('button', { name: /Мои кредиты/ }).click();
+      await expect(page).toHaveURL(phone ? /\/pincode\/login/ : /\/account\/login/);
+      if (phone) {
+        await page.evaluate(`history.pushState(null, '', '/account/login');
+          dispatchEvent(new PopStateEvent('popstate'));`);
+      }
+      await signIn(page, 'second');
+      await expect(tiles(page)).toContainText(['₽']);
+
+      for (const deliver of held) await deliver();
+      await page.getByRole('button', { name: /Мои кредиты/ }).click();
+      await expect(button(page, 'Открыть вклад')).toBeVisible();
+      await page.goBack();
+      await expect(tiles(page)).toContainText([/3108/]);
+      await expect(tiles(page)).toHaveCount(1);
+      const kept = await page.evaluate<string>('JSON.stringify([localStorage, sessionStorage])');
+      expect(kept).toContain((await bank.books<Books>('second')).accounts[0].number);
+      expect(kept).not.toContain((await bank.books<Books>('demo')).accounts[0].number);
+    });
+  });
+}
