@@ -42,12 +42,14 @@ export abstract class Countdown {
     this.timeOut = seconds;
     this.timer = seconds;
     this.IsLive = true;
-    const firstTick = Date.now() + this.firstTickAfter;
-    let counted = 0;
+    let last = Date.now();
+    let sinceFirstTick = -this.firstTickAfter;
     this._ticks = this.ticks().subscribe(() => {
-      // The clock may be set back meanwhile; a second that was counted stays counted.
-      counted = Math.max(counted, Math.floor((Date.now() - firstTick) / SECOND)) + 1;
-      this.timer = this.timeOut - counted;
+      // Ticks that have piled up count only once. A clock that was set back says nothing.
+      const now = Date.now();
+      sinceFirstTick += now < last ? SECOND : now - last;
+      last = now;
+      this.timer = this.timeOut - 1 - Math.round(sinceFirstTick / SECOND);
       if (this.timer <= 0) this.dropTimer();
     });
   }

@@ -1,5 +1,6 @@
 import { Component, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { CircleTimer } from './circle-timer';
 import { Countdown } from './countdown';
 import { CountdownTimer } from './countdown-timer';
@@ -49,6 +50,17 @@ describe('countdowns', () => {
     vi.setSystemTime(Date.now() + 600_000);
     vi.advanceTimersByTime(1000);
     expect([model.timer, seen.length]).toEqual([0, 1]);
+  });
+
+  it('count the ticks that piled up before a busy page only once', () => {
+    const ticks = new Subject<void>();
+    const model = new (class extends CircleTimer {
+      protected override ticks = () => ticks;
+    })();
+    model.setTimeOut(60);
+    vi.advanceTimersByTime(20_000);
+    for (let tick = 0; tick < 20; tick++) ticks.next();
+    expect(model.timer).toBe(40);
   });
 
   it('go on when the clock is set back', () => {
