@@ -11,15 +11,25 @@ export function iconTable(): Record<string, string> {
   return JSON.parse(readFileSync(`${project}icons/icons.json`, 'utf8'));
 }
 
+/** The ways to ask for an icon: by its address, by `tv-icon`, through a menu row, through a button. */
+const askings = [
+  /sprite\.svg#([^'"`$\s]+)['"`]/g,
+  /<tv-icon\b[^>]*?\sname="([^"{]+)"/g,
+  /\s(?:mainIcon|arrowIcon)="([^"{]+)"/g,
+  /\biconName: '([^']+)'/g,
+];
+
+export function iconsIn(source: string): string[] {
+  return askings.flatMap((asking) => [...source.matchAll(asking)].map(([, name]) => name));
+}
+
 /** The names that the sources ask for in so many words, with the file that does. */
 export function usedIcons(): Map<string, string> {
   const used = new Map<string, string>();
   for (const file of globSync('src/**/*.{ts,html}', { cwd: project })) {
     if (file.endsWith('.test.ts')) continue;
     const source = readFileSync(project + file, 'utf8');
-    for (const [, name] of source.matchAll(/sprite\.svg#([^'"`$\s]+)['"`]/g)) used.set(name, file);
-    for (const [, name] of source.matchAll(/<tv-icon\b[^>]*?\sname="([^"{]+)"/g))
-      used.set(name, file);
+    for (const name of iconsIn(source)) used.set(name, file);
   }
   return used;
 }
