@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
 
 const frames = (page: Page) => page.getByRole('dialog');
 
@@ -12,28 +13,35 @@ async function openThree(page: Page): Promise<void> {
   await expect(frames(page)).toHaveCount(3);
 }
 
-test('the browser goes back through an error and two modals to the page below, then on', async ({
-  page,
-  open,
-}) => {
-  await open('/dev-tools/buttons');
-  await page.getByRole('button', { name: 'Меню' }).click();
-  await page.getByRole('link', { name: 'Окна и сообщения' }).click();
-  await openThree(page);
+for (const [button, phone] of [
+  ["the browser's Back", undefined],
+  ["the phone's back button", 'android'],
+] as const) {
+  test.describe(button, () => {
+    test.use({ phone });
 
-  for (const title of ['Банк получателя', 'Подтверждение']) {
-    await page.goBack();
-    await expect(page.getByRole('dialog', { name: title })).toBeVisible();
-    await expect(page).toHaveURL(/modals$/);
-  }
-  await page.goBack();
-  await expect(frames(page)).toHaveCount(0);
-  await expect(page).toHaveURL(/modals$/);
-  await expect(page.getByRole('button', { name: 'Код', exact: true })).toBeVisible();
+    test('leads through an error and two modals to the page below, then on', async ({
+      page,
+      open,
+    }) => {
+      const back = () => (phone ? new PhoneDesk(page).back() : page.goBack());
+      await open('/dev-tools/buttons');
+      await page.getByRole('button', { name: 'Меню' }).click();
+      await page.getByRole('link', { name: 'Окна и сообщения' }).click();
+      await openThree(page);
 
-  await page.goBack();
-  await expect(page).toHaveURL(/buttons$/);
-});
+      for (const titles of [['Подтверждение', 'Банк получателя'], ['Подтверждение'], []]) {
+        await back();
+        await expect(frames(page).locator('h2')).toHaveText(titles);
+        await expect(page).toHaveURL(/modals$/);
+      }
+      await page.getByRole('button', { name: 'Код', exact: true }).click({ trial: true });
+
+      await back();
+      await expect(page).toHaveURL(/buttons(\?|$)/);
+    });
+  });
+}
 
 test('on the very first page of a visit, Back closes what lies over it and does not leave', async ({
   page,
@@ -70,4 +78,30 @@ test('keyboard focus stays in the topmost modal and returns to where it was', as
   await page.keyboard.press('Escape');
   await expect(modal).toHaveCount(0);
   await expect(opener).toBeFocused();
+});
+
+test("a frame begins anew for each modal, and keeps its cross free of the phone's status bar", async ({
+  page,
+  open,
+}) => {
+  await page.setViewportSize({ width: 390, height: 600 });
+  await open('/dev-tools/modals');
+  await page.addStyleTag({ content: ':root { --safe-top: 59px !important }' });
+  const cross = page.getByRole('button', { name: 'Закрыть', exact: true });
+  const head = page.locator('.modal__header-container');
+
+  await page.getByRole('button', { name: 'Подробности' }).click();
+  await page.getByRole('button', { name: 'Ок', exact: true }).scrollIntoViewIfNeeded();
+  await expect(head).toHaveClass(/is-scrolled/);
+  await cross.click({ trial: true });
+  expect((await cross.boundingBox())?.y).toBeGreaterThanOrEqual(59);
+  await page.keyboard.press('Escape');
+  await expect(frames(page)).toHaveCount(0);
+
+  // A page that never answers can be left, too.
+  await page.route('**/favicon.svg', () => undefined);
+  await page.getByRole('button', { name: 'Веб-страница', exact: true }).click();
+  await expect(page.getByRole('status', { name: 'Загрузка' })).toBeVisible();
+  await expect(head).not.toHaveClass(/is-scrolled/);
+  await cross.click({ trial: true });
 });

@@ -11,6 +11,7 @@ import { ConfirmModalBase } from './confirm-modal-base';
   imports: [AlertComponent, ModalLayoutComponent, DialogMarkupPipe, UiButtonComponent],
   template: `
     <modal-layout
+      [isText]="true"
       [frameClass]="cssModifer"
       [visible]="visible"
       [offOverlayClose]="true"

@@ -10,6 +10,7 @@ import { ConfirmModalBase } from './confirm-modal-base';
   imports: [ModalLayoutComponent, DialogMarkupPipe, UiButtonComponent],
   template: `
     <modal-layout
+      [isText]="true"
       [frameClass]="cssModifer"
       [visible]="visible"
       [offOverlayClose]="true"

@@ -42,6 +42,8 @@ export abstract class Dlg {
   }
 
   closeLayer(): void {
+    // A second tap that was on its way must not tell the end twice.
+    if (!this.opened) return;
     this._release();
     setTimeout(() => {
       this.close.next(false);

@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   effect,
   EmbeddedViewRef,
   inject,
@@ -92,6 +93,10 @@ export class ModalLayerComponent extends ModalFrame {
     effect(() => {
       const isGone = this.phase() === 'closed';
       untracked(() => (isGone ? this._remove() : this._draw()));
+    });
+    // A page that goes takes along only what stands inside it, and the sheet stands elsewhere.
+    inject(DestroyRef).onDestroy(() => {
+      this._drawn?.rootNodes.forEach((node: ChildNode) => node.remove());
     });
   }
 

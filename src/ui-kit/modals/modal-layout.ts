@@ -1,4 +1,4 @@
-import { Component, input, signal, ViewEncapsulation } from '@angular/core';
+import { Component, input, linkedSignal, ViewEncapsulation } from '@angular/core';
 import { SvgComponent } from '../icon/svg';
 import { ModalFrame } from './modal-frame';
 import { SheetDragDirective } from './sheet-drag.directive';
@@ -47,7 +47,12 @@ import { SheetDragDirective } from './sheet-drag.directive';
               />
             </button>
           </div>
-          <div #body class="modal__container" (scroll)="isScrolled.set(body.scrollTop > 8)">
+          <div
+            #body
+            class="modal__container"
+            [attr.tabindex]="isText() ? 0 : null"
+            (scroll)="isScrolled.set(body.scrollTop > 8)"
+          >
             <ng-content />
           </div>
           <ng-content select="[modal-footer]" />
@@ -64,6 +69,9 @@ export class ModalLayoutComponent extends ModalFrame {
   readonly closeButtonInside = input(false);
   /** Further classes of the panel. */
   readonly frameClass = input('');
+  /** The content is a text without controls: the keyboard needs a stop in it to scroll. */
+  readonly isText = input(false);
+
   /** The content has run under the header, which then gets a ground of its own. */
-  protected readonly isScrolled = signal(false);
+  protected readonly isScrolled = linkedSignal({ source: this.frame, computation: () => false });
 }
