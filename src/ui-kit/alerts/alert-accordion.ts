@@ -18,10 +18,10 @@ const icons: Record<string, string | undefined> = {
   encapsulation: ViewEncapsulation.None,
 })
 export class AlertAccordionComponent extends AlertBase {
-  protected readonly isOpen = signal(false);
+  protected readonly ShowContent = signal(false);
   protected readonly icon = computed(() => (this.withIcon() ? icons[this.type().Name] : undefined));
 
   toggleShowContent(): void {
-    this.isOpen.update((isOpen) => !isOpen);
+    this.ShowContent.update((isOpen) => !isOpen);
   }
 }

@@ -30,9 +30,9 @@ export class AlertProductComponent extends PartsDirective {
   /** Every alert after the first keeps a distance to the one above. */
   readonly isEveryNext = input(false, { transform: booleanAttribute });
 
-  protected readonly isHidden = signal(false);
+  protected readonly HideAlertProduct = signal(false);
 
   hideAlertProduct(): void {
-    this.isHidden.set(true);
+    this.HideAlertProduct.set(true);
   }
 }

@@ -32,11 +32,11 @@ export class AlertComponent extends AlertBase {
   /** The client closed the alert; it stays away. */
   readonly closeAlert = output<true>();
 
-  protected readonly isHidden = signal(false);
+  protected readonly HideAlert = signal(false);
   protected readonly icon = computed(() => (this.withIcon() ? icons[this.type().Name] : undefined));
 
   hideAlert(): void {
-    this.isHidden.set(true);
+    this.HideAlert.set(true);
     this.closeAlert.emit(true);
   }
 }

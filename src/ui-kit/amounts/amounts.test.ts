@@ -80,6 +80,13 @@ describe('amounts in elements', () => {
 
 it.each([
   ['810', '<span class="currency rub">₽</span>', '₽'],
+  ['643', '<span class="currency rub">₽</span>', '₽'],
+  ['840', '<span class="currency usd">$</span>', '$'],
+  ['978', '<span class="currency eur">€</span>', '€'],
+  ['AirMiles', '<span class="currency airmiles">✈</span>', ''],
+  ['A99', '<span class="currency silver">Ag</span>', ''],
+  ['A76', '<span class="currency platinum">Pt</span>', ''],
+  ['month', '<span class="currency other">ед.</span>', 'мес'],
   ['A98', '<span class="currency gold">Au</span>', ''],
   ['392', '<span class="currency other">ед.</span>', ''],
 ])(

@@ -9,6 +9,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { SvgComponent } from '../icon/svg';
+import { oneOf } from '../one-of';
 
 export enum ButtonType {
   Primary = 'primary',
@@ -43,14 +44,6 @@ export interface UiButtonIcon {
   iconPosition: `${IconPosition}`;
 }
 
-function oneOf<T extends string>(values: Record<string, T>): (value: `${T}`) => T {
-  return (value) => {
-    const known = Object.values(values).find((item) => item === value);
-    if (!known) throw new Error();
-    return known;
-  };
-}
-
 /** The application's push button. */
 @Component({
   selector: 'tv-ui-button, [tv-ui-button]',
@@ -60,8 +53,8 @@ function oneOf<T extends string>(values: Record<string, T>): (value: `${T}`) => 
   encapsulation: ViewEncapsulation.None,
 })
 export class UiButtonComponent implements OnInit {
-  readonly type = input(ButtonType.Primary, { transform: oneOf(ButtonType) });
-  readonly size = input(ButtonSize.M, { transform: oneOf(ButtonSize) });
+  readonly type = input(ButtonType.Primary, { transform: oneOf(Object.values(ButtonType)) });
+  readonly size = input(ButtonSize.M, { transform: oneOf(Object.values(ButtonSize)) });
   /** Without a model the button shows the content put into it. */
   readonly model = input<UiButtonModel | null>();
   readonly enabled = input(true, { transform: booleanAttribute });
@@ -72,7 +65,7 @@ export class UiButtonComponent implements OnInit {
   readonly inversion = input(false, { transform: booleanAttribute });
   readonly cssClass = input('');
   /** Every button fills its container; screens may still say so. */
-  readonly fullSize = input<boolean>();
+  readonly fullSize = input(false, { transform: booleanAttribute });
 
   /** A tap, with the model's action. */
   readonly onClick = output<unknown>();

@@ -1,4 +1,5 @@
 import { Component, computed, input, linkedSignal, ViewEncapsulation } from '@angular/core';
+import { oneOf } from '../one-of';
 
 const grounds = {
   white: 'loader_white',
@@ -35,8 +36,8 @@ const olderGrounds: Record<string, LoaderGround> = {
 })
 export class LoaderComponent {
   readonly loading = input(false);
-  readonly typeBg = input<LoaderGround>();
-  readonly typeSize = input<LoaderSize>();
+  readonly typeBg = input(undefined, { transform: oneOf(Object.keys(grounds) as LoaderGround[]) });
+  readonly typeSize = input(undefined, { transform: oneOf(Object.keys(sizes) as LoaderSize[]) });
   /** An older way to choose the ground. */
   readonly customCssClass = input<string>();
   /** An older way to choose the size. */

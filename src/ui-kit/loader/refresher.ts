@@ -18,6 +18,7 @@ const PULL_MAX = 80;
       [pullMin]="PULL_MIN"
       [pullMax]="PULL_MAX"
       (ionPull)="PullRefresh()"
+      (ionPullEnd)="way.set(0)"
       (ionRefresh)="doRefresh()"
     >
       @if (isRefreshing()) {
@@ -49,9 +50,18 @@ export class RefresherComponent {
   private readonly _refresher = viewChild.required(IonRefresher);
 
   complete(): void {
+    this.removeClass();
+    void this._refresher().complete();
+  }
+
+  /** Shows the spinner in place of the arrow. */
+  setClass(): void {
+    this.isRefreshing.set(true);
+  }
+
+  removeClass(): void {
     this.isRefreshing.set(false);
     this.way.set(0);
-    void this._refresher().complete();
   }
 
   protected async PullRefresh(): Promise<void> {
@@ -59,7 +69,8 @@ export class RefresherComponent {
   }
 
   protected doRefresh(): void {
-    this.isRefreshing.set(true);
+    // First: a page that has its data at hand completes within the event.
+    this.setClass();
     this.onRefresh.emit();
   }
 }
