@@ -1,8 +1,35 @@
 import { AxeBuilder } from '@axe-core/playwright';
+import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 
-/** Colours that the bank's design fixes; the contrast of all others is ours to keep. */
-const fixedColours = ['#4c98d2', '#83929b', '#00adef', '#17b372'];
+/** Texts whose colours the bank's design fixes; the contrast of all others is ours to keep. */
+const fixedColours = [
+  '.isLocked',
+  '.isLocked_after',
+  '.amount-fast-button__item',
+  '.status-badge_progress',
+  '.nav-item__description__color_green',
+  'p > a',
+].join();
+
+/** What axe finds serious on the screen as it stands. */
+async function seriousFaults(page: Page): Promise<string[]> {
+  const { violations } = await new AxeBuilder({ page }).analyze();
+  const faults: string[] = [];
+  for (const { id, impact, nodes } of violations) {
+    if (impact !== 'serious' && impact !== 'critical') continue;
+    for (const { target, html } of nodes) {
+      const isFixed =
+        id === 'color-contrast' &&
+        (await page
+          .locator(target.flat().join(' '))
+          .first()
+          .evaluate((text, fixed) => !!text.closest(fixed), fixedColours));
+      if (!isFixed) faults.push(`${id}: ${html}`);
+    }
+  }
+  return faults;
+}
 
 /** The showcase grows, and the time for a walk through it with it. */
 const timePerPage = 15_000;
@@ -21,18 +48,97 @@ test('every piece of the kit can be read and used by everybody', async ({ page, 
   for (const address of addresses) {
     await open(address);
     await page.locator('#showcase :is(h1, ion-title)').first().waitFor();
-    const { violations } = await new AxeBuilder({ page }).analyze();
-    const serious = violations
-      .filter(({ impact }) => impact === 'serious' || impact === 'critical')
-      .flatMap(({ id, nodes }) => nodes.map((node) => ({ id, node })))
-      .filter(({ node }) => {
-        const colours = node.any[0]?.data as { fgColor?: string; bgColor?: string } | undefined;
-        return ![colours?.fgColor, colours?.bgColor].some((c) => c && fixedColours.includes(c));
-      })
-      .filter(({ node }) => !node.html.includes('isLocked'))
-      .map(({ id, node }) => `${id}: ${node.html}`);
-    expect(serious, address).toEqual([]);
+    // What lies beyond the screen's edge is not measured, so the screen grows with the page.
+    const height = await page
+      .locator('#showcase .inner-scroll')
+      .first()
+      .evaluate((area) => area.scrollHeight);
+    await page.setViewportSize({ width: 390, height: height + 100 });
+    expect.soft(await seriousFaults(page), address).toEqual([]);
+    await page.setViewportSize({ width: 390, height: 844 });
   }
+});
+
+test('so can everything that lies over a page', async ({ page, open }) => {
+  test.slow();
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await open('/dev-tools/modals');
+  for (const name of [
+    'Код',
+    'Список действий',
+    'Подробности',
+    'Не веб-страница',
+    'Лист страницы',
+    'Длинная ошибка',
+    'Успех',
+    'Во весь экран',
+    'В листе',
+    'Подсказка',
+  ]) {
+    await page.getByRole('button', { name, exact: true }).click();
+    await expect(page.getByRole('dialog')).toBeFocused();
+    expect.soft(await seriousFaults(page), name).toEqual([]);
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
+  await page.getByRole('button', { name: 'До закрытия' }).click();
+  await page.getByRole('button', { name: 'Нет соединения' }).click();
+  await expect(page.getByRole('dialog')).toBeFocused();
+  expect(await seriousFaults(page)).toEqual([]);
+});
+
+test('the showcase opens with the controls, and the settings of a release close it', async ({
+  page,
+  open,
+}) => {
+  await open('/dev-tools');
+  await page.getByRole('button', { name: 'Меню' }).click();
+  await expect(page.locator('.dev-tools-menu .active')).toHaveText('Контролы');
+
+  await page.route('**/settings/*.json', (route) =>
+    route.fulfill({ path: 'public/settings/tevlar-settings.json' }),
+  );
+  await open('/dev-tools/controls/Text');
+  await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
+  await expect(page).not.toHaveURL(/dev-tools/);
+});
+
+test('a pull refreshes the page; one that is given up leaves nothing behind', async ({
+  page,
+  open,
+}) => {
+  await open('/dev-tools/modals');
+  const icon = page.locator('.tv-refresher__icon');
+  const spinner = page.getByRole('status', { name: 'Обновление' });
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove', y: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 300, y }] });
+  const release = () =>
+    finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+  /** The content follows the finger by a fifth of its way. */
+  const pull = (way: number, opacity: RegExp) =>
+    expect(async () => {
+      await touch('touchStart', 90);
+      for (const part of [0.2, 0.4, 0.6, 1]) await touch('touchMove', 90 + way * part);
+      await expect(icon).toHaveCSS('opacity', opacity, { timeout: 2000 }).finally(release);
+    }).toPass();
+
+  await icon.waitFor({ state: 'attached' });
+  await pull(150, /^0\.[1-3]/);
+  await expect(page.locator('ion-refresher')).not.toHaveClass(/refresher-active/);
+  await expect(icon).toHaveCSS('opacity', '0');
+
+  await pull(350, /^1$/);
+  await expect(spinner).toBeInViewport();
+  await expect(spinner).toHaveCount(0);
+});
+
+test('the round button leads to the end of a long page and then leaves', async ({ page, open }) => {
+  await open('/dev-tools/statement');
+  const button = page.getByRole('button', { name: 'К концу страницы' });
+  await button.click();
+  await expect(page.getByRole('img', { name: 'pdf.svg' })).toBeInViewport();
+  await expect(button).toHaveCount(0);
 });
 
 test("a page's footer stays at the bottom and never covers the end of the content", async ({

@@ -16,6 +16,18 @@ export interface ShowcasePage {
  */
 export const showcasePages: readonly ShowcasePage[] = [
   {
+    title: 'Контролы',
+    path: 'controls',
+    load: () => import('./pages/controls-page/controls-page').then((file) => file.ControlsPage),
+    children: [
+      {
+        path: 'controls/:name',
+        loadComponent: () =>
+          import('./pages/controls-page/control-entity').then((file) => file.ControlEntity),
+      },
+    ],
+  },
+  {
     title: 'Алерты',
     path: 'alerts',
     load: () =>
@@ -35,18 +47,6 @@ export const showcasePages: readonly ShowcasePage[] = [
     title: 'Поля',
     path: 'fields',
     load: () => import('./pages/fields-showcase-page').then((file) => file.FieldsShowcasePage),
-  },
-  {
-    title: 'Контролы форм',
-    path: 'controls',
-    load: () => import('./pages/controls-page/controls-page').then((file) => file.ControlsPage),
-    children: [
-      {
-        path: 'controls/:name',
-        loadComponent: () =>
-          import('./pages/controls-page/control-entity').then((file) => file.ControlEntity),
-      },
-    ],
   },
   {
     title: 'Ввод сумм и счета',
@@ -90,6 +90,14 @@ export const showcasePages: readonly ShowcasePage[] = [
     path: 'rows',
     load: () =>
       import('./pages/rows-showcase-page/rows-showcase-page').then((file) => file.RowsShowcasePage),
+  },
+  {
+    title: 'Выписка и продукт',
+    path: 'statement',
+    load: () =>
+      import('./pages/statement-showcase-page/statement-showcase-page').then(
+        (file) => file.StatementShowcasePage,
+      ),
   },
   {
     title: 'Суммы и отсчёт',

@@ -24,11 +24,13 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
   template: `
     <ion-header>
       <ion-toolbar class="white">
-        <ion-buttons slot="start">
-          <arrow-back-button cssClass="new-design" />
-        </ion-buttons>
+        @if (!isFirst()) {
+          <ion-buttons slot="start">
+            <arrow-back-button cssClass="new-design" />
+          </ion-buttons>
+        }
         <ion-title>{{ title() }}</ion-title>
-        <ion-buttons slot="end">
+        <ion-buttons [attr.slot]="isFirst() ? 'start' : 'end'">
           <ion-menu-toggle menu="first">
             <button type="button" class="showcase-page__menu" aria-label="Меню">
               <tv-svg iconPath="sprite.svg#menu" />
@@ -38,6 +40,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
       </ion-toolbar>
     </ion-header>
     <ion-content>
+      <ng-content select="tv-refresher" />
       <div class="showcase-page"><ng-content /></div>
     </ion-content>
   `,
@@ -46,4 +49,6 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 })
 export class ShowcasePageComponent {
   readonly title = input.required<string>();
+  /** Nothing lies behind the first page: its menu stands in the arrow's place. */
+  readonly isFirst = input(false);
 }

@@ -9,7 +9,7 @@ import { ControlShowcaseKind as Kind } from './control-showcase-kind';
   selector: 'tv-controls-page',
   imports: [RouterLink, ShowcasePageComponent, SvgComponent],
   template: `
-    <showcase-page title="Контролы форм">
+    <showcase-page title="Контролы форм" [isFirst]="true">
       <nav class="panel-sample" aria-label="Контролы">
         @for (entry of Menu; track entry) {
           <a class="controls-page__entry" [routerLink]="['/dev-tools/controls', entry.Alias]">

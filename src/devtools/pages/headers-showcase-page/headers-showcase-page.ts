@@ -1,9 +1,10 @@
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { NewTabsComponent } from '@bank/ui-kit/header/new-tabs';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
 import { TabsComponent } from '@bank/ui-kit/header/tabs';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
 import { HeaderComponent } from '@bank/ui-kit/widgets/header';
 import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
 import { SampleComponent } from '../../widgets/sample';
@@ -18,6 +19,7 @@ import { ShowcasePageComponent } from '../../widgets/showcase-page';
     SampleComponent,
     ShowcasePageComponent,
     SvgComponent,
+    TabBarComponent,
     TabsComponent,
   ],
   templateUrl: './headers-showcase-page.html',
@@ -25,8 +27,15 @@ import { ShowcasePageComponent } from '../../widgets/showcase-page';
   encapsulation: ViewEncapsulation.None,
 })
 export class HeadersShowcasePage {
+  protected readonly sections: readonly TabBarItem[] = [
+    { tab: 'main', label: 'Главная', icon: 'main' },
+    { tab: 'payment', label: 'Платежи', icon: 'payment' },
+    { tab: 'chat', label: 'Чаты', icon: 'chat', hasNews: true },
+    { tab: 'more', label: 'Еще', icon: 'more' },
+  ];
+  protected readonly section = signal('main');
   protected readonly signIn = new TabListModel([
-    { action: 'phone', title: 'По номеру телефона' },
+    { action: 'phone', title: 'По телефону' },
     { action: 'login', title: 'По логину' },
   ]);
   protected readonly periods = new TabListModel([

@@ -1,5 +1,6 @@
 import { Component, inject, signal, Type, ViewEncapsulation } from '@angular/core';
 import { MonthNames } from '@bank/core/dates/date-format-utils';
+import { SystemErrorModel } from '@bank/core/errors/system-error.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
@@ -27,7 +28,7 @@ const actions: ActionItem[] = [
   { Title: 'Поделиться', Icon: 'export', Action: 'share', CssClass: 'unblock' },
   {
     Title: 'Заблокировать карту до дальнейшего распоряжения владельца',
-    Icon: 'legal',
+    Icon: 'lock',
     CssClass: 'blocked',
     InnerHtmlAdditionalBlock: 'Её можно разблокировать <b>в любое время</b>',
   },
@@ -78,6 +79,7 @@ export class ModalsPage {
         Подробности: () => this._open(DetailModalComponent, {}, `Первая строка\\n${longText}`),
         'Веб-страница': () =>
           this._open(IframeModalComponent, {}, `${location.origin}/favicon.svg`),
+        'Не веб-страница': () => this._open(IframeModalComponent, {}, 'data:text/html,1'),
         'Нет соединения': () => this._loseConnection(),
         'Лист страницы': () => this.isSheetOpen.set(true),
       },
@@ -87,6 +89,7 @@ export class ModalsPage {
       entries: {
         Ошибка: () => this._modals.showError('Недостаточно средств на&nbsp;счёте'),
         'Длинная ошибка': () => this._modals.showError(longText, true),
+        'Сбой системы': () => this._modals.showError(SystemErrorModel.create()),
         Сведения: () =>
           this._modals.showInfo('Завтра с&nbsp;2:00 до&nbsp;4:00 переводы недоступны'),
         Успех: () => this._modals.showSuccess('Лимит по карте изменён'),

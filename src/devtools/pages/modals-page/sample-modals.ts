@@ -40,7 +40,7 @@ export class SamplePickerComponent extends ModalComponentBase<string> {
       <p class="modal__text">
         Введите код из СМС, отправленный на&nbsp;номер +7&nbsp;(913)&nbsp;***&#8209;12&#8209;34
       </p>
-      <label class="modal__text">
+      <label class="modal__text modals-page__field">
         Код
         <input inputmode="numeric" autocomplete="one-time-code" />
       </label>

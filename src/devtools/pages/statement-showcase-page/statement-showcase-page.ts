@@ -1,0 +1,57 @@
+import { Component, ViewEncapsulation } from '@angular/core';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { AlertProductComponent } from '@bank/ui-kit/alerts/alert-product';
+import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import {
+  HistoryItemCss,
+  HistoryItemDetailsCss,
+  PaymentSystemCss,
+  ProductStatementCss,
+} from '@bank/ui-kit/shared-css/shared-css';
+import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
+import { GuideGroupTitleComponent } from '../../widgets/guide-group-title';
+import { ShowcasePageComponent } from '../../widgets/showcase-page';
+
+/** What the pages of a product and of its statement are made of. */
+@Component({
+  imports: [
+    AlertComponent,
+    AlertProductComponent,
+    GuideGroupTitleComponent,
+    HistoryItemCss,
+    HistoryItemDetailsCss,
+    ImageChangerDirective,
+    PaymentSystemCss,
+    ProductStatementCss,
+    ScrollButtonComponent,
+    ShowcasePageComponent,
+    SvgComponent,
+  ],
+  templateUrl: './statement-showcase-page.html',
+  styleUrl: './statement-showcase-page.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class StatementShowcasePage {
+  protected readonly statuses = [
+    { kind: 'approved', title: 'Исполнено' },
+    { kind: 'in-process', title: 'В обработке' },
+    { kind: 'reversed', title: 'Отменено' },
+    { kind: 'declined', title: 'Отклонено' },
+  ];
+  protected readonly networks = ['mir', 'visa', 'mastercard', 'unionpay'];
+  protected readonly pictures = [
+    'card-default.png',
+    'account-default.png',
+    'cat-error.svg',
+    'plug_icon.svg',
+    'fast_payment_system.svg',
+    'fast_payment_system_error_account.svg',
+    'fast_payment_system_error_connect.svg',
+    'template-default.svg',
+    'payment-order.svg',
+    'other-bank.svg',
+    'gos.svg',
+    'pdf.svg',
+  ];
+}
