@@ -15,7 +15,8 @@ export const accountRoutes: Routes = [
     path: 'pincode',
     // Whoever chooses the PIN gets in with it from then on.
     canActivate: [() => inject(SignedInService).isSignedIn || inject(Router).parseUrl('/')],
-    children: unfinishedSection,
+    loadComponent: () =>
+      import('./pages/pin-set-page/pin-set-page').then((file) => file.PinCodeSetPageComponent),
   },
   {
     path: '',

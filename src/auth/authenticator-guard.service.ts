@@ -16,8 +16,8 @@ import { DeviceFacts } from '@bank/device/device-facts';
 import { presetSignInErrors } from './model/sign-in-texts';
 import { UnknownCustomerError } from './model/unknown-customer-error';
 import { NativeStorageService } from './native-storage.service';
-import { SecurityService } from './security.service';
 import { SignedInService } from './signed-in.service';
+import { StoredSignIn } from './stored-sign-in.service';
 
 const PASSWORD_SIGN_IN = '/account';
 const PIN_SIGN_IN = '/pincode/login';
@@ -39,7 +39,7 @@ export class AuthenticatorGuardService {
   private readonly _events = inject(GlobalEventService);
   private readonly _session = inject(SessionIdStoreService);
   private readonly _device = inject(DeviceFacts);
-  private readonly _security = inject(SecurityService);
+  private readonly _stored = inject(StoredSignIn);
   private readonly _signedIn = inject(SignedInService);
   // A visitor without a session needs neither of these.
   private readonly _timer = injectAsync(() =>
@@ -55,7 +55,7 @@ export class AuthenticatorGuardService {
       ? inject(NativeStorageService)
           .checkReEnteringApp()
           .pipe(
-            tap((wasEntered) => wasEntered || this._security.clearStore()),
+            tap((wasEntered) => wasEntered || this._stored.clearStore()),
             shareReplay(1),
           )
       : of(true);
@@ -125,7 +125,7 @@ export class AuthenticatorGuardService {
 
   /** Whether this installation holds a sign-in with a PIN; fails when the secure store won't open. */
   checkAuthorized(): Observable<boolean> {
-    return this._storeIsOwn$.pipe(switchMap(() => this._security.checkAuthorized()));
+    return this._storeIsOwn$.pipe(switchMap(() => this._stored.checkAuthorized()));
   }
 
   initResume(): void {

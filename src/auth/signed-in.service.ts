@@ -51,8 +51,10 @@ export class SignedInService {
 
   /** The last step of every sign-in: the address that has waited for it, else the main page. */
   openCabinet(): Promise<boolean> {
-    const url = this._waitingUrl ?? '/cabinet';
+    const url = this._waitingUrl;
     this._waitingUrl = undefined;
-    return this._navigation.navigateRoot(url);
+    const toMainPage = () => this._navigation.navigateRoot('/cabinet');
+    // An address from outside may lead nowhere.
+    return url ? this._navigation.navigateRoot(url).catch(toMainPage) : toMainPage();
   }
 }

@@ -1,4 +1,4 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
@@ -27,6 +27,7 @@ export function setUpDevice(): void {
   const browser = inject(InAppBrowser);
   const waiting = inject(DeeplinkService);
   const destroyed = inject(DestroyRef);
+  const injector = inject(Injector);
 
   // At once: the first requests leave before anything else has happened.
   inject(NativeHttp).timeout = REQUEST_TIMEOUT;
@@ -40,6 +41,7 @@ export function setUpDevice(): void {
       deviceSerialNumber();
       textZoom.switchOff();
       if (facts.platform === 'android') backButton.setUpDefaultBackButtonAction();
+      if (facts.isPhone) void import('./tapped-messages').then((file) => file.followTaps(injector));
       links$.pipe(takeUntilDestroyed(destroyed)).subscribe((link) => {
         if (confirmsEmail(link)) browser.open(link.$link.url, '_system');
         else waiting.deepLink = link;
