@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { sendPassword, signIn } from './sign-in.ts';
+import { sendPassword, signIn, typePin } from './sign-in.ts';
 
 /** Of the bank's ten minutes. */
 const UNTIL_WARNING = '08:55';
@@ -94,6 +94,33 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(/\/pincode\/login/);
     expect(await renewals(bank)).toBe(1);
     expect(await stored(page)).toMatchObject({ Login: 'second', Password: 'Second-2026' });
+
+    await typePin(page);
+    await expect(page).toHaveURL(/\/cabinet\/main/);
+  });
+
+  test('after a PIN the session is watched too: it warns, goes on, runs out, and the PIN opens a new one', async ({
+    page,
+    bank,
+  }) => {
+    await signIn(page, 'second');
+    await new PhoneDesk(page).restart();
+    await typePin(page);
+    await expect(page).toHaveURL(/\/cabinet\/main/);
+    await keepSilent(page, UNTIL_WARNING);
+    await button(page, 'Продолжить').click();
+    await expect.poll(() => renewals(bank)).toBe(1);
+
+    await keepSilent(page, UNTIL_WARNING);
+    await expect(warning(page)).toBeVisible();
+    await expect(page).toHaveURL(/\/cabinet\/main/);
+    await page.clock.fastForward('01:10');
+    await expect(page).toHaveURL(/\/pincode\/login/);
+    await expect(page.getByText('₽')).toHaveCount(0);
+    await typePin(page);
+    await expect(page).toHaveURL(/\/cabinet\/main/);
+    await keepSilent(page, UNTIL_WARNING);
+    await expect(warning(page)).toBeVisible();
   });
 
   test('the lock screen and a restart shut the cabinet, a new installation forgets the client', async ({

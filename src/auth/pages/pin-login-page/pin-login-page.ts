@@ -40,7 +40,7 @@ const NEEDS_PASSWORD: readonly unknown[] = [
         (login)="login($event)"
       />
     }
-    <loader typeBg="blur" [loading]="loading()" />
+    <loader typeBg="transparent" [loading]="loading()" />
   `,
   encapsulation: ViewEncapsulation.None,
   host: { role: 'main', style: 'background: var(--page)' },

@@ -30,6 +30,7 @@ const WRONG = 'Код введен неверно';
         [heading]="step.model.IsError ? step.errorText : step.text"
         [digits]="step.digits"
         [isError]="step.model.IsError"
+        [isAccepted]="Loading()"
       >
         <pin-code-keyboard
           [formControl]="step.model.Form.controls[step.name]"

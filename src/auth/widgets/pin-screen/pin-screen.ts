@@ -22,13 +22,13 @@ import { BankLogo } from '../bank-logo/bank-logo';
   `,
   styleUrl: './pin-screen.scss',
   encapsulation: ViewEncapsulation.None,
-  host: { class: 'pin-screen' },
+  host: { class: 'pin-screen', '[class.pin-screen_accepted]': 'isAccepted()' },
 })
 export class PinScreen {
   readonly heading = input.required<string>();
   readonly digits = input.required<PinCodeDigitsModel>();
   readonly isError = input(false);
-  /** The dots stay filled, though the digits are forgotten. */
+  /** The dots stay filled, though the digits are forgotten, and the keypad makes room for the waiting mark. */
   readonly isAccepted = input(false);
 
   /** A screen reader tells how far the client has got, never the digits. */

@@ -1,0 +1,71 @@
+import { PinStage } from '../../testing/pin-stage';
+import { PinCodeSetPageComponent } from './pin-set-page';
+
+describe('choosing a PIN', () => {
+  let stage: PinStage;
+
+  const open = () => stage.open(PinCodeSetPageComponent);
+
+  describe('for the first time', () => {
+    beforeEach(async () => {
+      stage = new PinStage({});
+      await open();
+      await stage.enter('1379');
+    });
+
+    it('asks only for the repetition again when that differs', async () => {
+      await stage.enter('1378');
+      expect(stage.text).toContain('Код введен неверно');
+      expect(stage.record?.Pin).toBeUndefined();
+      await stage.pass(500);
+      expect(stage.text).toMatch(/Повторите код доступа.*Введено цифр: 0/);
+      await stage.enter('1379');
+      expect(stage.record).toEqual({
+        Login: 'demo',
+        Password: 'secret',
+        Pin: '1379',
+        PinLength: 4,
+      });
+      expect(stage.url).toBe('/cabinet');
+    });
+
+    it('starts anew on "Забыли код?"', async () => {
+      await stage.tap('1', 'Забыли код?');
+      expect(stage.text).toMatch(/Придумайте код доступа.*Введено цифр: 0/);
+      await stage.enter('0000');
+      await stage.enter('0000');
+      expect(stage.record?.Pin).toBe('0000');
+    });
+
+    it('does not call a PIN saved that the store has not taken', async () => {
+      stage.refuseWrites();
+      await stage.enter('1379');
+      expect(stage.text).toMatch(/Придумайте код доступа.*Не удалось сохранить/);
+      expect(stage.url).toBe('/page');
+    });
+  });
+
+  describe('in place of another', () => {
+    beforeEach(async () => {
+      stage = new PinStage({ Pin: '2580', PinLength: 4 });
+      await open();
+    });
+
+    it('signs out at the third wrong current PIN, however often the page is opened', async () => {
+      await stage.enter('1111');
+      expect(stage.text).toContain('Код введен неверно');
+      await stage.enter('2222');
+      expect(stage.record?.Pin).toBe('2580');
+      await open();
+      await stage.enter('3333');
+      await stage.pass();
+      expect([stage.record, stage.url]).toEqual([null, '/account/login']);
+    });
+
+    it('signs out a client who has forgotten the current PIN', async () => {
+      await stage.tap('Забыли код?');
+      await stage.pass();
+      expect([stage.record, stage.url]).toEqual([null, '/account/login']);
+    });
+  });
+});
