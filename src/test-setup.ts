@@ -6,3 +6,6 @@ globalThis.ResizeObserver ??= class {
   unobserve(): void {}
   disconnect(): void {}
 };
+
+// A file's first screen test also loads the screen's code, which takes seconds on a busy machine.
+vi.setConfig({ testTimeout: 30_000 });
