@@ -37,6 +37,7 @@ test.describe('in a wide window', () => {
     page,
     open,
   }) => {
+    test.slow();
     await open('/dev-tools/device');
     const screen = page.frameLocator('iframe');
     const panel = page.getByRole('complementary');

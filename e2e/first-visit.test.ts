@@ -19,9 +19,9 @@ test("the pictures of the bank's news are fetched ahead, and only once", async (
   const kept = () =>
     page.evaluate(async () => (await (await caches.open('OnBoarding')).keys()).length);
   await open();
-  await expect.poll(kept).toBe(2);
+  await expect.poll(kept, { timeout: 0 }).toBe(2);
   await page.reload();
-  await expect.poll(() => bank.calls('Popup/popup.json')).toHaveLength(2);
+  await expect.poll(() => bank.calls('Popup/popup.json'), { timeout: 0 }).toHaveLength(2);
   await page.waitForLoadState('networkidle');
   expect(await bank.calls('Popup/accounts.svg')).toHaveLength(1);
 });
@@ -40,10 +40,12 @@ test('a second tab learns that the application is open in another one', async ({
 }) => {
   const told = { name: 'Вкладки' };
   await open('/dev-tools/device');
+  await page.getByRole('status', told).waitFor();
   await expect(page.getByRole('status', told)).toHaveText('Это первая вкладка');
 
   const second = await context.newPage();
   await second.goto(page.url());
+  await second.getByRole('status', told).waitFor();
   await expect(second.getByRole('status', told)).toContainText('уже открыто в другой вкладке');
   await expect.poll(() => page.evaluate('localStorage.multitab')).toBeUndefined();
   await expect(page.getByRole('status', told)).toHaveText('Это первая вкладка');

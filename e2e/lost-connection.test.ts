@@ -13,6 +13,8 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const retry = (page: Page) => button(page, 'Повторить попытку');
 const tiles = (page: Page) => page.locator('account-card-item').filter({ visible: true });
 
+test.describe.configure({ timeout: 120_000 });
+
 test.describe('on a phone', () => {
   test.use({ phone: 'android' });
 

@@ -9,7 +9,8 @@ await makeSprite();
 const port = process.env['PORT'] ?? '4200';
 const bank = await startBank({ port: 0 });
 
-// The development server stands in front and hands on whatever the bank answers.
+// The development server stands in front and hands on whatever the bank answers. Its own files
+// come first, so the development build leaves the release's settings file out.
 const paths = [...addresses, '/sandbox/*'].map((address) => address.replace('*', ''));
 const proxy = Object.fromEntries(paths.map((path) => [path, { target: bank.url, ws: true }]));
 const proxyFile = join(root, 'node_modules/.cache', `bank-${port}.proxy.json`);
