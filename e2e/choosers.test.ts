@@ -96,6 +96,27 @@ test('a region is found, also after a failed search', async ({ page, bank, expec
   await expectHeld(page, { Region: '92000000000' });
 });
 
+test('suggestions that cannot be reached open no dialog over the search', async ({
+  page,
+  expectError,
+}) => {
+  expectError(/suggest/);
+  await page.route(`**${SUGGEST}`, (request) => request.abort());
+  const failed = page.waitForEvent('requestfailed');
+  await field(page, 'Адрес доставки').fill('Лесная');
+  await failed;
+
+  await button(page, 'г Москва').tap();
+  const search = page.getByPlaceholder('Поиск');
+  await search.fill('та');
+  await expect(page.getByText('Нет связи с поиском')).toBeVisible();
+  await page.unrouteAll();
+  await search.fill('татар');
+  await expect(page.getByRole('option')).toHaveText(['Респ Татарстан']);
+  await expect(page.getByText(/Нет связи с поиском|Повторить попытку/)).toHaveCount(0);
+  await expectHeld(page, { Address: 'Лесная' });
+});
+
 test('lists are worked by keyboard alone', async ({ page }) => {
   const press = async (...keys: string[]): Promise<void> => {
     for (const key of keys) await page.keyboard.press(key);

@@ -18,11 +18,7 @@ async function expectPeriod(page: Page, from: string, to: string): Promise<void>
 }
 
 async function expectAccessible(page: Page): Promise<void> {
-  const { violations } = await new AxeBuilder({ page })
-    .include('[role="dialog"]')
-    // Their colour is fixed by the bank's design.
-    .exclude('.amount-fast-button__item')
-    .analyze();
+  const { violations } = await new AxeBuilder({ page }).include('[role="dialog"]').analyze();
   expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual(
     [],
   );
@@ -98,7 +94,7 @@ test('a date is picked within its limits, cleared, and found through years and m
   await expect(held(page, 'Payment')).toHaveText('2024-05-14 00:00:00');
 
   await page.locator('[data-name="Payment"]').getByRole('button', { name: 'Очистить' }).tap();
-  await expect(held(page, 'Payment')).toHaveText('null');
+  await expect(held(page, 'Payment')).toHaveText('Не выбрано');
   await expect(payment).toHaveAccessibleDescription(/обязательно для заполнения/);
 
   await field(page, 'Дата рождения').tap();

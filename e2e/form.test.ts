@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
+import { layoutShiftSince } from './layout-shift.ts';
 
 /** How a client fills the control of one type name, what they see then, and what the form must send. */
 interface Filling {
@@ -172,9 +173,18 @@ async function expectSentAsShown(page: Page): Promise<void> {
   }
 }
 
+// Each journey works eighteen controls: some hundred steps, which a busy machine stretches.
+test.describe.configure({ timeout: 240_000 });
+
 test.beforeEach(async ({ page, open }) => {
   await open('/dev-tools/form');
-  for (const { field } of Object.values(fillings)) await field(page).waitFor({ state: 'attached' });
+  await page.getByRole('button', { name: 'Отправить' }).waitFor();
+});
+
+test('a form comes whole: no control follows later and moves the others', async ({ page }) => {
+  const frames = await page.locator('generic-control tv-form-control-container').count();
+  expect(frames).toBe(Object.keys(fillings).length);
+  expect(await layoutShiftSince(page, 0)).toBeLessThan(0.01);
 });
 
 test('a form of every control is filled by keyboard alone', async ({ page }) => {

@@ -14,7 +14,6 @@ import { provideAuth } from '@bank/auth/provide-auth';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { provideCore } from '@bank/core/provide-core';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
-import { provideFormControls } from '@bank/forms/registry/provide-form-controls';
 import { StoredReplies } from '@bank/products/stored-replies';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { routes } from './app.routes';
@@ -37,7 +36,6 @@ export const appConfig: ApplicationConfig = {
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: LOCALE_ID, useValue: 'ru-RU' },
     provideUiKit(),
-    provideFormControls(),
     provideAuth(),
     provideEnvironmentInitializer(() => inject(StoredReplies)),
   ],

@@ -54,6 +54,7 @@ export class DadataService {
       .post<Suggestions<Details>>(`${EndpointConfig.Suggestions}${kind}`, body, {
         headers,
         contentType: ContentType.JSON,
+        isOptional: true,
       })
       .pipe(map(({ Data }) => Data));
   }

@@ -96,7 +96,7 @@ export abstract class BaseRequestService {
   /** Sends the request and carries its outcome past the error handler to everybody who asks. */
   protected handleResponse(
     request: () => Observable<HttpResponse<unknown>>,
-    { isOrder, survivesSignOut }: RequestOptions = {},
+    { isOrder, isOptional, survivesSignOut }: RequestOptions = {},
   ): Observable<GenericResponse> {
     const session = this._session;
     const send: RequestFactory = () =>
@@ -116,7 +116,9 @@ export abstract class BaseRequestService {
     send()
       .pipe(
         catchError((error: unknown) =>
-          handler ? handler.handleError(error, send) : throwError(() => error),
+          handler && !(isOptional && handler.isHttpConnectionError(error))
+            ? handler.handleError(error, send)
+            : throwError(() => error),
         ),
         map(withoutBankError),
         survivesSignOut ? identity : takeUntil(this._cut),

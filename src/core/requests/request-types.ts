@@ -31,6 +31,8 @@ export interface RequestOptions {
   isOrder?: boolean;
   /** The sign-out request: its own event would cut it, and nobody waits to send it again. */
   survivesSignOut?: boolean;
+  /** The client can do without the answer: a lost connection opens no dialog and goes to the caller. */
+  isOptional?: boolean;
 }
 
 /** A request as an operation sends it. */

@@ -7,6 +7,8 @@ import { HttpError } from './http-error';
  * only the payments to vendors carry the bank's session.
  */
 export function isSessionLost({ StatusCode, ErrorText, Url }: HttpError): boolean {
+  // The suggestions may stand below the bank's own address.
+  if (Url && absolute(Url).startsWith(absolute(EndpointConfig.Suggestions))) return false;
   if (StatusCode === 400) return ErrorText === 'Unknown session';
   if (StatusCode !== 401) return false;
   const { vendorsApiEndPoint } = SettingsLoader.Instance;

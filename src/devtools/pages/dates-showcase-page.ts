@@ -140,7 +140,7 @@ export class DatesShowcasePage {
   }
 
   protected held({ CurrentValue: value }: ControlModel<DateRange | Date | null>): string {
-    if (!value) return 'null';
+    if (!value) return 'Не выбрано';
     const dates = value instanceof DateRange ? [value.From, value.To] : [value];
     return dates.map((date) => formatDate(date, 'YYYY-MM-DD HH:mm:ss')).join(' … ');
   }

@@ -38,6 +38,9 @@ export interface AmountSource {
   Balance?: number | string | null;
 }
 
+/** The first amount with more digits than the field takes. */
+const tooLarge = 1e13;
+
 /** An amount of money: the form gets a number, the field shows it as "1 500,00". */
 export class AmountControlModel extends NumberControlModel<number> {
   declare ControlOptions: AmountControlModelOptions;
@@ -58,8 +61,10 @@ export class AmountControlModel extends NumberControlModel<number> {
   UpdateOnEnter = false;
   /** Tells after every check of the amount against the balance. */
   readonly CheckMaxAmountEvent = new Subject<void>();
+  /** The client has pressed Enter in the field. */
   readonly OnEnter = new Subject<void>();
-  readonly OnInput = new Subject<unknown>();
+  /** The field's text after each of the client's edits; the value has changed by then. */
+  readonly OnInput = new Subject<string>();
   /** The balance, where no more than it can be entered. */
   private _balanceBound: number | undefined;
 
@@ -83,9 +88,12 @@ export class AmountControlModel extends NumberControlModel<number> {
     return this.IsIntegerOnly || this.FractionSize === 0;
   }
 
-  /** The amount as the field writes it. */
+  /** The amount as the field writes it, in whatever form it was put into `Control`. */
   getInputValue(): string {
-    return String(observed(this.Control).value ?? '');
+    const view: unknown = observed(this.Control).value;
+    if (isNil(view) || view === '') return '';
+    const text = this.valueSeparate(this.valueClear(String(view)));
+    return readAmount(text) === this.CurrentValue ? text : this._amountText(this.CurrentValue);
   }
 
   /** Takes the field's text after an edit. */
@@ -108,7 +116,7 @@ export class AmountControlModel extends NumberControlModel<number> {
     this.IsIntegerOnly = options.isIntegerOnly ?? this.IsIntegerOnly;
   }
 
-  /** Takes over currency and balance of the product to pay from; with the flag, the balance is the most that can be entered. */
+  /** Takes over currency and balance of the product to pay from; with the flag, no more than the balance can be entered. */
   setProduct(product: AmountSource | null | undefined, isBalanceMaximum = false): void {
     this.Currency = product?.Currency;
     this.MaxAmount = isNil(product?.Balance) ? -1 : Math.max(0, parseAmount(product.Balance));
@@ -201,8 +209,17 @@ export class AmountControlModel extends NumberControlModel<number> {
   protected override getValidators(options?: AmountControlModelOptions): ValidatorFn[] {
     const validators = super.getValidators(options);
     this.minValue = Math.max(0, this.minValue ?? 0);
-    this.maxValue = this._balanceBound ?? this.maxValue;
+    if (this._balanceBound !== undefined) {
+      this.maxValue = Math.min(this._balanceBound, this.maxValue ?? Infinity);
+    }
     return validators;
+  }
+
+  /** "184 320,57" and "600 000", in one piece. The bank's wording of the least amount is "0.01". */
+  protected override boundText(bound: number): string {
+    const text = this._amountText(bound);
+    const written = Number.isInteger(bound) ? this.setToInteger(text) : text;
+    return bound === 0.01 ? String(bound) : written.replaceAll(' ', '\u00a0');
   }
 
   protected override onChangeValue(value: number): void {
@@ -212,16 +229,21 @@ export class AmountControlModel extends NumberControlModel<number> {
 
   protected override modelFormat(view: unknown): number {
     this.IsEmpty = isNil(view) || view === '';
-    return this.valueToNumber(view as string);
+    return this.valueToNumber(typeof view === 'number' ? this._amountText(view) : (view as string));
   }
 
-  /** An amount below zero can't be entered and shows as 0; fractions of a kopeck are rounded. */
   protected override viewFormat(value: number | string | null | undefined): unknown {
-    const amount = typeof value === 'string' ? readAmount(value) : value;
+    return this._amountText(typeof value === 'string' ? readAmount(value) : value);
+  }
+
+  /** What can't be entered shows as the nearest amount that can: 0 for one below zero, whole kopecks. */
+  private _amountText(amount: number | null | undefined): string {
     if (isNil(amount) || Number.isNaN(amount)) return '';
     const rounded =
       this.FractionSize === 2 ? roundAmount(amount) : Number(amount.toFixed(this.FractionSize));
-    const text = String(Math.max(0, rounded)).replace('.', this.DecimalSeparator);
-    return this.setFraction(this.valueSeparate(text));
+    const possible = rounded < tooLarge ? Math.max(0, rounded) : tooLarge - 1;
+    return this.setFraction(
+      this.valueSeparate(String(possible).replace('.', this.DecimalSeparator)),
+    );
   }
 }

@@ -20,6 +20,7 @@ export interface ControlModelOptions {
   detail?: string;
   hintPosition?: HintPosition;
   hintContentPosition?: string;
+  visible?: boolean;
   readonly?: boolean;
   disabled?: boolean;
   autofocus?: boolean;

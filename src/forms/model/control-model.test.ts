@@ -106,3 +106,13 @@ it('ControlGroupValue follows several controls as one', () => {
   name.setValue('');
   expect([group.Valid, group.CurrentValue]).toEqual([false, { Name: '', Note: null }]);
 });
+
+it('follows the option `visible` when it changes, and leaves a control hidden by its screen alone', () => {
+  const model = new ControlModel('Field', 'Text', '', { visible: false });
+  expect(model.Visible).toBe(false);
+  model.replaceOptions({ visible: true });
+  expect(model.Visible).toBe(true);
+  model.Visible = false;
+  model.setReadonly(true);
+  expect(model.Visible).toBe(false);
+});

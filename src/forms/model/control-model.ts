@@ -61,6 +61,7 @@ export class ControlModel<Value = any> {
   private readonly _elementId = `field-${++ControlModel._count}`;
   private readonly _value = signal<Value>(null as Value);
   private _validators: ValidatorFn[] = [];
+  private _visibleOption: boolean | undefined;
 
   /**
    * Runs before a subclass has its own fields: one that adds options, validators or formatting
@@ -181,6 +182,10 @@ export class ControlModel<Value = any> {
     this.CssClass = options.cssClass || this.CssClass;
     this.InputType = options.inputType || this.InputType;
     this.Autofocus = !!options.autofocus;
+    // Screens also set `Visible` itself: the same option applied again must not undo that.
+    if (options.visible !== undefined && options.visible !== this._visibleOption) {
+      this.Visible = this._visibleOption = options.visible;
+    }
     if (change && typeof options.disabled === 'boolean') {
       this.setEnableState(!options.disabled, change);
     }

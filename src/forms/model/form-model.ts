@@ -35,7 +35,8 @@ export class FormModel<Target = unknown> {
   readonly defaultSizeInMB = 10;
   private readonly _watchStops = new Subject<void>();
 
-  constructor(private readonly _modelFactory: () => Target) {}
+  /** A form that describes no object needs no factory. */
+  constructor(private readonly _modelFactory = () => undefined as Target) {}
 
   get ControlsMap(): ReadonlyMap<string, ControlModel> {
     return this._controls;

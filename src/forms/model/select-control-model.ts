@@ -97,6 +97,13 @@ export class SelectControlModel<Value = any> extends SelectControlModelBase<Valu
     super.setValue(value, emit, touch);
   }
 
+  /** Also forgets a value that still waits for its list. */
+  override resetValue(): void {
+    this.AutoSelectItem = false;
+    this.DefaultValue = undefined;
+    super.resetValue();
+  }
+
   hideSomeAndShowOtherItems(...values: unknown[]): void {
     for (const item of this.ListItems) item.Visible = !values.includes(item.Value);
   }

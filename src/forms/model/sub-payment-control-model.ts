@@ -50,6 +50,8 @@ export class SubPaymentControlModel extends AmountControlModel {
   readonly SubPaymentType: MultiPaymentType;
   readonly NotUpdatedLabel: string | undefined;
   readonly FullName: string;
+  /** The fee for this bill, written by the payment's screen. */
+  @tracked accessor Commis: number | undefined;
   @tracked private accessor _deleted: boolean | undefined;
   @tracked private accessor _unavailable: boolean | undefined;
 

@@ -51,6 +51,11 @@ export class TextControlModel extends ControlModel<string | null> {
   @tracked accessor InputMode: string | undefined;
   @tracked accessor Autocomplete: string | undefined;
   @tracked accessor Id: string | undefined;
+  /** For a filter's search, set by its screen: a search is applied, so the filter shows its chip. */
+  @tracked accessor ShowSearchBar = false;
+  /** The text in the field is the applied one; otherwise `PrevValue` is. */
+  @tracked accessor ActiveSearchBtn = false;
+  @tracked accessor PrevValue = '';
   Regexp: RegExp | undefined;
   ViewPasswordType: PasswordShowMode =
     FormControlOptions.Instance.PasswordShowControlOptionsDefault;

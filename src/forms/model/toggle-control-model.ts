@@ -27,6 +27,8 @@ export class ToggleControlModel extends ControlModel<boolean | null> {
   @tracked accessor LabelNotClickable: boolean | undefined;
   /** A page holds the switch still for a while, as long as it saves the last change. */
   @tracked accessor ActivateDisabledCss: boolean | undefined;
+  /** The controls that depend on the switch: its screen draws them as `innerControls`. */
+  InnerControlNames: string[] = [];
 
   constructor(name: string, value?: boolean | null, options?: ToggleControlModelOptions) {
     super(name, ControlType.Toggle, value, options);

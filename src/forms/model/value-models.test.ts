@@ -58,7 +58,7 @@ describe('an amount', () => {
       expect([model.IsAmountOverlimit, model.errors]).toEqual([isOver, errors]);
     expectLimit(false, null);
     model.setProduct({ Currency: '810', Balance: '5 000,50' }, true);
-    expectLimit(true, { maxValue: { maxValue: 5000.5 } });
+    expectLimit(true, { maxValue: { maxValue: 5000.5, text: '5\u00a0000,50' } });
     model.setReadonly(false);
     expectLimit(true, { maxValue: { maxValue: 5000.5 } });
     model.setMaxValue();

@@ -19,7 +19,7 @@ class BoxControl extends ControlComponentBase {
 })
 class Host {
   readonly model = signal(new ControlModel('Name', ControlType.Text));
-  readonly inner = [new ControlModel('Note', 'Late')];
+  readonly inner = [new ControlModel('Note', ControlType.Text)];
 }
 
 const boxes: unknown[] = [];
@@ -30,21 +30,14 @@ describe('generic-control', () => {
     TestBed.inject(FormControlFactoryService).registerControl(ControlType.Text, BoxControl);
   });
 
-  it('draws what is registered, also what is loaded late, and follows model and type', async () => {
-    let load = (): void => undefined;
-    TestBed.inject(FormControlFactoryService).registerLazyControl(
-      'Late',
-      () => new Promise((resolve) => (load = () => resolve(BoxControl))),
-    );
+  it('draws what is registered, and follows model and type', async () => {
     const fixture = TestBed.createComponent(Host);
     const host = fixture.componentInstance;
     const text = async (): Promise<string> => {
       await fixture.whenStable();
       return fixture.nativeElement.textContent.trim();
     };
-    expect(await text()).toBe('[Name], хвост');
-    load();
-    await vi.waitFor(async () => expect(await text()).toBe('[Name][Note], хвост'));
+    expect(await text()).toBe('[Name][Note], хвост');
     host.inner[0].Visible = false;
     expect(await text()).toBe('[Name], хвост');
 
@@ -63,6 +56,7 @@ describe('generic-control', () => {
     const warn = vi.spyOn(console, 'warn').mockReturnValue();
     const fixture = TestBed.createComponent(Host);
     fixture.componentInstance.model.set(new ControlModel('Pin', ControlType.PinCode));
+    fixture.componentInstance.inner[0].Visible = false;
     await fixture.whenStable();
     expect(warn.mock.calls.join()).toContain('PinCode');
     expect(fixture.nativeElement.textContent).toBe(', хвост');

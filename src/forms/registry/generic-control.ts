@@ -12,13 +12,9 @@ import { FormControlFactoryService } from './form-control-factory.service';
   imports: [NgComponentOutlet],
   template: `
     @for (shown of drawn(); track shown.model) {
-      @if (shown.component) {
-        <ng-container
-          *ngComponentOutlet="shown.component; inputs: { model: shown.model, form: form() }"
-        />
-      } @else {
-        <div class="generic-control__wait"></div>
-      }
+      <ng-container
+        *ngComponentOutlet="shown.component; inputs: { model: shown.model, form: form() }"
+      />
     }
     @if (innerControls()?.[0]?.Visible) {
       <div class="generic-control__inner">
@@ -44,9 +40,8 @@ export class GenericControl {
   protected readonly drawn = computed(() => {
     const model = this.model();
     if (!model) return [];
-    if (this._factory.isRegistered(model.Type)) {
-      return [{ model, component: this._factory.getControl(model.Type) }];
-    }
+    const component = this._factory.getControl(model.Type);
+    if (component) return [{ model, component }];
     if (model.Type !== ControlType.Hidden) {
       log(`"${model.Name}" is not drawn: no control is registered for "${model.Type}"`);
     }

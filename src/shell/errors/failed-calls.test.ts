@@ -9,6 +9,7 @@ import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { AuthorizedRequestService } from '@bank/core/requests/authorized-request.service';
+import { DadataService } from '@bank/core/info/dadata.service';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
@@ -184,6 +185,21 @@ describe('a failed call', () => {
     answer('x', status, body);
     expect(error).toMatchObject(expected);
   });
+
+  it.each([401, 3])(
+    'of the suggestions with status %d concerns its caller alone',
+    async (status) => {
+      EndpointConfig.setOptions({ suggestionsEndpoint: `${API}suggest/` });
+      const [ended, error] = [vi.fn(), vi.fn()];
+      TestBed.inject(GlobalEventService).onUnknownSession().subscribe(ended);
+      TestBed.inject(DadataService).getData('Лесная').subscribe({ error });
+      answer('suggest/address', status);
+      await pause(200);
+      expect(error).toHaveBeenCalledOnce();
+      expect(ended).not.toHaveBeenCalled();
+      expect(button()).toBeUndefined();
+    },
+  );
 
   it('leads back to sign-in only when the bank itself refuses the session', async () => {
     const ended = vi.fn();

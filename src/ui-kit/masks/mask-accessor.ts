@@ -1,4 +1,13 @@
-import { computed, Directive, effect, ElementRef, inject, Signal, untracked } from '@angular/core';
+import {
+  computed,
+  Directive,
+  effect,
+  ElementRef,
+  inject,
+  signal,
+  Signal,
+  untracked,
+} from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';
 import { Mask } from './mask';
 import { editMasked, FieldEdit } from './mask-edit';
@@ -17,7 +26,7 @@ export abstract class MaskAccessor implements ControlValueAccessor {
 
   protected readonly mask = computed(() => Mask.of(this.options()));
   private readonly _element = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
-  private _shown = '';
+  private readonly _shown = signal('');
   /** What the form holds, as far as the field knows. */
   private _told = '';
   private _untold = false;
@@ -37,7 +46,13 @@ export abstract class MaskAccessor implements ControlValueAccessor {
 
   /** The text in the field. */
   get CurrentViewValue(): string {
-    return this._shown;
+    return this._shown();
+  }
+
+  /** The rest of a mask that prints its own beginning, for the field to show faintly. */
+  get unfilledRest(): string {
+    const mask = this.mask();
+    return mask?.options.printMask ? mask.restAfter(this._shown()) : '';
   }
 
   writeValue(value: unknown): void {
@@ -69,7 +84,7 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     const after = this.clean(value);
     const edit: FieldEdit = {
       // Without the focus nobody edits: the browser's memory has filled the field anew.
-      before: this._isFocused ? this._shown : '',
+      before: this._isFocused ? this._shown() : '',
       after,
       caret: after === value ? caret : this.clean(value.slice(0, caret)).length,
       isForward: (event as InputEvent).inputType === 'deleteContentForward',
@@ -88,7 +103,7 @@ export abstract class MaskAccessor implements ControlValueAccessor {
 
   protected onFocusin(): void {
     this._isFocused = true;
-    this._show(this._shown);
+    this._show(this._shown());
   }
 
   protected onFocusout(): void {
@@ -96,10 +111,10 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     this._onTouched?.();
     const mask = this.mask();
     if (!mask) {
-      this._show(this._shown);
+      this._show(this._shown());
       return;
     }
-    const text = mask.maskValue(this._shown);
+    const text = mask.maskValue(this._shown());
     this._show(mask.options.clearOnBlur ? mask.unmaskValue(text) : text);
     // Also a text that was left incomplete: what stands in the field counts.
     this._tell(this._formValue(text));
@@ -137,7 +152,7 @@ export abstract class MaskAccessor implements ControlValueAccessor {
 
   private _show(text: string, caret?: number): void {
     const element = this._element;
-    this._shown = text;
+    this._shown.set(text);
     // An equal text is left alone: writing it would end a keyboard's composition.
     const visible = this._isFocused ? text : this.conceal(text);
     if (element.value !== visible) element.value = visible;

@@ -47,13 +47,6 @@ const named = (...names: string[]): SelectItemModel<string>[] =>
     ShowcasePageComponent,
   ],
   templateUrl: './choosers-showcase-page.html',
-  styles: `
-    .choosers-showcase__values {
-      font: 12px/18px monospace;
-      white-space: pre-wrap;
-      overflow-wrap: anywhere;
-    }
-  `,
   encapsulation: ViewEncapsulation.None,
   providers: [sampleProductOptions],
 })
@@ -176,9 +169,9 @@ export class ChoosersShowcasePage {
   }
 }
 
-/** A product by its `Id`, an item by its `Value`, a file by its name. */
+/** A product by its `Id`, an item by its `Value`, a file by its name; a missing value is not listed. */
 function brief(value: unknown): unknown {
   if (Array.isArray(value)) return value.map(brief);
   const { Id, Value, name } = (value ?? {}) as Record<string, unknown>;
-  return Id ?? Value ?? name ?? value;
+  return Id ?? Value ?? name ?? value ?? undefined;
 }

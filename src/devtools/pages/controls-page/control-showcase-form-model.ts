@@ -29,7 +29,7 @@ const readonly = true;
 /** Every control in each of its states. Nothing is sent from it. */
 export class ControlShowcaseFormModel extends FormModel<void> {
   constructor() {
-    super(() => undefined);
+    super();
     this.initialize();
   }
 

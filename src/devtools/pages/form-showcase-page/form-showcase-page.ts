@@ -18,18 +18,11 @@ import { SampleFormModel } from './sample-form-model';
       <tv-ui-button (onClick)="submit()">Отправить</tv-ui-button>
       <tv-ui-button type="secondary" (onClick)="reset()">Сбросить</tv-ui-button>
       @if (sent(); as values) {
-        <output class="form-showcase__sent panel-sample" aria-label="Отправлено">{{
+        <output class="showcase-page__values panel-sample" aria-label="Отправлено">{{
           values
         }}</output>
       }
     </showcase-page>
-  `,
-  styles: `
-    .form-showcase__sent {
-      font: 12px/18px monospace;
-      white-space: pre-wrap;
-      overflow-wrap: anywhere;
-    }
   `,
   encapsulation: ViewEncapsulation.None,
   providers: [sampleProductOptions],
@@ -49,7 +42,8 @@ export class FormShowcasePage {
   }
 }
 
-/** A file by its name, a product or a bank by its `Id`. */
+/** A file by its name, a product or a bank by its `Id`; a missing value is not listed. */
 function briefly(_key: string, value: unknown): unknown {
+  if (value === null) return undefined;
   return value instanceof File ? value.name : ((value as { Id?: string } | null)?.Id ?? value);
 }

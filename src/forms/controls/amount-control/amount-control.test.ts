@@ -76,6 +76,68 @@ describe('amount-control', () => {
     expect([field.value, model.CurrentValue]).toEqual([left, sent]);
   });
 
+  it.each<[unknown, string, number]>([
+    [1500.5, '1 500,50', 1500.5],
+    [3300.2999999999997, '3 300,30', 3300.3],
+    [-150, '0,00', 0],
+    ['1500.5', '1 500,50', 1500.5],
+    ['1,239', '1,23', 1.23],
+    [1e21, '9 999 999 999 999,00', 9999999999999],
+  ])('shows what it sends when %s is put into its reactive control', async (put, text, sent) => {
+    const model = await drawAmount(null);
+    model.Control.setValue(put);
+    await fixture.whenStable();
+    expect([field.value, model.CurrentValue]).toEqual([text, sent]);
+  });
+
+  it.each<AmountControlModelOptions>([{}, { fractionSize: 0 }, { decimalSeparator: '.' }])(
+    'with %j shows what it sends through a thousand edits at any place',
+    async (options) => {
+      const model = await drawAmount(null, options);
+      const pieces = ['0', '9', '5', ',', '.', '', ' ', '-', '000', '1.234,5', '9999999999', 'р.'];
+      let seed = 1;
+      const any = (count: number): number => (seed = (seed * 48271) % 2147483647) % count;
+      field.focus();
+      for (let step = 1; step <= 1000; step++) {
+        const start = any(field.value.length + 1);
+        field.setSelectionRange(start, start + any(3));
+        insert(pieces[any(pieces.length)]);
+        if (step % 7 === 0) await press(any(4));
+        if (step % 11 === 0) field.blur();
+        expect(field.value).toMatch(/^((0|[1-9]\d{0,2}( \d{3}){0,4})([.,]\d{0,2})?)?$/);
+        expect(Number(field.value.replaceAll(' ', '').replace(',', '.'))).toBe(model.CurrentValue);
+        field.focus();
+      }
+    },
+    60_000,
+  );
+
+  it('tells of each edit, and once of a held Enter', async () => {
+    const model = await drawAmount(null);
+    const told: unknown[] = [];
+    model.OnInput.subscribe((text) => told.push([text, model.CurrentValue]));
+    model.OnEnter.subscribe(() => told.push('enter'));
+    field.focus();
+    type('1,');
+    for (const repeat of [false, true]) {
+      field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', repeat }));
+    }
+    expect(told).toEqual([['1', 1], ['1,', 1], 'enter']);
+  });
+
+  it.each<[AmountControlModelOptions, number, string]>([
+    [{}, 200000, 'может быть не более 184 320,50'],
+    [{ maxValue: 15000 }, 20000, 'может быть не более 15 000'],
+    [{ minValue: 1000 }, 5, 'должно быть не менее 1 000'],
+    [{ minValue: 0.01 }, 0, 'должно быть не менее 0.01'],
+  ])('with %j and a balance says of %d: %s', async (options, amount, message) => {
+    const model = await drawAmount(null, { label: 'Сумма', ...options });
+    model.setProduct({ Balance: 184320.5 }, true);
+    model.setValue(amount);
+    await fixture.whenStable();
+    expect(texts('.form__validation')).toEqual([`Значение в поле "Сумма" ${message}`]);
+  });
+
   it('does not make 50 of a 5 typed before the zero', async () => {
     const model = await drawAmount(0);
     field.focus();

@@ -14,13 +14,17 @@ const separators = /^[.,]$/;
   exportAs: 'amountField',
   hostDirectives: [TabOnGoDirective],
   host: {
+    class: 'amount-control__input',
     type: 'text',
+    placeholder: '0',
     autocomplete: 'off',
     enterkeyhint: 'done',
+    '[class.amount-control__input_with-prefix]': 'amountField().ValuePrefix',
+    '[class.amount-control__input_with-currency]': 'amountField().Currency',
     '[attr.inputmode]': 'amountField().InputMode ?? "decimal"',
     '[readOnly]': 'amountField().isLocked',
     '(input)': 'formattingInputValue($event)',
-    '(keydown.enter)': 'amountField().OnEnter.next()',
+    '(keydown.enter)': 'onEnter($event)',
     '(focus)': 'onFocus()',
     '(blur)': 'onBlur()',
     '(pointerdown)': 'startAnew()',
@@ -65,8 +69,15 @@ export class AmountField {
     const isAtBlank = inputType === 'deleteContentForward' && text === this.text();
     this._show(text, isAtBlank && text[caret] === ' ' ? caret + 1 : caret);
     model.setInputValue(text);
+    model.OnInput.next(text);
     // The model or a listener may have put another amount in its place.
     this._follow(model.getInputValue());
+  }
+
+  /** Screens send their payment on it: a held key counts once. */
+  protected onEnter(event: Event): void {
+    const model = this.amountField();
+    if (!model.isLocked && !(event as KeyboardEvent).repeat) model.OnEnter.next();
   }
 
   protected onFocus(): void {

@@ -10,11 +10,12 @@ export interface Chip {
   selector: 'tv-chips-selector-carousel',
   template: `
     @if (carousel().length) {
-      <div class="chips__carousel">
+      <div class="chips__carousel amount-fast-button">
         @for (entry of carousel(); track entry) {
           <button
             type="button"
-            class="chips__item"
+            class="chips__item amount-fast-button__item"
+            [class.is-last]="$last"
             [class.selected]="entry.isSelected"
             [attr.aria-pressed]="!!entry.isSelected"
             (click)="select($index, entry)"

@@ -1,4 +1,4 @@
-import { DestroyRef, inject, Injector, signal, Type } from '@angular/core';
+import { DestroyRef, inject, Injector, signal, Type, untracked } from '@angular/core';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalHeight, ModalService } from '@bank/core/modal/modal.service';
 
@@ -36,12 +36,16 @@ export class ControlSheet {
     const opened = { close: () => container.close() };
     const forget = (): void => this._opened.update((now) => (now === opened ? null : now));
     this._opened.set(opened);
-    component.onDestroy(forget);
-    component.instance.cancel.subscribe(forget);
-    container.onClose.subscribe(() => {
+    const dismiss = (): void => {
       forget();
       if (!this._owner.destroyed) options.onDismiss?.();
+    };
+    // Another field's sheet may take the place without a word.
+    component.onDestroy(() => {
+      if (untracked(this._opened) === opened) dismiss();
     });
+    component.instance.cancel.subscribe(forget);
+    container.onClose.subscribe(dismiss);
     void container.open({ heightModal: options.height ?? 'auto' });
     return component.instance;
   }

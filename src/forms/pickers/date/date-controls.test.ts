@@ -221,6 +221,21 @@ describe('a period field', () => {
     expectHeld('01.02.24', '05.02.24');
   });
 
+  it.each<[0 | 1, string, string]>([
+    [0, '110324', 'Начало периода не может быть позже его конца'],
+    [1, '280224', 'Конец периода не может быть раньше его начала'],
+    [1, '320324', 'Недопустимый формат даты'],
+  ])('stays open to say why input %i has not taken "%s"', async (end, text, reason) => {
+    await open(march());
+    await type(end, text, false);
+    await tap('Выбрать');
+    const refusal = () => all('.range-inputs__refusal')[0].textContent;
+    expect([isOpen(), typed(), refusal()]).toEqual([true, ['01.03.24', '10.03.24'], reason]);
+    await tap('2024-03-04');
+    expect(refusal()).toBe('');
+    expectHeld('01.03.24', '10.03.24');
+  });
+
   it('completes a typed end by a tap on a later day', async () => {
     await open(null);
     await type(1, '050224');

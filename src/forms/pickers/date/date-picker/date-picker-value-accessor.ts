@@ -1,15 +1,7 @@
-import {
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  OnDestroy,
-  viewChild,
-  ViewEncapsulation,
-} from '@angular/core';
+import { Component, computed, ElementRef, viewChild, ViewEncapsulation } from '@angular/core';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
-import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { ControlSheet } from '../../../controls/choosing/control-sheet';
 import { ControlField } from '../../../controls/control-frame/control-field.directive';
 import { CalendarModel } from '../calendar/calendar-model';
 import { DatePickerModalComponent } from './date-picker-modal';
@@ -24,18 +16,13 @@ import { DatePickerValueAccessorBase } from './date-picker-value-accessor-base';
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: DatePickerValueAccessor, multi: true }],
   encapsulation: ViewEncapsulation.None,
 })
-export class DatePickerValueAccessor extends DatePickerValueAccessorBase implements OnDestroy {
+export class DatePickerValueAccessor extends DatePickerValueAccessorBase {
   protected readonly canClear = computed(
     () => !!this.model().CurrentValue && !this.model().isLocked,
   );
 
-  private readonly _modals = inject(ModalService);
   private readonly _input = viewChild.required<ElementRef<HTMLInputElement>>('input');
-  private _sheet: ModalContainer<DatePickerModalComponent> | null = null;
-
-  ngOnDestroy(): void {
-    this.hideCalendar();
-  }
+  private readonly _sheet = new ControlSheet();
 
   /** Opens the calendar from the field, to which the focus returns afterwards. */
   setFocusOnInput(event?: Event): void {
@@ -55,26 +42,13 @@ export class DatePickerValueAccessor extends DatePickerValueAccessorBase impleme
   }
 
   protected showCalendar(calendar: CalendarModel): void {
-    const sheet = this._modals.showControlModal(DatePickerModalComponent);
-    const modal = sheet?.InnerComponent;
+    const modal = this._sheet.open(DatePickerModalComponent, { onDismiss: () => this.onCancel() });
     if (!modal) return this.onCancel();
-    const dismiss = (): void => {
-      if (this.calendar !== calendar || !this._sheet) return;
-      this._sheet = null;
-      this.onCancel();
-    };
-    this._sheet = sheet;
-    modal.instance.initialize(calendar, this.model().Label);
-    modal.instance.changeDate.subscribe((selection) => this.setValueFromCalendar(selection));
-    sheet.onClose.subscribe(dismiss);
-    // Another picker may take the place without a word.
-    modal.onDestroy(dismiss);
-    void sheet.open({ heightModal: 'auto' });
+    modal.initialize(calendar, this.model().Label);
+    modal.changeDate.subscribe((selection) => this.setValueFromCalendar(selection));
   }
 
   protected hideCalendar(): void {
-    const sheet = this._sheet;
-    this._sheet = null;
-    sheet?.close();
+    this._sheet.close();
   }
 }

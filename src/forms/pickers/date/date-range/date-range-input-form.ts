@@ -4,11 +4,14 @@ import { daysBetween } from '@bank/core/dates/calendar';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { DateRange } from '@bank/core/dates/date-range';
 import { parseTypedDate } from '@bank/core/dates/read-date';
+import { tracked } from '@bank/core/reactive/tracked';
 
 export enum MissingEnd {
   To = 0,
   From = 1,
 }
+
+const noDate = 'Недопустимый формат даты';
 
 /** The two inputs in which a period is typed. */
 export class DateRangeInputForm {
@@ -21,6 +24,8 @@ export class DateRangeInputForm {
   /** Follows `OnChange` when the edit has left the period without an end. */
   readonly OnBlur = new Subject<MissingEnd>();
   dateRange = new DateRange();
+  /** Why the last typed date was dropped, until the period changes. */
+  @tracked accessor refusal = '';
 
   constructor(readonly format: string) {}
 
@@ -34,34 +39,50 @@ export class DateRangeInputForm {
 
   setData(range: DateRange, emit = true): void {
     this.dateRange = range;
+    this.refusal = '';
     this.Form.setValue({ from: this.FromDate, to: this.ToDate }, { emitEvent: emit });
   }
 
   handleFocusFrom(): void {
-    this.setData(new DateRange({ to: this.dateRange.To }));
+    this._startTyping(new DateRange({ to: this.dateRange.To }));
   }
 
   handleFocusTo(): void {
-    this.setData(new DateRange({ from: this.dateRange.From }));
+    this._startTyping(new DateRange({ from: this.dateRange.From }));
   }
 
   /** Reads what was typed. A text that is no date, or would turn the period over, is dropped. */
   onBlur(): void {
     const texts = this.Form.getRawValue();
     let { From: from, To: to } = this.dateRange;
-    const typedFrom = texts.from !== this.FromDate && parseTypedDate(texts.from, this.format);
-    if (typedFrom && isInOrder(typedFrom, to)) from = typedFrom;
-    const typedTo = texts.to !== this.ToDate && parseTypedDate(texts.to, this.format);
-    if (typedTo && isInOrder(from, typedTo)) to = typedTo;
+    let refusal = '';
+    if (texts.from && texts.from !== this.FromDate) {
+      const typed = parseTypedDate(texts.from, this.format);
+      if (typed && isInOrder(typed, to)) from = typed;
+      else refusal = typed ? 'Начало периода не может быть позже его конца' : noDate;
+    }
+    if (texts.to && texts.to !== this.ToDate) {
+      const typed = parseTypedDate(texts.to, this.format);
+      if (typed && isInOrder(from, typed)) to = typed;
+      else refusal = typed ? 'Конец периода не может быть раньше его начала' : noDate;
+    }
 
     this.setData(new DateRange({ from, to }));
     this.OnChange.next(this.dateRange);
     if (!from || !to) this.OnBlur.next(from ? MissingEnd.To : MissingEnd.From);
+    this.refusal = refusal;
   }
 
   setReadonly(readonly: boolean): void {
     if (readonly) this.Form.disable({ emitEvent: false });
     else this.Form.enable({ emitEvent: false });
+  }
+
+  /** The step from one input to the other must not take the refusal away unread. */
+  private _startTyping(range: DateRange): void {
+    const { refusal } = this;
+    this.setData(range);
+    this.refusal = refusal;
   }
 }
 

@@ -127,12 +127,22 @@ export class DateRangePickerScroll extends DateRangePickerBase implements OnChan
     this.initTabs();
   }
 
-  /** On some phones a tap on a button leaves the focus, and with it the typed date, in its input. */
+  protected get canApply(): boolean {
+    return !this.readOnly() && !!(this.dateRange.From || this.dateRange.To);
+  }
+
+  /** The press on "Выбрать" leaves a typed date in its input, for `applyTyped` to judge. */
+  protected keepFocus(press: Event): void {
+    if (this.canApply) press.preventDefault();
+  }
+
+  /** When the typed date is dropped, the sheet stays open to say why. */
   protected applyTyped(): void {
     const form = this.dateRangeForm;
     const { from, to } = form.Form.getRawValue();
-    if (from !== form.FromDate || to !== form.ToDate) form.onBlur();
-    this.apply();
+    const isTyped = from !== form.FromDate || to !== form.ToDate;
+    if (isTyped) form.onBlur();
+    if (!isTyped || !form.refusal) this.apply();
   }
 
   /** Midnight may have passed since the picker was last looked at. */

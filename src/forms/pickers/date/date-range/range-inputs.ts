@@ -33,6 +33,7 @@ const fullDate = /^\d{1,2}\.\d{1,2}\.(\d{2}|\d{4})$/;
         (paste)="paste($event, end.control)"
       />
     }
+    <p class="range-inputs__refusal" role="alert">{{ form().refusal }}</p>
   `,
   styleUrl: './range-inputs.scss',
   host: { class: 'range-inputs' },

@@ -9,6 +9,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, EMPTY, switchMap, timer } from 'rxjs';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { HttpError } from '@bank/core/requests/http-error';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { OptionBox } from '../../../controls/choosing/option-box';
@@ -25,6 +26,11 @@ import { defaultRegions, FindRegions, Region } from './region';
   template: `
     <h2 class="modal__title">Выбор региона</h2>
     <search-control class="option-list-search" disable-margin [model]="search" />
+    <p class="select-region__note" role="status">
+      @if (isUnreachable()) {
+        Нет связи с поиском. Выберите регион из списка или попробуйте позже.
+      }
+    </p>
     <option-list aria-label="Регионы">
       @for (region of regions(); track $index) {
         @let isChosen = region.id === chosen()?.id;
@@ -45,6 +51,7 @@ export class SelectRegionModal extends ModalComponentBase<Region> {
   protected readonly search = new TextControlModel('Search', '', { placeholder: 'Поиск' });
   protected readonly regions = signal(defaultRegions);
   protected readonly chosen = signal<Region | undefined>(undefined);
+  protected readonly isUnreachable = signal(false);
   private readonly _errors = inject(ErrorHandler);
   private readonly _life = inject(DestroyRef);
 
@@ -55,13 +62,18 @@ export class SelectRegionModal extends ModalComponentBase<Region> {
         timer(SettingsLoader.Instance.defaultRequestDebounceTime ?? 0).pipe(
           switchMap(() => findRegions(text ?? '')),
           catchError((error: unknown) => {
-            this._errors.handleError(error);
+            // Without a connection every letter would bring a message of its own.
+            this.isUnreachable.set(error instanceof HttpError && Number(error.StatusCode) < 100);
+            if (!this.isUnreachable()) this._errors.handleError(error);
             return EMPTY;
           }),
         ),
       ),
       takeUntilDestroyed(this._life),
-    ).subscribe((found) => this.regions.set(found.length ? found : defaultRegions));
+    ).subscribe((found) => {
+      this.isUnreachable.set(false);
+      this.regions.set(found.length ? found : defaultRegions);
+    });
   }
 
   protected ok(): void {
