@@ -88,3 +88,11 @@ test('the largest amount fits a narrow phone, and a dragged sum is sent when it 
   await page.mouse.up();
   await expect(sent).toHaveText((await sum.inputValue()).replaceAll(' ', ''));
 });
+
+test('the longest amount is seen whole, also in text of double size', async ({ page }) => {
+  const longest = page.getByRole('textbox', { name: 'Самая большая' });
+  const hidden = () => longest.evaluate((field) => field.scrollWidth - field.clientWidth);
+  await expect.poll(hidden).toBe(0);
+  await page.addStyleTag({ content: '* { text-size-adjust: 200% !important }' });
+  await expect.poll(hidden).toBe(0);
+});

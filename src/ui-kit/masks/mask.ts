@@ -88,11 +88,11 @@ export class Mask {
     return this.options.unMask ? this.unmaskValue(masked) : masked;
   }
 
-  /** What is still to come after a masked text, with zeros for the digits. */
+  /** What is still to come after a masked text, with dashes for the client's characters. */
   restAfter(masked: string): string {
     return this._positions
       .slice(masked.length)
-      .map(({ char, rule }) => (rule ? '0' : char))
+      .map(({ char, rule }) => (rule ? '_' : char))
       .join('');
   }
 

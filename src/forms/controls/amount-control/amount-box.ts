@@ -1,4 +1,14 @@
-import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  input,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import { AmountControlModel } from '../../model/amount-control-model';
 import { amountSign } from './amount-sign';
 
@@ -7,7 +17,7 @@ import { amountSign } from './amount-sign';
   selector: 'amount-box',
   template: `
     <ng-content />
-    <span class="amount-control__line" aria-hidden="true">
+    <span #line class="amount-control__line" aria-hidden="true">
       @if (model().ValuePrefix) {
         <span class="amount-control__prefix">{{ model().ValuePrefix }}</span>
       }
@@ -25,7 +35,6 @@ import { amountSign } from './amount-sign';
   encapsulation: ViewEncapsulation.None,
   host: {
     class: 'amount-control__input-container',
-    '[style.--amount-length]': 'length()',
     '[style.--prefix-length]': 'model().ValuePrefix.length',
   },
 })
@@ -38,11 +47,32 @@ export class AmountBox {
     const { Currency } = this.model();
     return Currency === 'month' ? '' : amountSign(Currency);
   });
-  /** In widths of a digit; blanks and the separator take half of one. */
-  protected readonly length = computed(() => {
-    const narrow = this.text().replace(/\d/g, '').length;
-    return (
-      this.text().length - narrow / 2 + this.model().ValuePrefix.length + this.sign().length + 1
-    );
-  });
+
+  private readonly _content = computed(
+    () => this.model().ValuePrefix + (this.text() || '0') + this.sign(),
+  );
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _line = viewChild.required<ElementRef<HTMLElement>>('line');
+
+  constructor() {
+    afterRenderEffect(() => {
+      if (this._content()) this._fit();
+    });
+    if (typeof ResizeObserver === 'undefined') return;
+    // Also a field that was drawn on a hidden page.
+    const widths = new ResizeObserver(() => requestAnimationFrame(() => this._fit()));
+    widths.observe(this._host);
+    inject(DestroyRef).onDestroy(() => widths.disconnect());
+  }
+
+  /** Measured, since styles know nothing of a phone's larger text. */
+  private _fit(): void {
+    this._host.style.removeProperty('--fit');
+    const line = this._line().nativeElement;
+    const parts = [...line.children] as HTMLElement[];
+    if (!line.clientWidth) return;
+    const room = line.clientWidth - 2 * parts[0].offsetLeft;
+    const needed = parts.reduce((sum, { offsetWidth }) => sum + offsetWidth, 0);
+    if (needed > room) this._host.style.setProperty('--fit', String(room / needed));
+  }
 }

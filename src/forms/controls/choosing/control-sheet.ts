@@ -1,6 +1,8 @@
 import { DestroyRef, inject, Injector, signal, Type, untracked } from '@angular/core';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalHeight, ModalService } from '@bank/core/modal/modal.service';
+import { ControlFrame } from '../control-frame/control-frame';
+import { ChoiceList } from './choice-list';
 
 export interface SheetOptions {
   height?: ModalHeight;
@@ -14,6 +16,7 @@ export interface SheetOptions {
 export class ControlSheet {
   private readonly _injector = inject(Injector);
   private readonly _owner = inject(DestroyRef);
+  private readonly _frame = inject(ControlFrame, { optional: true });
   private readonly _opened = signal<{ close(): void } | null>(null);
 
   constructor() {
@@ -33,6 +36,9 @@ export class ControlSheet {
     const component = container?.InnerComponent;
     if (!container || !component) return undefined;
 
+    const { instance } = component;
+    if (instance instanceof ChoiceList) instance.title.set(this._frame?.model()?.Label ?? '');
+
     const opened = { close: () => container.close() };
     const forget = (): void => this._opened.update((now) => (now === opened ? null : now));
     this._opened.set(opened);
@@ -44,10 +50,10 @@ export class ControlSheet {
     component.onDestroy(() => {
       if (untracked(this._opened) === opened) dismiss();
     });
-    component.instance.cancel.subscribe(forget);
+    instance.cancel.subscribe(forget);
     container.onClose.subscribe(dismiss);
     void container.open({ heightModal: options.height ?? 'auto' });
-    return component.instance;
+    return instance;
   }
 
   close(): void {

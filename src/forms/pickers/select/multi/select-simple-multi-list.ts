@@ -1,7 +1,7 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
+import { ChoiceList } from '../../../controls/choosing/choice-list';
 import { OptionBox } from '../../../controls/choosing/option-box';
 import { OptionList } from '../../../controls/choosing/option-list';
 import { OptionRow } from '../../../controls/choosing/option-row.directive';
@@ -15,6 +15,9 @@ export type MultiChoice = readonly SelectOption[] | 'all' | 'clear';
   selector: 'tv-select-simple-multi-list',
   imports: [OptionBox, OptionList, OptionRow, SanitizeHtmlPipe, UiButtonComponent],
   template: `
+    @if (title()) {
+      <h2 class="modal__title">{{ title() }}</h2>
+    }
     <option-list aria-multiselectable="true" aria-label="Значения">
       @let isAll = holdsAll(applied(), options());
       <button optionRow [isChosen]="isAll" (click)="submit.next('all')">
@@ -47,7 +50,7 @@ export type MultiChoice = readonly SelectOption[] | 'all' | 'clear';
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class SelectSimpleMultiList extends ModalComponentBase<MultiChoice> {
+export class SelectSimpleMultiList extends ChoiceList<MultiChoice> {
   protected readonly options = signal<readonly SelectOption[]>([]);
   protected readonly selected = signal<readonly SelectOption[]>([]);
   /** What the field holds: the first row chooses all, or none when this is all. */

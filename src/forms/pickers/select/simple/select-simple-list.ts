@@ -1,4 +1,4 @@
-import { Component, signal, ViewEncapsulation } from '@angular/core';
+import { Component, ViewEncapsulation } from '@angular/core';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { OptionList } from '../../../controls/choosing/option-list';
@@ -49,8 +49,6 @@ import { SelectOption } from '../select-field';
   encapsulation: ViewEncapsulation.None,
 })
 export class SelectSimpleList extends SearchableList {
-  protected readonly title = signal('');
-
   override initialize(
     options: readonly SelectOption[],
     selected: SelectOption | null,
