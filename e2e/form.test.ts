@@ -182,8 +182,8 @@ test.beforeEach(async ({ page, open }) => {
 });
 
 test('a form comes whole: no control follows later and moves the others', async ({ page }) => {
-  const frames = await page.locator('generic-control tv-form-control-container').count();
-  expect(frames).toBe(Object.keys(fillings).length);
+  const drawn = await page.locator('generic-control:has([data-name])').count();
+  expect(drawn).toBe(Object.keys(fillings).length);
   expect(await layoutShiftSince(page, 0)).toBeLessThan(0.01);
 });
 
