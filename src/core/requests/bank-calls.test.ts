@@ -109,6 +109,14 @@ describe('calls to the bank', () => {
   it.each([
     ['a lost answer', 0, null, true],
     ['a gateway that got no answer', 504, null, true],
+    ['a server that fails without a word', 500, '<h1>Error</h1>', true],
+    [
+      'a question for a code',
+      500,
+      { data: { response: { mcp: { Body: { ActionRs: { OTP: [] } } } } } },
+      false,
+    ],
+    ['a server that takes no calls', 503, null, false],
     ['no network at all', -6, null, false],
     ['a refusal of the bank', 500, { code: '12' }, false],
   ])('tells the client that an outcome is unknown after %s only', (_, status, body, isUnknown) => {

@@ -10,10 +10,15 @@ const NOTHING_SENT = [-2, -3, -6];
 const LOST_BEHIND_GATEWAY = [502, 504];
 
 /** Whether the request may have reached the bank though no answer of the bank came back. */
-export function wasAnswerLost({ StatusCode, ErrorCode }: HttpError): boolean {
+export function wasAnswerLost(error: HttpError): boolean {
+  const { StatusCode, ErrorCode, ErrorCodeText, ErrorText } = error;
   if (StatusCode === undefined || NOTHING_SENT.includes(StatusCode)) return false;
   // Below 100 the connection broke; a failure with a good status is a reply that can't be read.
-  return StatusCode < 300 || (LOST_BEHIND_GATEWAY.includes(StatusCode) && !ErrorCode);
+  if (StatusCode < 300) return true;
+  if (ErrorCode || error.NeedsConfirmation) return false;
+  // A server that fails without a word may have done so after the work.
+  if (StatusCode === 500) return !ErrorText && !ErrorCodeText;
+  return LOST_BEHIND_GATEWAY.includes(StatusCode);
 }
 
 export function unknownOutcome(): HttpError {

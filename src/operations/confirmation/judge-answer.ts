@@ -1,4 +1,5 @@
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { ConfirmationStep } from './confirmation-step';
 import { isApproved, OperationAnswer } from './protocol';
 
@@ -28,5 +29,7 @@ export function judgeAnswer<Step extends ConfirmationStep>(
     const again = new ConfirmationRequest(answer.ThisTranId ?? step.ThisTranId, answer.ConfirmData);
     return nextStep(again, 'invalidDynamicPassword');
   }
+  // The bank has taken the answer and names no result: that is no refusal.
+  if (!answer) throw unknownOutcome();
   throw answer instanceof HttpError ? answer : HttpError.create('Банк не подтвердил операцию');
 }

@@ -106,7 +106,8 @@ describe('a confirmation by code', () => {
     ['a refusal', () => stage.refuse('Transfer.Funds'), 'Операция отклоненаБанк против'],
     ['a missing password', () => stage.refuse('UndefinedSecretCode'), 'Операция отклонена'],
     ['another result', () => stage.result({ Result: 'Declined' }), 'Банк не подтвердил'],
-    ['an empty reply', () => stage.reply({}), 'Банк не подтвердил'],
+    ['an empty reply', () => stage.reply({}), 'Результат операции неизвестен', 'unknown'],
+    ['a crash', () => stage.reply({}, 500), 'Результат операции неизвестен', 'unknown'],
     ['a lost reply', () => stage.reply({}, 0), 'Результат операции неизвестен', 'unknown'],
   ])('never takes %s for a success', async (_, answer, text, result = 'not confirmed') => {
     const seen = await open();
