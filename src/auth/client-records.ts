@@ -3,13 +3,13 @@ import { BehaviorSubject, defer, filter, finalize, map, Observable, Subject } fr
 import { takeUntil, tap, throwError } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { KEPT_BASE_INFO } from './kept-base-info';
 import { ClientBaseInfoReply, ClientBaseRecord, readClientBaseInfo } from './model/client-replies';
 import { ClientReclameInfoReply, readClientReclameInfo } from './model/client-replies';
 import { NoInformationText } from './model/sign-in-texts';
-import { untilSessionEnds } from './until-session-ends';
 
 /** Some of the bank's services want no `infoType`. */
 export const withoutInfoType = { payload: { infoType: undefined } };

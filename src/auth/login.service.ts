@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { catchError, map, Observable, of, switchMap, throwError } from 'rxjs';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { ActionReply, BankCalls, ReadReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { GenericResponse } from '@bank/core/requests/request-types';
@@ -13,7 +14,6 @@ import { blockedAccountText } from './model/sign-in-texts';
 import { UnknownCustomerError } from './model/unknown-customer-error';
 import { parseUserAgent } from './model/user-agent';
 import { readUserInfo, UserCredentialsModel, UserInfoRecord } from './model/user-credentials-model';
-import { untilSessionEnds } from './until-session-ends';
 
 /** The key of the user information in the answer cache and in session storage. */
 export const GET_USER_INFO = 'GET_USER_INFO';

@@ -7,13 +7,13 @@ import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { LOGIN_TIME } from '@bank/core/requests/authorized-request.service';
 import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { NoInformationText } from './model/sign-in-texts';
-import { untilSessionEnds } from './until-session-ends';
 import { USER_MODULE_OPTIONS } from './user-module-options';
 
 /** The rest of a session at which the warning is due, in ms. */

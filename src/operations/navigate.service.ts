@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { Subject } from 'rxjs';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { tracked } from '@bank/core/reactive/tracked';
 
 /** What an address may fill into the form of an operation. */
@@ -31,6 +32,14 @@ export class NavigateService {
   /** A screen has changed `edit`. */
   readonly $changeStatus = new Subject<void>();
   @tracked private accessor _route: OperationRoute = { query: {} };
+
+  constructor() {
+    onSessionEnd(() => {
+      this.edit = false;
+      this.templateTitle = undefined;
+      this._route = { query: {} };
+    });
+  }
 
   get IsTemplate(): boolean {
     return !!this._route.isTemplate;

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { catchError, defer, EMPTY, identity, ignoreElements, mergeMap, Observable } from 'rxjs';
 import { of, ReplaySubject, Subject, take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { isApproved, OperationAnswer } from './confirmation/protocol';
 import { OperationForm } from './operation-form';
@@ -37,6 +38,7 @@ export abstract class OperationManagerService<Form extends OperationForm = Opera
 
   protected readonly otpConfirmationManagerService = inject(OtpConfirmationManagerService);
   protected readonly modalService = inject(ModalService);
+  private readonly _untilSessionEnds = untilSessionEnds();
   private _isBusy = false;
 
   abstract initOperation(form: Form): Observable<Form>;
@@ -124,6 +126,7 @@ export abstract class OperationManagerService<Form extends OperationForm = Opera
     model: OperationForm | null,
   ): Observable<OperationAnswer> {
     return defer(request).pipe(
+      this._untilSessionEnds(),
       mergeMap((answer) => {
         if (answer && (isApproved(answer) || questionOf(answer))) return of(answer);
         throw answer;

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, Observable, of, Subject, throwError } from 'rxjs';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { OperationAnswer } from './confirmation/protocol';
@@ -67,6 +68,17 @@ describe('sending an operation', () => {
     await stage.approve();
     expect(order).toHaveBeenCalledTimes(1);
     expect([seen, form.IsConfirm, form.Loading]).toEqual([['77', 'end'], true, false]);
+  });
+
+  it('asks the next client nothing about an order of the former session, and is free for them', async () => {
+    const answers = new Subject<OperationAnswer>();
+    const seen = send(() => answers);
+    TestBed.inject(SessionEnds).end('session');
+    expect([seen, form.Loading]).toEqual([['end'], false]);
+    answers.next(question({ CustomerConfirmation: consent }));
+    await stage.pass(300);
+    expect(stage.text).toBe('');
+    expect(send(() => of(approved('2')))).toEqual(['2', 'end']);
   });
 
   it('lets a caller start its next operation from the result', () => {

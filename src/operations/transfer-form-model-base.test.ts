@@ -5,6 +5,7 @@ import { ProductBalance } from '@bank/core/products/product-balance';
 import { ProductGroup } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { TransactionTypeModel } from '@bank/core/products/transaction-type-model';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { NavigateService } from './navigate.service';
 import { OperationContextBase, OperationModelBase } from './operation-model';
@@ -61,6 +62,13 @@ describe('the form of a money operation', () => {
     expect(takes(form, ...amounts)).toEqual([false, true, true, false]);
   });
 
+  it('keeps the limit of pulled money, whatever the receiving account holds', () => {
+    const empty = product('in', { TransactonType: incoming.TransactonType, Balance: 0 });
+    const form = formOf([empty], { TransferType: TransferType.Me2Me });
+    form.setAmountParams();
+    expect(takes(form, 600_000, 600_000.01)).toEqual([true, false]);
+  });
+
   it('hears of typing, quick amounts and Enter in its amount field', async () => {
     const form = formOf([product('1')]);
     const heard: unknown[] = [];
@@ -113,6 +121,12 @@ describe('the form of a money operation', () => {
     expect(form.toModel()).toMatchObject({ SourceAccount, Amount: '1250.5', Currency: '810' });
   });
 
+  it('prefers the very account to one whose number only contains it', () => {
+    const form = formOf([product('12'), product('1')]);
+    form.fromModel({ SourceAccount: '4081' });
+    expect(source(form)).toBe('1');
+  });
+
   it.each(['', undefined, '999'])('chooses no source for the account "%s"', (SourceAccount) => {
     const form = formOf([product('1')]);
     form.fromModel({ SourceAccount, Amount: '1' });
@@ -132,7 +146,7 @@ describe('the form of a money operation', () => {
   });
 
   it('takes source and amount from the address, and leaves the source open for a given target', () => {
-    const navigation = new NavigateService();
+    const navigation = TestBed.runInInjectionContext(() => new NavigateService());
     const snapshot = {
       fragment: 'edit',
       params: { templateId: '9', multiPayment: 'false' },
@@ -152,5 +166,9 @@ describe('the form of a money operation', () => {
     expect([source(form), form.AmountControl?.CurrentValue]).toEqual(['2', 150]);
     form.setQueryParams({ tgtId: '1', srcId: 'stranger' });
     expect(source(form)).toBeUndefined();
+
+    navigation.templateTitle = 'Маме';
+    TestBed.inject(SessionEnds).end('session');
+    expect([navigation.QueryParams, navigation.templateTitle]).toEqual([{}, undefined]);
   });
 });

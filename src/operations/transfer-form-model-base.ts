@@ -56,6 +56,7 @@ export class TransferFormModelBase<
     super(() => request);
   }
 
+  /** Keeps the accounts and deposits that allow the operation. A card has no such flags: its account stands for it. */
   setSrcProducts(products: readonly SourceProduct[]): void {
     this.SrcProductsError = !products.length;
     if (this.SrcProductsError) return;
@@ -105,9 +106,12 @@ export class TransferFormModelBase<
 
   override fromModel(request: Request | null | undefined): void {
     if (!request) return;
-    const source = this.SrcProducts.find((product) =>
+    const matching = this.SrcProducts.filter((product) =>
       this.compareByAccountNumber(product, request.SourceAccount),
     );
+    // A short number may also stand inside another product's long one.
+    const source =
+      matching.find((product) => accountOf(product) === request.SourceAccount) ?? matching.at(0);
     this.DefModel = { ...request };
     this.setFormValue(Name.Amount, request.Amount);
     this.setFormValue(Name.Comment, request.Comment);
@@ -152,6 +156,8 @@ export class TransferFormModelBase<
 
   /** From now on the amount is bounded by the balance of the source, the present one and every later one. */
   setAmountParams(): void {
+    // Money that is pulled comes from another bank: what the receiving account holds bounds nothing.
+    if (this._isPull) return;
     this._balances?.unsubscribe();
     this._balances = this.valueChanges<SourceProduct | null>(Name.SrcProduct)
       .pipe(startWith(this.getFormValue<SourceProduct | null>(Name.SrcProduct)), switchMap(fundsOf))

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { forkJoin, map, Observable, of, tap } from 'rxjs';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -32,6 +33,7 @@ export class DocumentService {
   readonly Storage = new DocumentStorage();
   private readonly _bank = inject(BankCalls);
   private readonly _confirmations = inject(ConfirmationService);
+  private readonly _untilSessionEnds = untilSessionEnds();
 
   constructor() {
     onSessionEnd(() => this.Storage.initialize([]));
@@ -77,6 +79,7 @@ export class DocumentService {
 
   createDocument(document: DocumentModel): Observable<DocumentConfirmation> {
     return this.saveDocument(document.DocumentType, document.toDto()).pipe(
+      this._untilSessionEnds(),
       map((record) => {
         if (!record?.id) throw HttpError.create('Банк не создал документ');
         this.Storage.createItem(record.id, document.DocumentType, record);
@@ -128,7 +131,9 @@ export class DocumentService {
   }
 
   private _get<Reply>(address: string, query: Record<string, string>): Observable<Reply> {
-    return HttpError.handleOperationError(this._bank.getPath<Reply>(address, query));
+    return HttpError.handleOperationError(this._bank.getPath<Reply>(address, query)).pipe(
+      this._untilSessionEnds(),
+    );
   }
 
   /** With a mode, the address that creates a document only answers a question about it. */

@@ -163,6 +163,18 @@ describe('the documents at the bank', () => {
     expect(answer({})).toEqual([expect.stringContaining('doc_ids=1;2')]);
   });
 
+  it('are not kept when they come after the end of their session', () => {
+    const template = new DocumentInfoModel({ id: '5', docType: 'doc_service' });
+    const seen = [
+      record(documents.getDocumentById('1', DocumentType.doc_invoice)),
+      record(documents.createDocument(transfer(1))),
+      record(documents.loadDetailsForTemplates([template])),
+    ];
+    TestBed.inject(SessionEnds).end('session');
+    answer({ invoiceDoc: { id: '1' } }, { id: '2' }, { id: '5' });
+    expect([seen, documents.Storage.StorageRaw]).toEqual([[['end'], ['end'], ['end']], []]);
+  });
+
   it('never share a reply with another document or question', () => {
     const seen = [
       ...[1, 1].map((sum) =>

@@ -1,5 +1,5 @@
 import { MonoTypeOperatorFunction, Subject, takeUntil } from 'rxjs';
-import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { onSessionEnd } from './session-end';
 
 /** Gives, in an injection context, an operator that drops answers which outlive their session. */
 export function untilSessionEnds(): <T>() => MonoTypeOperatorFunction<T> {
