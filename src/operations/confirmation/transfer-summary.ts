@@ -67,6 +67,6 @@ function rowOf(item: ConfirmDataItem): SummaryRow {
   const { FieldLabel = '', Value = '' } = item.Properties ?? {};
   return {
     Title: item.Pid.Id === 'IssuerFee' ? 'Комиссия' : FieldLabel,
-    Value: isSum(item) ? `${Value} руб` : Value || '-',
+    Value: Value === '' ? '-' : isSum(item) ? `${Value} руб` : Value,
   };
 }

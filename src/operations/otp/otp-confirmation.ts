@@ -74,6 +74,11 @@ export class OtpConfirmationComponent extends ConfirmationDialogBase<OtpConfirma
     });
   }
 
+  /** The words of a notice, and the phone number at its end, which stays on one line. */
+  protected aroundPhone(text = ''): string[] {
+    return text.split(/(?=\+7)/);
+  }
+
   protected override afterConfirm(model: OtpConfirmationViewModel): void {
     this.codeSended = false;
     model.confirmClicked = true;
