@@ -7,6 +7,7 @@ import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.s
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
+import type { FormModel } from '@bank/forms/model/form-model';
 import { Rows, rowsOf } from '@bank/products/model/reply-rows';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -29,6 +30,8 @@ interface CardListReply {
 /** The client's cards, one list a session. */
 @Service()
 export class CardService extends ProductRequestBase {
+  static readonly VIRTUAL_CARD_CVV = 'VIRTUAL_CARD_CVV';
+  static readonly LOCK_CARD_REASON_LIST = 'LOCK_CARD_REASON_LIST';
   static readonly CARD_STATUS_DICTIONARY = 'CARD_STATUS_DICTIONARY';
 
   private readonly _actions = inject(ProductAvailableActionsService);
@@ -40,10 +43,15 @@ export class CardService extends ProductRequestBase {
   );
 
   CardStorage = new CardStorage(this._actions);
+  /** The filled form of a school card, with the child's documents, between two steps of its order. */
+  schoolCardModel?: FormModel;
 
   constructor() {
     super();
-    onSessionEnd(() => this.init());
+    onSessionEnd(() => {
+      this.init();
+      this.schoolCardModel = undefined;
+    });
   }
 
   /** Puts an empty store in place. */

@@ -78,6 +78,8 @@ export class CreditService extends ProductRequestBase {
   );
 
   CreditStorage = new CreditStorage(this._actions);
+  /** Which markup of a programme's rate information is the one for a phone. */
+  readonly htmlOptionName = 'innerHtmlM';
 
   constructor() {
     super();

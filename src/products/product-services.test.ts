@@ -11,6 +11,7 @@ import { ProductModel } from '@bank/core/products/product-model';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
+import { FormModel } from '@bank/forms/model/form-model';
 import { CreditService } from '@bank/loans/credit.service';
 import { BalanceUnavailable } from './model/balance-info';
 import { ProductCache } from './product-cache';
@@ -273,6 +274,12 @@ describe('cards', () => {
     expect((await first(accounts().getAccounts()))[0].LinkedCards).toMatchObject([
       { Id: 'SCHOOL' },
     ]);
+  });
+
+  it("leave no child's documents to the next session", () => {
+    cards().schoolCardModel = new FormModel(() => ({}));
+    endSession();
+    expect(cards().schoolCardModel).toBeUndefined();
   });
 
   it('pay only while they are open', async () => {

@@ -24,6 +24,9 @@ export class DocumentInfoModel {
     return !!this.DocumentDetail;
   }
 
+  /** For subclasses, which read their own fields here; the constructor has read the common ones. */
+  fromDto(_record: DocumentInfoRecord): void {}
+
   setDocumentDetail(document: DocumentModel): void {
     this.DocumentDetail = document;
   }

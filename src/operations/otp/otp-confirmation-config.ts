@@ -1,3 +1,5 @@
+import { PlatformType } from './platform-type';
+
 export interface OtpConfirmationConfig {
   /** The kind of operation, which chooses summary and picture. */
   transferType?: string | null;
@@ -16,6 +18,8 @@ export interface OtpConfirmationConfig {
   notOpenFirstModal?: boolean;
   /** Nothing is sent: the caller gets the filled model and checks the code itself. */
   cancelDefaultCheck?: boolean | null;
+  /** The one platform that the dialog has a layout for: a field for each digit. */
+  platformType?: PlatformType.mobile;
 }
 
 /** Sign-in, recovery and registration: only these may end by asking for a new password. */

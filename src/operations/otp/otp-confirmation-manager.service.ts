@@ -115,7 +115,7 @@ export class OtpConfirmationManagerService {
     );
   }
 
-  /** The fee of a transfer stands in the summary of its confirmation request. */
+  /** Only reads the request, whose `ConfirmData` name the fee: nothing is shown or sent. */
   checkTransferComission(request: ConfirmationRequest): Observable<OtpConfirmationViewModel> {
     return of(new OtpConfirmationViewModel(request));
   }

@@ -1,11 +1,13 @@
 import { InjectionToken, Type } from '@angular/core';
 import type { OtpConfirmationComponent } from './otp-confirmation';
 import type { OtpErrorModalComponent } from './otp-error-modal';
+import { PlatformType } from './platform-type';
 
 /** The two modals of the code flow, each loaded on first use. */
 export interface OtpConfirmationModuleOptions {
   Component(): Promise<Type<OtpConfirmationComponent>>;
   Error(): Promise<Type<OtpErrorModalComponent>>;
+  platformType: PlatformType.mobile;
 }
 
 // One file brings both: a lost connection must not keep the client from learning about it.
@@ -17,6 +19,7 @@ export const OTP_CONFIRMATION_MODULE_OPTIONS = new InjectionToken<OtpConfirmatio
     factory: () => ({
       Component: () => modals().then((file) => file.OtpConfirmationComponent),
       Error: () => modals().then((file) => file.OtpErrorModalComponent),
+      platformType: PlatformType.mobile,
     }),
   },
 );
