@@ -203,9 +203,17 @@ test('a code that has expired at the bank is a refusal, which leads to the main 
   expectError,
 }) => {
   expectError(refusedByBank);
-  await trial.start();
+  // The screen is promised two minutes for a code that the bank keeps for five seconds.
+  await page.route('**/http-json', async (route) => {
+    if (!route.request().postData()?.includes(ORDER)) return route.continue();
+    const response = await route.fetch();
+    const body = (await response.text()).replace('"Value":"5"', '"Value":"120"');
+    await route.fulfill({ response, body });
+  });
+  await trial.start('Код на пять секунд');
   await typeCode(page);
-  await bank.next({ match: ANSWER, answer: 'fail', errorCode: 'DynamicPasswordExpired' });
+  const [{ at }] = await bank.messages();
+  await expect.poll(() => Date.now() - Date.parse(at), { timeout: 10_000 }).toBeGreaterThan(5100);
   await trial.confirm.click();
   await expect(trial.dialog).toContainText('Операция отклонена');
   await expect(trial.dialog).toContainText('Время действия кода истекло');

@@ -4,6 +4,7 @@ import { BankInfoService } from '@bank/core/info/bank-info.service';
 import { Layers } from '@bank/core/navigation/layers';
 import { codeItems, record, request, Stage } from '../testing/stage';
 import { ConfirmationManagerService } from './confirmation-manager.service';
+import { ConfirmationViewModel } from './confirmation-view-model';
 
 describe('the older confirmation', () => {
   const cancelled = (OutcomeUnknown = false) => [
@@ -87,6 +88,42 @@ describe('the older confirmation', () => {
     await stage.pass(300);
     await stage.tap(button);
     expect(seen).toEqual(expected);
+  });
+
+  it('leads a ready model through its steps, and does not ask about it again once it is confirmed', async () => {
+    const model = new ConfirmationViewModel(request('CustomerConfirmationState'));
+    const seen = record(manager.openRefinement(model, 'requisites'));
+    await stage.pass(300);
+    await stage.tap('Подтвердить');
+    expect(record(manager.openRefinement(model))).toEqual(['end']);
+    await stage.ask('OTP', ...codeItems);
+    await stage.type('2468');
+    await stage.tap('Подтвердить');
+    await stage.approve();
+
+    expect(seen).toEqual([model, 'end']);
+    expect(model).toMatchObject({ TransactionId: '77', RequisitesResult: 'requisites' });
+    expect(record(manager.openRefinement(model))).toEqual([model, 'end']);
+    expect(stage.answers).toMatchObject([{ thisTranId: 'T1' }, { thisTranId: 'T2' }]);
+  });
+
+  it('delivers nothing of a ready model that the bank refuses', async () => {
+    const model = new ConfirmationViewModel(request('CustomerConfirmationState'));
+    const seen = record(manager.openRefinement(model));
+    await stage.pass(300);
+    await stage.tap('Подтвердить');
+    await stage.refuse('Transfer.Funds');
+    expect(stage.text).toContain('Банк против');
+    await stage.tap('Отменить');
+    expect(seen).toEqual(['end']);
+  });
+
+  it('reads a request for its fee without asking client or bank', async () => {
+    const asked = request('IssuerFee=12,5', 'CustomerConfirmationState');
+    const [model] = record(manager.checkTransferComission(asked));
+    await stage.pass(300);
+    expect(model).toMatchObject({ ThisTranId: 'T1', ConfirmData: asked.ConfirmData });
+    expect(stage.text).toBe('');
   });
 
   it('collects a code for its caller, and offers no new one that it could not send', async () => {

@@ -1,6 +1,6 @@
 /// <reference types="node" />
 import { ChildProcess, spawn } from 'node:child_process';
-import { provideHttpClient } from '@angular/common/http';
+import { HttpInterceptorFn, provideHttpClient, withInterceptors } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { provideCore } from '../../provide-core';
@@ -21,6 +21,7 @@ const START = `
 export class StandInBank {
   private _server?: ChildProcess;
   private _url = '';
+  private _sessionId = '';
 
   constructor() {
     beforeAll(async () => {
@@ -35,7 +36,16 @@ export class StandInBank {
       await this._tell('reset');
       sessionStorage.clear();
       EndpointConfig.setOptions({ apiEndpoint: `${this._url}/api/` });
-      TestBed.configureTestingModule({ providers: [provideHttpClient(), provideCore()] });
+      // Calls without an envelope are known by a cookie, which only a browser keeps by itself.
+      const withCookie: HttpInterceptorFn = (request, next) =>
+        next(
+          request.url.includes('rest/')
+            ? request.clone({ setHeaders: { Cookie: `bank_session=${this._sessionId}` } })
+            : request,
+        );
+      TestBed.configureTestingModule({
+        providers: [provideHttpClient(withInterceptors([withCookie])), provideCore()],
+      });
     });
   }
 
@@ -49,6 +59,7 @@ export class StandInBank {
         envelope: { sessionId: undefined },
       }),
     );
+    this._sessionId = sessionId;
     store.setSessionId(sessionId);
     const password = TestBed.inject(RequestService).passwordEncryption(
       `${login[0].toUpperCase()}${login.slice(1)}-2026`,
