@@ -76,6 +76,7 @@ describe.each([
   it.each([
     ['FastPaymentSystem', ['CustomerConfirmationText=Да?', ...transfer], bySystem],
     ['FastPaymentSystem', transfer, bySystem],
+    ['FastPaymentSystem', ['PayeeBankId=1', 'IssuerFee='], ['Комиссия: -']],
     ['TransferVisa', transfer, ['Сумма: 100 руб', 'Кому: -']],
   ])('sums up a %s transfer without losing a row', (type, lines, rows) => {
     const model = step(request(...lines), type);
