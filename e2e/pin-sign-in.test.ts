@@ -111,13 +111,14 @@ test('three wrong PINs, with the application killed in between, leave nothing fo
   await signIn(page, 'demo');
   const [customer] = /(?<=CustomerId\\":\\")\w+/.exec(await storages(page)) ?? [];
   await phone.restart();
-  // Waits until the page has come to rest.
-  await button(page, '0').click({ trial: true });
   await expect(button(page, '0')).toBeInViewport({ ratio: 1 });
-  const place = await button(page, '0').boundingBox();
+  const keyTop = () =>
+    page.evaluate<number>(`document.querySelector('pin-code-keyboard').offsetTop`);
+  const place = await keyTop();
   await typePin(page, '1111');
   await expect(attempts(page, 2)).toBeVisible();
-  expect((await button(page, '0').boundingBox())?.y).toBeCloseTo(Number(place?.y), 0);
+  await expect(page.locator('.soft-height-enter')).toHaveCount(0);
+  expect(await keyTop()).toBe(place);
 
   await phone.restart();
   await expect(attempts(page, 2)).toBeVisible();
@@ -260,11 +261,12 @@ test('the right PIN is not enough without a network, the code or a password that
   await phone.restart();
   await typePin(page);
   await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
   await expect(heading(page, 'Введите код доступа')).toBeVisible();
   await goTo(page, '/cabinet/main');
   await expect(page).toHaveURL(/\/pincode\/login/);
   await typePin(page);
-  await expect(page.getByRole('group', { name: 'Код' })).toBeVisible();
+  await expect.poll(() => bank.messages()).toHaveLength(3);
   await typeCode(page);
   await expect(page).toHaveURL(MAIN_PAGE);
 
