@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { clientBooks } from '../sandbox/controls/client-books.ts';
+import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
-import { signIn } from './sign-in.ts';
+import { signIn, typePin } from './sign-in.ts';
 
 type Books = NonNullable<ReturnType<typeof clientBooks>>;
 
@@ -53,6 +54,9 @@ test.describe('on a phone', () => {
     await signIn(page, 'novice');
     for (const step of ['Отсутствует счет', 'Подтвердите действие']) {
       const dialog = page.getByRole('dialog').filter({ hasText: step });
+      await dialog.waitFor();
+      // A tap within the first 300 ms counts as the second half of a double tap.
+      await page.waitForTimeout(400);
       await dialog.getByRole('button', { name: 'Открыть счет' }).click();
     }
     await retry(page).waitFor();
@@ -70,49 +74,62 @@ test.describe('on a phone', () => {
   });
 });
 
-for (const phone of [undefined, 'android'] as const) {
-  test.describe(`a session lost ${phone ? 'on a phone' : 'in a browser'}`, () => {
-    test.use({ phone });
+test.describe('the late answers of a lost session', () => {
+  test.beforeEach(async ({ open, expectError }) => {
+    expectError(/status of 40[01]/);
+    await open();
+  });
 
-    test('leaves its late answers, good or bad, to nobody', async ({
-      page,
-      open,
-      bank,
-      expectError,
-    }) => {
-      expectError(/status of 40[01]/);
-      // The bank has answered both lists of the first client; the answers are still on their way.
-      const held: (() => Promise<void>)[] = [];
-      await page.route('**/http-json', async (route) => {
-        const list = [ACCOUNTS, CARDS].find((name) => route.request().postData()?.includes(name));
-        if (!list || held.length === 2) return route.fallback();
-        const response = await route.fetch();
-        held.push(() => route.fulfill({ response }));
-      });
-      await bank.next({ match: CARDS, answer: 'unauthorised' });
-      await open();
-      await signIn(page, 'demo');
-      await expect.poll(() => held).toHaveLength(2);
+  /**
+   * The demo client's session ends while two answers are on their way: the accounts, and a refusal
+   * of the cards. The returned function lets them arrive, and then makes sure that the client is in.
+   */
+  async function loseSession(page: Page, bank: BankDesk): Promise<() => Promise<void>> {
+    const loans = page.getByRole('button', { name: /Мои кредиты/ });
+    const held: (() => Promise<void>)[] = [];
+    await page.route('**/http-json', async (route) => {
+      const list = [ACCOUNTS, CARDS].find((name) => route.request().postData()?.includes(name));
+      if (!list || held.length === 2) return route.fallback();
+      const response = await route.fetch();
+      held.push(() => route.fulfill({ response }));
+    });
+    await bank.next({ match: CARDS, answer: 'unauthorised' });
+    await signIn(page, 'demo');
+    await expect.poll(() => held).toHaveLength(2);
+    await bank.next({ match: 'CB_GETDEPOSIT_BASE', answer: 'unauthorised' });
+    await loans.click();
+    await page.waitForURL(/\/login/);
 
-      await bank.next({ match: 'CB_GETDEPOSIT_BASE', answer: 'unauthorised' });
-      await page.getByRole('button', { name: /Мои кредиты/ }).click();
-      await expect(page).toHaveURL(phone ? /\/pincode\/login/ : /\/account\/login/);
-      if (phone) {
-        await page.evaluate(`history.pushState(null, '', '/account/login');
-          dispatchEvent(new PopStateEvent('popstate'));`);
-      }
-      await signIn(page, 'second');
-      await expect(tiles(page)).toContainText(['₽']);
-
+    return async () => {
+      await tiles(page).getByText('₽').first().waitFor();
       for (const deliver of held) await deliver();
-      await page.getByRole('button', { name: /Мои кредиты/ }).click();
+      await loans.click();
       await expect(button(page, 'Открыть вклад')).toBeVisible();
       await page.goBack();
-      await expect(tiles(page)).toContainText([/3108/]);
-      await expect(tiles(page)).toHaveCount(1);
-      const kept = await page.evaluate<string>('JSON.stringify([localStorage, sessionStorage])');
-      expect(kept).toContain((await bank.books<Books>('second')).accounts[0].number);
-      expect(kept).not.toContain((await bank.books<Books>('demo')).accounts[0].number);
+    };
+  }
+
+  test('are not stored for the next client, and do not sign them out', async ({ page, bank }) => {
+    const deliver = await loseSession(page, bank);
+    await signIn(page, 'second');
+    await deliver();
+
+    await expect(tiles(page)).toHaveText([/3108/]);
+    const kept = await page.evaluate<string>('JSON.stringify([localStorage, sessionStorage])');
+    expect(kept).toContain((await bank.books<Books>('second')).accounts[0].number);
+    expect(kept).not.toContain((await bank.books<Books>('demo')).accounts[0].number);
+  });
+
+  test.describe('on a phone', () => {
+    test.use({ phone: 'android' });
+
+    test('do not end the session that the PIN has opened', async ({ page, bank }) => {
+      const deliver = await loseSession(page, bank);
+      await typePin(page);
+      await deliver();
+
+      await expect(tiles(page).first()).toContainText('₽');
+      expect(await bank.calls(ACCOUNTS)).toHaveLength(2);
     });
   });
-}
+});
