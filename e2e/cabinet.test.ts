@@ -239,3 +239,22 @@ for (const phone of ['ios', undefined] as const) {
     });
   });
 }
+
+test('a page that cannot be fetched says so, and opens when the connection is back', async ({
+  page,
+  open,
+  expectError,
+}) => {
+  expectError(/ERR_FAILED|Failed to fetch dynamically/);
+  await open();
+  await signIn(page, 'second');
+  const link = page.getByRole('button', { name: /Мои кредиты/ });
+  await link.waitFor();
+  await page.route('**/chunk-*.js', (route) => route.abort());
+  await link.click();
+  await expect(page.getByText('Проверьте подключение к интернету')).toBeVisible();
+  await page.unroute('**/chunk-*.js');
+  await page.getByRole('button', { name: 'Ок' }).click();
+  await link.click();
+  await expect(page.getByText('Здесь появятся ваши кредиты и вклады')).toBeVisible();
+});

@@ -9,7 +9,8 @@ import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { AppUpdateService } from '@bank/updates/app-update.service';
 import { AppLoadComponent } from '../load/app-load';
 import { keepAdPath } from './ad-path';
-import { rescueFirstNavigation } from './first-navigation';
+import { loadCabinetAhead } from './cabinet-ahead';
+import { rescueFailedNavigation } from './failed-navigation';
 import { loadOnboardingPictures } from './onboarding-ahead';
 import { steerPageStack } from './page-stack';
 import { reportPageViews } from './page-views';
@@ -39,8 +40,9 @@ export class RootComponent {
     keepAdPath();
     setUpDevice();
     steerPageStack();
-    rescueFirstNavigation();
+    rescueFailedNavigation();
     reportPageViews();
+    loadCabinetAhead();
     loadOnboardingPictures();
     effect(() => {
       if (this.layers.top()) this._splash.hide();

@@ -3,8 +3,8 @@ import { viewChild, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, defer, EMPTY, map, Observable, switchMap } from 'rxjs';
-import { log } from '@bank/core/diagnostics/log';
 import { GlobalErrorHandlerService } from '@bank/core/errors/global-error-handler.service';
+import { MissingCode } from '@bank/core/errors/missing-code.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { BankInfoService } from '@bank/core/info/bank-info.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -22,7 +22,7 @@ import { LoginType } from '../../model/login-model';
 import { BankLogo } from '../../widgets/bank-logo/bank-logo';
 import { AccountLoginFormComponent } from './account-login-form';
 
-/** No part of the first load: it is fetched while the client types the password. */
+/** No part of the first load: the shell fetches it while the client types the password. */
 const signInCode$ = defer(() => import('../../password-sign-in.service'));
 
 /** Signs a client in by phone number or login name, with the password. */
@@ -57,13 +57,12 @@ export class AccountLoginComponent {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _destroy = inject(DestroyRef);
-  private _wasCodeMissing = false;
+  private readonly _missingCode = inject(MissingCode);
 
   constructor() {
     inject(DataService).removeType(CacheType.Personal);
     this.model.createDefault();
     this._setLastLogin();
-    this.model.Password.Focus.subscribe(() => signInCode$.subscribe({ error: log }));
   }
 
   changeTab(type: LoginType): void {
@@ -84,7 +83,10 @@ export class AccountLoginComponent {
     const type = this.tab();
     signInCode$
       .pipe(
-        catchError(() => this._withoutCode()),
+        catchError(() => {
+          this._missingCode.tell();
+          return EMPTY;
+        }),
         this.loading.during(),
         switchMap(({ PasswordSignIn }) =>
           this._injector.get(PasswordSignIn).signIn(dto, type, this.loading),
@@ -106,14 +108,6 @@ export class AccountLoginComponent {
 
   protected toRecovery(): void {
     void this._router.navigateByUrl('/account/recovery');
-  }
-
-  /** Some browsers never ask again for a script that they once failed to get: only a new page helps. */
-  private _withoutCode(): Observable<never> {
-    if (this._wasCodeMissing && navigator.onLine) location.reload();
-    else this._modals.showError('Проверьте подключение к интернету и попробуйте ещё раз.');
-    this._wasCodeMissing = true;
-    return EMPTY;
   }
 
   private _toSetNewPasswordPage(): void {
