@@ -57,7 +57,8 @@ test.describe('on a phone', () => {
       await dialog.waitFor();
       // A tap within the first 300 ms counts as the second half of a double tap.
       await page.waitForTimeout(400);
-      await dialog.getByRole('button', { name: 'Открыть счет' }).click();
+      // A quicker tap on the question would count as the second half of a double tap.
+      await dialog.getByRole('button', { name: 'Открыть счет' }).click({ delay: 400 });
     }
     await retry(page).waitFor();
     expect(await accounts()).toHaveLength(0);
