@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { EMPTY, firstValueFrom } from 'rxjs';
+import { EMPTY, firstValueFrom, NEVER } from 'rxjs';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -96,6 +96,16 @@ describe("the session's timer", () => {
     expect(ends).toBe(1);
   });
 
+  it('ends in its time a session whose renewal hangs', async () => {
+    await pass(532);
+    bank.replies['updateSession'] = bank.replies['getResources'] = NEVER;
+    tap('Продолжить');
+    await pass(60);
+    expect(ends).toBe(0);
+    await pass(10);
+    expect(ends).toBe(1);
+  });
+
   it('still ends a session whose warning was pushed aside', async () => {
     await pass(532);
     showOther();
@@ -110,6 +120,8 @@ describe("the session's timer", () => {
   ])('back after %i s away, renews %i times', async (away, renewals) => {
     vi.setSystemTime(Date.now() + away * 1000);
     timer.updateTimer();
+    await pass(0.1);
+    expect(ends).toBe(away > 600 ? 1 : 0);
     await pass(11);
     expect(bank.sent('updateSession')).toHaveLength(renewals);
     expect(ends).toBe(away > 600 ? 1 : 0);

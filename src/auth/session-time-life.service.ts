@@ -1,6 +1,6 @@
 import { inject, Service, Type } from '@angular/core';
 import { catchError, defaultIfEmpty, defer, EMPTY, map, merge, Observable, of } from 'rxjs';
-import { switchMap, take, takeUntil, tap } from 'rxjs';
+import { switchMap, take, takeUntil, tap, timer } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
@@ -73,14 +73,17 @@ export class SessionTimeLifeService {
       .pipe(map(({ Data }) => Data?.code === '1'));
   }
 
-  /** Renews the session when at most half of it is left, or at any rate when forced. */
+  /** Renews the session when at most half of it is left, or at any rate when forced; one that has run out ends at once. */
   updateTimer(force = false): void {
     if (force || !this.sessionTimeLifeInit) this._setupAside();
     else if (!this._timer) return;
     const rest = this._rest();
+    if (!force && this._timer && rest <= 0) return this._announceEnd();
     if (!force && !(rest > 0 && rest <= this.sessionTimeLife / 2)) return;
     this.clearSessionTimer()
       .pipe(
+        // Since the warning nothing else watches the time: without a network the cabinet would stay open.
+        takeUntil(force ? timer(Math.max(rest, this.SessionStepTime)) : EMPTY),
         catchError(() => of(false)),
         defaultIfEmpty(false),
         this._untilSessionEnds(),
