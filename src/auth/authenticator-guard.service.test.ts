@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { CanActivateFn, provideRouter, Router } from '@angular/router';
+import { CanActivateFn, NavigationEnd, provideRouter, Router } from '@angular/router';
 import { NEVER } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
@@ -18,10 +18,13 @@ const RECORD = 'USER_CREDENTIALS_STORE_KEY';
 describe("the cabinet's guard", () => {
   let bank: ScriptedBank;
   let router: Router;
+  /** Stands for the loading of the PIN pages. */
+  let pinPages: () => Promise<boolean>;
 
   function start(secure?: Map<string, string>): void {
     sessionStorage.clear();
     bank = new ScriptedBank();
+    pinPages = async () => true;
     const guard: CanActivateFn = (route, state) =>
       inject(AuthenticatorGuardService).canActivate(route, state);
     const pages = [{ path: '**', children: [] }];
@@ -30,7 +33,16 @@ describe("the cabinet's guard", () => {
         bank.providers,
         provideUiKit(),
         secure ? providePhone(secure) : [],
-        provideRouter([{ path: 'cabinet', canActivate: [guard], children: pages }, ...pages]),
+        provideRouter([
+          {
+            path: 'cabinet',
+            canActivate: [guard],
+            canActivateChild: [() => inject(AuthenticatorGuardService).canActivateChild()],
+            children: pages,
+          },
+          { path: 'pincode', canActivate: [() => pinPages()], children: pages },
+          ...pages,
+        ]),
         { provide: AppBackgroundService, useValue: {} },
         { provide: ErrorDictionaryService, useValue: { initialize: () => undefined } },
       ],
@@ -77,6 +89,7 @@ describe("the cabinet's guard", () => {
 
     beforeEach(() => {
       secure = new Map([[RECORD, JSON.stringify({ Login: 'demo', Pin: '2580' })]]);
+      secure.set('SESSION_ID_STORAGE_KEY', '"of the last run"');
       start(secure);
       signedIn = TestBed.inject(SignedInService);
     });
@@ -99,6 +112,40 @@ describe("the cabinet's guard", () => {
       signedIn.complete();
       await signedIn.openCabinet();
       expect(router.url).toBe('/cabinet/chats?id=1');
+    });
+
+    it.each(['/cabinet/payment', '/cabinet/main'])(
+      'shuts the cabinet though a tap on %s overtakes the way out',
+      async (url) => {
+        signedIn.complete();
+        await go('/cabinet/main');
+        const shown: string[] = [];
+        router.events.subscribe((event) => event instanceof NavigationEnd && shown.push(event.url));
+        const slow = vi.fn(pinPages).mockReturnValueOnce(new Promise(() => undefined));
+        pinPages = slow;
+        TestBed.inject(GlobalEventService).unknownSessionEvent();
+        await vi.waitFor(() => expect(slow).toHaveBeenCalled());
+        await go(url);
+        await arrivesAt('/pincode/login');
+        expect(shown).toEqual(['/pincode/login']);
+      },
+    );
+
+    it('shuts the cabinet though the PIN page cannot be opened', async () => {
+      signedIn.complete();
+      await go('/cabinet/main');
+      pinPages = () => Promise.reject(new Error('Not loaded'));
+      TestBed.inject(GlobalEventService).unknownSessionEvent();
+      await arrivesAt('/account');
+    });
+
+    it('ends at the bank, on a sign-out before the PIN, the session of the last run', async () => {
+      await go('/cabinet');
+      // The last wrong PIN empties the store before it signs out.
+      secure.clear();
+      TestBed.inject(UserService).logout();
+      await arrivesAt('/account');
+      expect(bank.sent('doLogout')).toMatchObject([{ sessionId: 'of the last run' }]);
     });
 
     it('wants a PIN chosen after the password', async () => {

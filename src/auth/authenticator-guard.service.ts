@@ -1,11 +1,13 @@
 import { inject, injectAsync, Service } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, NavigationEnd } from '@angular/router';
+import { NavigationCancel, NavigationError, NavigationSkipped } from '@angular/router';
 import { RedirectCommand, Router, RouterStateSnapshot } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, defaultIfEmpty, forkJoin, map, Observable, of } from 'rxjs';
 import { shareReplay, switchMap, tap } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AppBackgroundService } from '@bank/core/platform/app-background.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -78,6 +80,8 @@ export class AuthenticatorGuardService {
       next: () => void dictionary().then((texts) => texts.initialize(), log),
       error: () => void this._navigation.navigateRoot(PASSWORD_SIGN_IN),
     });
+    // A sign-out on the PIN page has to name the session that the last run left open at the bank.
+    this._storeIsOwn$.pipe(switchMap(() => this._session.getSession())).subscribe({ error: log });
     inject(AppLife).resume$.subscribe(() => this.initResume());
   }
 
@@ -93,6 +97,11 @@ export class AuthenticatorGuardService {
     return this._device.isPhone
       ? this.canActivateProdMode(route, state)
       : this.canActivateDebugMode();
+  }
+
+  /** Once the session has ended, no page of the cabinet leads to another. */
+  canActivateChild(): boolean {
+    return this._signedIn.isSignedIn;
   }
 
   /** A phone lets in whoever has a PIN and has signed in; the address asked for waits for that. */
@@ -145,6 +154,12 @@ export class AuthenticatorGuardService {
       if (event instanceof NavigationEnd && isUnder(event.urlAfterRedirects, PIN_PAGES)) {
         this._signedIn.lock();
       }
+      if (event instanceof NavigationCancel || event instanceof NavigationSkipped) {
+        queueMicrotask(() => this._leaveShutCabinet());
+      }
+      if (event instanceof NavigationError && !isUnder(event.url, PASSWORD_SIGN_IN)) {
+        queueMicrotask(() => this._leaveShutCabinet(!isUnder(event.url, PIN_PAGES)));
+      }
     });
     this._events
       .onUnauthorization()
@@ -153,9 +168,23 @@ export class AuthenticatorGuardService {
       .onUnknownSession()
       .pipe(switchMap(() => (this._device.isPhone ? this._hasStoredSignIn() : of(false))))
       .subscribe((hasPin) => {
-        if (hasPin) void this._navigation.navigateRoot(PIN_SIGN_IN);
+        if (hasPin) this._navigation.navigateRoot(PIN_SIGN_IN).catch(log);
         else this._events.unauthorizationEvent();
       });
+  }
+
+  /** The way out at a session's end is a navigation like any other: a tap may overtake it, and it may fail. */
+  private _leaveShutCabinet(mayAskPin = true): void {
+    const isLeftOpen = () =>
+      isInCabinet(this._router.url) &&
+      !this._signedIn.isSignedIn &&
+      !this._router.currentNavigation();
+    if (!isLeftOpen()) return;
+    const asksPin$ = this._device.isPhone && mayAskPin ? this._hasStoredSignIn() : of(false);
+    asksPin$.subscribe((asksPin) => {
+      if (!isLeftOpen()) return;
+      this._navigation.navigateRoot(asksPin ? PIN_SIGN_IN : PASSWORD_SIGN_IN).catch(log);
+    });
   }
 
   private _hasStoredSignIn(): Observable<boolean> {

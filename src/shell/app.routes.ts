@@ -39,6 +39,7 @@ export const routes: Routes = [
     path: 'cabinet',
     canMatch: [() => inject(AuthenticatorGuardService).canMatch()],
     canActivate: [guard(AuthenticatorGuardService), guard(RequestManagementGuard)],
+    canActivateChild: [() => inject(AuthenticatorGuardService).canActivateChild()],
     canDeactivate: [askBeforeLeaving],
     loadChildren: () => import('./cabinet/cabinet.routes').then((file) => file.cabinetRoutes),
   },
