@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
+import { PIN } from './sign-in.ts';
 
 test.describe('an Android phone', () => {
   test.use({ phone: 'android' });
@@ -75,6 +76,17 @@ test.describe('in a wide window', () => {
     await screen.getByRole('button', { name: 'Войти' }).click();
     await panel.getByText('USER_CREDENTIALS_STORE_KEY').waitFor();
     await expect(panel).toContainText('"Login":"second"');
+
+    for (const step of ['Придумайте код доступа', 'Повторите код доступа']) {
+      await expect(screen.getByRole('heading', { name: step })).toBeVisible();
+      for (const name of PIN) await screen.getByRole('button', { name, exact: true }).click();
+    }
+    await expect(screen.getByRole('button', { name: 'Главная' })).toBeVisible();
+    await panel.getByLabel('Биометрия').selectOption('Лицо');
+    await panel.getByLabel('Вход по биометрии').check();
+    await panel.getByRole('button', { name: 'Перезапустить' }).click();
+    await screen.getByRole('button', { name: 'Показать лицо' }).click();
+    await expect(screen.getByRole('button', { name: 'Главная' })).toBeVisible();
   });
 });
 

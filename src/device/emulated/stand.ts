@@ -5,6 +5,8 @@ import { standStyles } from './stand.styles';
 
 const PHONE_WIDTH = 390;
 const PANEL_WIDTH = 360;
+/** Where the application keeps the client's choice; a password sign-in and a sign-out take it back. */
+const BIOMETRIC_SIGN_IN = 'myApp_storage__application.touch_id_enabled';
 
 export function hasRoomForStand(): boolean {
   return innerWidth >= PHONE_WIDTH + PANEL_WIDTH + 100 && innerHeight >= 600;
@@ -62,6 +64,7 @@ function controls(phone: EmulatedPhone): Node[] {
         button('Перезапустить', () => phone.restart()),
         button('Установить заново', () => void phone.reinstall()),
       ),
+      biometricSignIn(),
     ]),
     group('Телефон', [
       toggle(phone, 'Сеть', 'network'),
@@ -141,6 +144,16 @@ function toggle(
   const box = element('input', { type: 'checkbox' });
   box.onchange = () => void phone.set({ [setting]: box.checked });
   return labelled(phone, label, box, () => (box.checked = phone.settings[setting]));
+}
+
+function biometricSignIn(): HTMLElement {
+  const box = element('input', { type: 'checkbox' });
+  const show = () => (box.checked = localStorage.getItem(BIOMETRIC_SIGN_IN) === 'true');
+  show();
+  // The window has one panel at a time, and the one before it must not go on listening.
+  window.onstorage = show;
+  box.onchange = () => localStorage.setItem(BIOMETRIC_SIGN_IN, String(box.checked));
+  return element('label', {}, 'Вход по биометрии (включите после входа)', box);
 }
 
 function field(phone: EmulatedPhone, label: string, setting: 'installedVersion'): HTMLElement {
