@@ -127,6 +127,8 @@ test('a client without a password of their own is sent to choose one', async ({
   await expect(page).toHaveURL(/\/account\/set-new-password/);
   await expect(button(page, 'Справка')).toBeHidden();
   expect(await sent(bank, 'getInfo')).toEqual([]);
+  await page.goBack();
+  await expect(page.getByLabel('Пароль', { exact: true })).toHaveValue('');
 });
 
 test('secrets are kept nowhere, and the next client finds nothing of the former one', async ({

@@ -95,8 +95,12 @@ export class AccountLoginComponent {
         takeUntilDestroyed(this._destroy),
       )
       .subscribe({
-        next: (admission) =>
-          admission === 'admitted' ? this._successCallback() : this._toSetNewPasswordPage(),
+        next: (admission) => {
+          // The page may stay behind the next one: the password must not.
+          this.model.Password.resetValue();
+          if (admission === 'admitted') this._successCallback();
+          else this._toSetNewPasswordPage();
+        },
         error: (error: unknown) => this._errors.handleError(HttpError.safeCast(error)),
       });
   }
@@ -116,8 +120,6 @@ export class AccountLoginComponent {
 
   private _successCallback(): void {
     void this._modals.closeAll();
-    // The page may stay behind the next one for a while: the password must not.
-    this.model.Password.resetValue();
     this.success.emit();
     this._events.triggerEvent({ type: GlobalEventType.RefreshBanner });
   }
