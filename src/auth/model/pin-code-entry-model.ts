@@ -28,7 +28,9 @@ export class PinCodeEntryModel {
   @tracked accessor IsError = false;
   /** The PIN is being saved. */
   @tracked accessor Loading = false;
-  /** Every try at the current PIN, right or wrong. */
+  /** The current PIN has yet to be given. */
+  @tracked accessor CurrentPinRequired = false;
+  /** Every try at the current PIN; it waits for `answerCurrentPin`. */
   readonly OnCurrentPin = new Subject<string>();
   /** Once the repetition is complete: whether it equals the new PIN. */
   readonly OnComplete = new Subject<boolean>();
@@ -40,9 +42,18 @@ export class PinCodeEntryModel {
     this._follow(controls.Pin, this.Pin);
     this._follow(controls.RepeatPin, this.RepeatPin, () => this._compare());
     if (!CurrentPinValue) return;
+    this.CurrentPinRequired = true;
     // A PIN of an earlier version may be longer than a new one.
     const current = (this.CurrentPin = new PinCodeDigitsModel(CurrentPinValue.length));
-    this._follow(controls.CurrentPin, current, () => this._checkCurrent(current.getValue()));
+    this._follow(controls.CurrentPin, current, () => this.OnCurrentPin.next(current.getValue()));
+  }
+
+  /** To be called once the try is counted: nothing may tell before whether it was right. */
+  answerCurrentPin(isRight: boolean): void {
+    this.CurrentPinRequired = !isRight;
+    if (isRight) return;
+    this.Form.reset();
+    this.IsError = true;
   }
 
   /** Back to the new PIN; the current one is not asked again. */
@@ -62,13 +73,6 @@ export class PinCodeEntryModel {
       digits.update(text);
     });
     digits.updateEvent.pipe(filter(Boolean)).subscribe(onComplete);
-  }
-
-  private _checkCurrent(typed: string): void {
-    this.OnCurrentPin.next(typed);
-    if (typed === this.CurrentPinValue) return;
-    this.Form.reset();
-    this.IsError = true;
   }
 
   private _compare(): void {

@@ -1,3 +1,6 @@
+import { TestBed } from '@angular/core/testing';
+import { delay } from 'rxjs';
+import { SecurityService } from '../../security.service';
 import { PinStage } from '../../testing/pin-stage';
 import { PinCodeSetPageComponent } from './pin-set-page';
 
@@ -60,6 +63,19 @@ describe('choosing a PIN', () => {
       await stage.enter('3333');
       await stage.pass();
       expect([stage.record, stage.url]).toEqual([null, '/account/login']);
+    });
+
+    it.each([
+      ['1111', 'Код введен неверно'],
+      ['2580', 'Придумайте код доступа'],
+    ])('tells nothing about %s before a slow store has counted it', async (pin, answer) => {
+      const security = TestBed.inject(SecurityService);
+      const check = security.checkPinCode.bind(security);
+      security.checkPinCode = (typed) => check(typed).pipe(delay(1000));
+      await stage.enter(pin);
+      expect(stage.text).toMatch(/Введите старый код.*Введено цифр: 4/);
+      await stage.pass(1000);
+      expect(stage.text).toContain(answer);
     });
 
     it('signs out a client who has forgotten the current PIN', async () => {

@@ -89,8 +89,8 @@ export class SetPinCodeFormComponent {
     this._user.logout();
   }
 
-  private _stepOf({ CurrentPin, Pin, RepeatPin }: PinCodeEntryModel) {
-    if (CurrentPin && !CurrentPin.Complete) {
+  private _stepOf({ CurrentPin, CurrentPinRequired, Pin, RepeatPin }: PinCodeEntryModel) {
+    if (CurrentPin && CurrentPinRequired) {
       const text = 'Введите старый код доступа к приложению';
       return { name: 'CurrentPin', digits: CurrentPin, text, errorText: WRONG } as const;
     }
@@ -110,8 +110,10 @@ export class SetPinCodeFormComponent {
     model.OnCurrentPin.pipe(
       concatMap((pin) => this._security.checkPinCode(pin)),
       catchError(() => of(PinCheckResult.fail())),
-      filter(({ Success, AttemptsRemaining }) => !Success && !AttemptsRemaining),
-    ).subscribe(() => this.signOut());
+    ).subscribe(({ Success, AttemptsRemaining }) => {
+      model.answerCurrentPin(Success);
+      if (!Success && !AttemptsRemaining) this.signOut();
+    });
     model.OnComplete.pipe(filter(Boolean), takeUntilDestroyed(this._destroy)).subscribe(() =>
       this._save(model),
     );
