@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
@@ -47,6 +48,14 @@ test('on the very first page of a visit, Back closes what lies over it and does 
   page,
   open,
 }) => {
+  const formerSite = 'http://former.test/';
+  let answerTime = 0;
+  await page.route(formerSite, async (route) => {
+    await setTimeout(answerTime);
+    await route.fulfill({ body: 'Other site', headers: { 'Cache-Control': 'no-store' } });
+  });
+  await page.goto(formerSite);
+  answerTime = 1500;
   await open('/dev-tools/modals');
   await openThree(page);
   for (const left of [2, 1, 0]) {
@@ -55,7 +64,35 @@ test('on the very first page of a visit, Back closes what lies over it and does 
     await expect(page).toHaveURL(/modals$/);
   }
   await page.goBack();
-  await expect(page).toHaveURL('about:blank');
+  // However slowly that site comes, the application must not call the client back.
+  await expect(page).toHaveURL(formerSite);
+  await setTimeout(1000);
+  expect(page.url()).toBe(formerSite);
+});
+
+test('a double tap neither dismisses the message that it brings up nor closes its frame', async ({
+  page,
+  open,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.clock.install();
+  await open('/dev-tools/modals');
+  await page.getByRole('button', { name: 'Код', exact: true }).click();
+  await page.getByRole('button', { name: 'Открыть список' }).click();
+  const cause = page.getByRole('button', { name: 'Вызвать ошибку' });
+  await cause.click({ trial: true });
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
+  await cause.click();
+  await page.clock.runFor(100);
+  const message = page.getByRole('dialog', { name: 'Операция не удалась' });
+  const ok = message.getByRole('button', { name: 'Ок' });
+  await ok.click({ force: true });
+  await page.touchscreen.tap(5, 5);
+  await page.clock.runFor(1000);
+  await expect(message).toBeVisible();
+  await page.clock.resume();
+  await ok.click();
+  await expect(message).toBeHidden();
 });
 
 test('keyboard focus stays in the topmost modal and returns to where it was', async ({

@@ -14,8 +14,6 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const retry = (page: Page) => button(page, 'Повторить попытку');
 const tiles = (page: Page) => page.locator('account-card-item').filter({ visible: true });
 
-test.describe.configure({ timeout: 120_000 });
-
 test.describe('on a phone', () => {
   test.use({ phone: 'android' });
 
@@ -54,11 +52,7 @@ test.describe('on a phone', () => {
     await signIn(page, 'novice');
     for (const step of ['Отсутствует счет', 'Подтвердите действие']) {
       const dialog = page.getByRole('dialog').filter({ hasText: step });
-      await dialog.waitFor();
-      // A tap within the first 300 ms counts as the second half of a double tap.
-      await page.waitForTimeout(400);
-      // A quicker tap on the question would count as the second half of a double tap.
-      await dialog.getByRole('button', { name: 'Открыть счет' }).click({ delay: 400 });
+      await dialog.getByRole('button', { name: 'Открыть счет' }).click();
     }
     await retry(page).waitFor();
     expect(await accounts()).toHaveLength(0);

@@ -1,4 +1,5 @@
 import { computed, DOCUMENT, effect, inject, Service } from '@angular/core';
+import { fromEvent, takeUntil, timer } from 'rxjs';
 import { Layers } from './layers';
 
 /** How long a browser that does not announce its steps may take for one, in ms. */
@@ -98,12 +99,15 @@ export class BrowserBack {
   }
 
   private _stepOn(from: NavigationHistoryEntry, entries: number): void {
-    this._window.history.go(-entries);
     const here = this._navigation?.currentEntry?.key;
-    setTimeout(() => {
-      // Nothing lies behind: the page that the client sees keeps its entry.
-      if (this._navigation?.currentEntry?.key === here) this._return(from);
-    }, STEP_TIME);
+    // Another site may take any time to come, and the entry stays the same meanwhile.
+    timer(STEP_TIME)
+      .pipe(takeUntil(fromEvent(this._window, 'beforeunload')))
+      .subscribe(() => {
+        // Nothing lies behind: the page that the client sees keeps its entry.
+        if (this._navigation?.currentEntry?.key === here) this._return(from);
+      });
+    this._window.history.go(-entries);
   }
 
   /** Behind the first entry lies another site: without a second one, Back would leave the application. */

@@ -15,6 +15,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
       <div
         #frame
         class="modalContainer"
+        [class.is-opening]="phase() === 'opening'"
         [class.is-closing]="phase() === 'closing'"
         [attr.inert]="isCovered() ? '' : null"
       >

@@ -1,5 +1,6 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { map, timer } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -37,10 +38,10 @@ export abstract class AccountModalBase extends ModalComponentBase<void> {
 export class AccountOpenConfirmModalComponent extends AccountModalBase {
   protected readonly title = 'Подтвердите действие';
   protected readonly text = 'Вы действительно хотите открыть счет в Банке «ЛЮВ» (АО)?';
-  private readonly _shownAt = performance.now();
+  protected readonly takesTaps = toSignal(timer(DOUBLE_TAP).pipe(map(() => true)));
 
   protected proceed(): void {
-    if (performance.now() - this._shownAt > DOUBLE_TAP) this.opening.open();
+    this.opening.open();
   }
 }
 
@@ -55,6 +56,7 @@ export class AccountMissingModalComponent extends AccountModalBase {
   protected readonly title = 'Отсутствует счет для выполнения операции';
   protected readonly text =
     'Для совершения платежей, переводов, открытия вкладов и кредитов, необходимо открыть счет';
+  protected readonly takesTaps = signal(true);
   private readonly _modals = inject(ModalService);
 
   protected proceed(): void {
