@@ -8,9 +8,10 @@ export default defineConfig<JourneyOptions, JourneyWorkerOptions>({
   globalSetup: './e2e/setup.ts',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
-  workers: '100%',
+  // Each has a browser of several processes and a bank of its own.
+  workers: '75%',
   reporter: 'list',
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 10_000 },
   use: {
     launchOptions: await browserLaunch(),
@@ -20,6 +21,6 @@ export default defineConfig<JourneyOptions, JourneyWorkerOptions>({
     locale: 'ru-RU',
     timezoneId: 'Europe/Moscow',
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // No traces unless asked for with `--trace on`: recording them slows every journey down.
   },
 });

@@ -173,10 +173,9 @@ async function expectSentAsShown(page: Page): Promise<void> {
   }
 }
 
-// Each journey works eighteen controls: some hundred steps, which a busy machine stretches.
-test.describe.configure({ timeout: 240_000 });
-
 test.beforeEach(async ({ page, open }) => {
+  // Catching file dialogs takes a moment to begin, and a key press would be quicker.
+  page.on('filechooser', () => undefined);
   await open('/dev-tools/form');
   await page.getByRole('button', { name: 'Отправить' }).waitFor();
 });

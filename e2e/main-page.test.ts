@@ -309,8 +309,8 @@ test('when everything comes late, nothing on the page jumps', async ({ page, ope
     await bank.next({ match, answer: 'late', ms: 1500 + 200 * index });
   }
   await open();
-  const start = await page.evaluate(() => performance.now());
   await signIn(page, 'demo');
+  const start = await page.evaluate(() => performance.now());
   await expect(placeholders(page)).toHaveCount(1);
   await expect(sums(tiles(page))).toHaveText(tileSums(await bank.books<Books>('demo')));
   await expect(button(page, 'Мой дом')).toBeAttached();

@@ -99,9 +99,6 @@ const test = journey.extend<{ trial: Trial }>({
   },
 });
 
-// Each journey signs in first.
-test.describe.configure({ timeout: 120_000 });
-
 const done = /^\s*Операция выполнена, №\s\d+\s*$/;
 const notConfirmed = /^\s*Операция не подтверждена\s*$/;
 const unknown = /^\s*Результат неизвестен/;

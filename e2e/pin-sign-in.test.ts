@@ -56,8 +56,6 @@ async function watchScreens(page: Page): Promise<() => Promise<string[]>> {
 }
 
 test.use({ phone: 'android' });
-// Each of them starts the application several times.
-test.describe.configure({ timeout: 120_000 });
 test.beforeEach(({ open }) => open());
 
 test('password, code and a new PIN once; from then on the PIN alone, which only the secure store knows', async ({

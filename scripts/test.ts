@@ -59,7 +59,8 @@ const steps: Step[] = [
   },
   {
     name: 'journeys',
-    after: ['demonstration build'],
+    // Beside the other heavy steps the browsers would run out of time.
+    after: ['demonstration build', 'unit and screen tests'],
     command: ['playwright', 'test', '--reporter=list,json'],
     env: { PLAYWRIGHT_JSON_OUTPUT_FILE: journeys },
     count: async () => {
