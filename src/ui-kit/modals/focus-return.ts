@@ -12,9 +12,12 @@ export function returnFocus(frame: HTMLElement): void {
   const now = document.activeElement;
   if (now && now !== document.body && !frame.contains(now)) return;
   let target = cameFrom.get(frame) ?? null;
+  // A frame that is opened again beneath a message of its own makes the two each other's opener.
+  const passed = new Set<Element>([frame]);
   while (target && !canTakeFocus(target)) {
     const around: Element | null = target.closest('.modalContainer');
-    target = (around && around !== frame && cameFrom.get(around)) || null;
+    target = (around && !passed.has(around) && cameFrom.get(around)) || null;
+    if (around) passed.add(around);
   }
   const next = target ?? document.querySelector('.modalContainer:not([inert]) [role="dialog"]');
   // A text field would bring up the phone's keyboard, which nobody asked for.
