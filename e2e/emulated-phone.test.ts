@@ -19,12 +19,13 @@ test.describe('an Android phone', () => {
   test('covers the application while it is in the background', async ({ page, open }) => {
     await open();
     const phone = new PhoneDesk(page);
+    await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
     await phone.pause();
     await phone.push('Зачислено 1 500 ₽');
     await page.getByRole('button', { name: 'Зачислено 1 500 ₽' }).click();
     await expect(page.getByRole('button', { name: 'Приложение свёрнуто' })).toBeHidden();
 
-    // Nobody listens to the back button on this page yet: the phone ends the application.
+    // Nothing lies behind the sign-in page: Back ends the application.
     await phone.back();
     await page.getByRole('button', { name: 'Приложение закрыто' }).click();
     await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();

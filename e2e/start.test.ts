@@ -93,6 +93,17 @@ test.describe('a phone', () => {
     expect(await serialNumber(page)).toBe(number);
   });
 
+  test('is ended by Back behind the splash, and starts again', async ({ page, open }) => {
+    const update = `**/${UPDATE_FILES[0]}`;
+    await page.route(update, () => undefined, { times: 1 });
+    await Promise.all([page.waitForRequest(update), open()]);
+    await expect(page).toHaveURL(/\/load/);
+
+    await new PhoneDesk(page).back();
+    await page.getByRole('button', { name: 'Приложение закрыто' }).click();
+    await expect(signInPage(page)).toBeVisible();
+  });
+
   test('without a connection shows its question in place of the splash', async ({ page, open }) => {
     const phone = new PhoneDesk(page);
     const retry = page.getByRole('button', { name: 'Повторить попытку' });

@@ -54,6 +54,8 @@ export function checkIsPayments(previousUrl: string, currentUrl: string): boolea
 
 /** Where a step back from the current page leads; both addresses carry their queries. The first match counts. */
 export function backStep(current: string, before: string): BackStep {
+  // Any navigation would call off the one that leads away from the splash, and leave it up for good.
+  if (['', '/load'].includes(current.split('?')[0])) return { kind: 'exit' };
   if (current === '/account/pincode' || current === '/pincode/login') return { kind: 'stay' };
   if (current === '/cabinet/main') return { kind: 'ask' };
   if (current === '/account/login') return { kind: 'exit' };

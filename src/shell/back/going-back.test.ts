@@ -77,6 +77,8 @@ describe('a step back', () => {
     ['/cabinet/main', ['/account/login'], ASKS],
     ['/cabinet/main?tab=1', ['/account/login'], ASKS],
     ['/account/login', ['/load'], EXITS],
+    ['/load', [], EXITS],
+    ['/load?utm_source=mail', [], EXITS],
     // The self-employed
     ['/cabinet/self-employed/main', ['/cabinet/self-employed/register'], '/cabinet/other'],
     ['/cabinet/self-employed/main/check-create/done', ['/cabinet/self-employed/form'], '/cabinet/self-employed/main'],
@@ -115,6 +117,10 @@ describe('a step back', () => {
   ])('from %s after %j: %s', async (left, history, expected) => {
     await visit(...history, left);
     expect(await goBack()).toBe(expected);
+  });
+
+  it('ends the application before it has any page', async () => {
+    expect(await goBack()).toBe(EXITS);
   });
 
   it('closes what lies over the page; a layer that will not close ends the application', async () => {
