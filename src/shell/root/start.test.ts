@@ -1,11 +1,17 @@
+import { provideLocationMocks } from '@angular/common/testing';
+import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ReplaySubject } from 'rxjs';
+import { provideRouter, Router } from '@angular/router';
+import { NEVER, ReplaySubject, Subject } from 'rxjs';
+import { SignedInService } from '@bank/auth/signed-in.service';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { deepLink, DeepLink, DeepLinks } from '@bank/device/deep-links';
 import { InAppBrowser } from '@bank/device/in-app-browser';
+import { PushMessages } from '@bank/device/push-messages';
 import { keepAdPath } from './ad-path';
 import { setUpDevice } from './set-up-device';
+import { followTaps } from './tapped-messages';
 
 describe.each(['at a cold start', 'while the application runs'])('a link %s', (when) => {
   it.each([
@@ -35,6 +41,38 @@ describe.each(['at a cold start', 'while the application runs'])('a link %s', (w
     expect(open.mock.calls).toEqual(outcome === 'waits' ? [] : [[url, '_system']]);
     expect(matchLink).toEqual(outcome === 'waits' ? link : null);
     expect(matchLink?.$link).not.toBe(link.$link);
+  });
+});
+
+describe('a message that a signed-in client taps', () => {
+  it.each([
+    ['/cabinet/main', null, 'opens'],
+    ['/account/pincode', null, 'waits'],
+    ['/account/pincode', '/cabinet', 'opens'],
+    ['/cabinet/main/settings', '/pincode/exit', 'waits'],
+  ])('on %s, on the way to %s, %s', async (shown, coming, outcome) => {
+    const message$ = new Subject<unknown>();
+    const openLater = vi.fn();
+    const neverArrives = coming
+      ? [{ path: coming.slice(1), canMatch: [() => NEVER], children: [] }]
+      : [];
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([...neverArrives, { path: '**', children: [] }]),
+        provideLocationMocks(),
+        { provide: PushMessages, useValue: { message$ } },
+        { provide: SignedInService, useValue: { isSignedIn: true, openLater } },
+      ],
+    });
+    const router = TestBed.inject(Router);
+    followTaps(TestBed.inject(Injector));
+    await router.navigateByUrl(shown);
+    if (coming) void router.navigateByUrl(coming);
+    message$.next({ additionalData: { tap: true } });
+
+    const heading = router.currentNavigation()?.extractedUrl.toString() ?? null;
+    expect(heading).toBe(outcome === 'opens' ? '/cabinet/chats' : coming);
+    expect(openLater.mock.calls).toEqual(outcome === 'waits' ? [['/cabinet/chats']] : []);
   });
 });
 

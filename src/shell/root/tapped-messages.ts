@@ -17,8 +17,10 @@ export function followTaps(injector: Injector): void {
     .subscribe(({ additionalData: { tap, pass_through_link } }) => {
       if (!tap) return;
       const url = pageOf(pass_through_link);
+      // The page on its way counts: a tap is not lost in the door, and does not call off the lock screen.
+      const place = router.currentNavigation()?.extractedUrl.toString() ?? router.url;
       // Whoever is still choosing a PIN has signed in, but is not through the door yet.
-      const isIn = signedIn.isSignedIn && !router.url.startsWith('/account');
+      const isIn = signedIn.isSignedIn && !/^\/(account|pincode)/.test(place);
       if (isIn) router.navigateByUrl(url).catch(log);
       else signedIn.openLater(url);
     });
