@@ -1,8 +1,8 @@
 import { defineConfig } from '@playwright/test';
-import type { JourneyOptions, JourneyWorkerOptions } from './e2e/journey.ts';
+import type { JourneyOptions } from './e2e/journey.ts';
 import { browserLaunch } from './scripts/tools/browser.ts';
 
-export default defineConfig<JourneyOptions, JourneyWorkerOptions>({
+export default defineConfig<JourneyOptions>({
   testDir: 'e2e',
   testMatch: '**/*.test.ts',
   globalSetup: './e2e/setup.ts',

@@ -3,7 +3,7 @@ import type { Message } from '../sandbox/bank.ts';
 import type { Instruction } from '../sandbox/controls/instructions.ts';
 import type { Received } from '../sandbox/controls/received.ts';
 
-/** The stand-in bank of one test worker: what it saw, what it holds, what it does next. */
+/** The stand-in bank of one test: what it saw, what it holds, what it does next. */
 export class BankDesk {
   readonly url: string;
 

@@ -4,7 +4,6 @@ import { PhoneDesk } from './phone.ts';
 import { signIn } from './sign-in.ts';
 
 const tabBar = (page: Page) => page.getByRole('navigation', { name: 'Разделы' });
-const backArrow = (page: Page) => page.getByRole('button', { name: 'Назад' });
 
 /** The page of the cabinet that the client sees, once no other is on its way out. */
 async function shownPage(page: Page): Promise<Locator> {
@@ -12,6 +11,10 @@ async function shownPage(page: Page): Promise<Locator> {
   await expect(shown).toHaveCount(1);
   await expect(shown).not.toHaveClass(/ion-page-invisible/);
   return shown;
+}
+
+async function tapBackArrow(page: Page): Promise<void> {
+  await (await shownPage(page)).getByRole('button', { name: 'Назад' }).click();
 }
 
 async function tapTab(page: Page, name: string, address: string): Promise<void> {
@@ -65,7 +68,7 @@ test('tabs and a half-filled page come back as they were left, and none outlives
   await open('/cabinet/transfer');
   await halfFill(page, 'перевод');
   await tapTab(page, 'Платежи', '/cabinet/payment');
-  await backArrow(page).click();
+  await tapBackArrow(page);
   await expect(page).toHaveURL('/cabinet/transfer');
   await expectAsLeft(page, 'перевод');
 
@@ -77,7 +80,7 @@ test('tabs and a half-filled page come back as they were left, and none outlives
   await expectAsLeft(page, 'главная');
   await openSettings(page);
   await expect(tabBar(page)).toBeHidden();
-  await backArrow(page).click();
+  await tapBackArrow(page);
   await expectAsLeft(page, 'главная');
   await tapTab(page, 'Еще', '/cabinet/other');
   await expectAsLeft(page, 'еще');
@@ -91,7 +94,7 @@ test('tabs and a half-filled page come back as they were left, and none outlives
     await signIn(page, 'second');
     await tapTab(page, 'Еще', '/cabinet/other');
     await expect(page.getByLabel('Черновик')).toHaveCount(0);
-    await backArrow(page).click();
+    await tapBackArrow(page);
     await expect(page).toHaveURL('/cabinet/main');
   });
 });

@@ -35,6 +35,7 @@ test('a source account, a bank and several accounts are picked with their balanc
 }) => {
   const source = field(page, 'Откуда');
   await source.tap();
+  await expect(page.getByRole('dialog')).toBeVisible();
   await page.goBack();
   await expect(source).toHaveAccessibleDescription('Поле "Откуда" обязательно для заполнения');
   await expect(source).toHaveText('Выберите счёт или карту');

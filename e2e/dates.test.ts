@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 
 const field = (page: Page, name: string) => page.getByRole('combobox', { name });
@@ -15,13 +15,6 @@ async function expectPeriod(page: Page, from: string, to: string): Promise<void>
   await expect(sheet(page)).toHaveCount(0);
   await expect(field(page, 'Период выписки')).toHaveText(`${from} — ${to}`);
   await expect(held(page, 'Statement')).toHaveText(`${iso(from)} 00:00:00 … ${iso(to)} 23:59:59`);
-}
-
-async function expectAccessible(page: Page): Promise<void> {
-  const { violations } = await new AxeBuilder({ page }).include('[role="dialog"]').analyze();
-  expect(violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`))).toEqual(
-    [],
-  );
 }
 
 test.beforeEach(async ({ page, open }) => {
@@ -47,7 +40,7 @@ test('a period is chosen by two taps, by typing, by a month of long ago and by a
   await expectPeriod(page, '29.02.2024', '05.03.2024');
 
   await period.tap();
-  const [start, end] = await sheet(page).getByRole('textbox').all();
+  const [start, end] = [0, 1].map((place) => sheet(page).getByRole('textbox').nth(place));
   await start.tap();
   await start.pressSequentially('31122023');
   await end.tap();
@@ -119,7 +112,7 @@ test('both calendars work by keyboard and screen reader', async ({ page }) => {
 
   await field(page, 'Период выписки').press('Enter');
   await expect(sheet(page)).toBeFocused();
-  await expectAccessible(page);
+  await expectAccessible(page, '[role="dialog"]');
   await button(page, 'март 2024').focus();
   await walk(
     ['Tab', '15 марта 2024'],
@@ -139,7 +132,7 @@ test('both calendars work by keyboard and screen reader', async ({ page }) => {
   const payment = field(page, 'Дата платежа');
   await payment.press('Enter');
   await expect(sheet(page)).toBeFocused();
-  await expectAccessible(page);
+  await expectAccessible(page, '[role="dialog"]');
   await button(page, 'Следующий месяц').focus();
   await walk(
     ['Tab', '17 марта 2024'],

@@ -8,6 +8,8 @@ export interface JourneyOptions {
 }
 
 interface JourneyFixtures {
+  /** One for each test: a late call of the test before must not reach it. */
+  runningBank: RunningBank;
   /** The stand-in bank behind this test, its books as at start. */
   bank: BankDesk;
   /** Opens an address of the application. */
@@ -16,33 +18,34 @@ interface JourneyFixtures {
   expectError(text: RegExp): void;
 }
 
-export interface JourneyWorkerOptions {
-  runningBank: RunningBank;
-}
+/**
+ * For finding races: `LAG=300` answers every request up to 300 ms late, `SLOW=4` makes the
+ * browser's processor four times slower. A journey holds under both.
+ */
+const lag = Number(process.env['LAG'] ?? 0);
+const slowdown = Number(process.env['SLOW'] ?? 1);
 
-export const test = base.extend<JourneyOptions & JourneyFixtures, JourneyWorkerOptions>({
+export const test = base.extend<JourneyOptions & JourneyFixtures>({
   phone: [undefined, { option: true }],
 
-  runningBank: [
-    // Playwright reads from the braces which fixtures are needed: none.
-    async ({}, use) => {
-      const bank = await startBank({ port: 0, pages: 'dist/demo', quiet: true });
-      await use(bank);
-      await bank.close();
-    },
-    { scope: 'worker' },
-  ],
+  // Playwright reads from the braces which fixtures are needed: none.
+  runningBank: async ({}, use) => {
+    const bank = await startBank({ port: 0, pages: 'dist/demo', quiet: true, lag });
+    await use(bank);
+    await bank.close();
+  },
 
   baseURL: ({ runningBank }, use) => use(runningBank.url),
 
-  bank: [
-    async ({ runningBank }, use) => {
-      const desk = new BankDesk(runningBank.url);
-      await desk.reset();
-      await use(desk);
-    },
-    { auto: true },
-  ],
+  page: async ({ page, context }, use) => {
+    if (slowdown > 1) {
+      const browser = await context.newCDPSession(page);
+      await browser.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
+    }
+    await use(page);
+  },
+
+  bank: ({ runningBank }, use) => use(new BankDesk(runningBank.url)),
 
   open: ({ page, phone }, use) =>
     use(async (path = '/') => {

@@ -1,6 +1,6 @@
-import { AxeBuilder } from '@axe-core/playwright';
-import type { Locator, Page } from '@playwright/test';
+import type { Locator, Page, Request } from '@playwright/test';
 import type { clientBooks } from '../sandbox/controls/client-books.ts';
+import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { layoutShiftSince } from './layout-shift.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
@@ -60,9 +60,13 @@ async function signOut(page: Page): Promise<void> {
   await expect(page).toHaveURL(/\/account\/login/);
 }
 
-async function expectAccessible(page: Page): Promise<void> {
-  const { violations } = await new AxeBuilder({ page }).include('ion-router-outlet').analyze();
-  expect(violations).toEqual([]);
+/** From now on, keeps the calls that the bank has not answered yet. */
+function watchCalls(page: Page): Set<Request> {
+  const underWay = new Set<Request>();
+  page.on('request', (call) => call.url().includes('/api/') && underWay.add(call));
+  page.on('requestfinished', (call) => underWay.delete(call));
+  page.on('requestfailed', (call) => underWay.delete(call));
+  return underWay;
 }
 
 // The bank asks for a code, and fails when told to, with an error status.
@@ -87,7 +91,7 @@ test('a client sees all their money to the kopeck, from one request a list', asy
     await expect(button(tile, `${title} ${pan.slice(-4)}`)).toBeAttached();
   }
   await expect(page.locator('.profile__alert')).toHaveCount(0);
-  await expectAccessible(page);
+  await expectAccessible(page, 'ion-router-outlet');
 
   await button(page, 'Все').click();
   await expect(shown(page, 'dashboard-fast-buttons')).toHaveCount(0);
@@ -101,7 +105,7 @@ test('a client sees all their money to the kopeck, from one request a list', asy
   await expect(sums(deposits(page))).toHaveText(
     books.deposits.map(({ balance }) => money(balance)),
   );
-  await expectAccessible(page);
+  await expectAccessible(page, 'ion-router-outlet');
   for (const list of [ACCOUNTS, CARDS, CREDITS, DEPOSITS]) {
     expect(await bank.calls(list), list).toHaveLength(1);
   }
@@ -275,6 +279,7 @@ test('each list may fail alone: it says so, the others stay, and a retry brings 
   await expect(button(page, /Для интернета/)).toBeVisible();
   await expect(errors(page)).toHaveCount(0);
 
+  const underWay = watchCalls(page);
   await toCreditsAndDeposits(page);
   await expect(credits(page)).toHaveCount(3);
   for (const [lists, words, creditCount, depositCount] of [
@@ -283,6 +288,8 @@ test('each list may fail alone: it says so, the others stay, and a retry brings 
     [[CREDITS, CASES], 'об открытых кредитах и заявках', 0, 2],
     [[DEPOSITS], 'об открытых вкладах', 3, 0],
   ] as const) {
+    // The failure is meant for the pull, not for a call that the last retry has left on its way.
+    await expect.poll(() => underWay.size).toBe(0);
     for (const match of lists) await bank.next({ match, answer: 'fail' });
     await pullToRefresh(page);
     await expect(errors(page).getByRole('alert')).toHaveText([

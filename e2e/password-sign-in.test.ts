@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { sendPassword, signIn, typeCode } from './sign-in.ts';
@@ -30,7 +30,7 @@ test('a client signs in by phone number with a code, and the next time without o
 }) => {
   await open();
   await expect(button(page, 'Забыли пароль?')).toBeVisible();
-  expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+  await expectAccessible(page);
   const phone = page.getByLabel('Телефон', { exact: true });
   await phone.pressSequentially('913555123');
   await password(page).fill('Demo-2026');
@@ -182,7 +182,7 @@ test('the help page names the ways to the bank, and the form waits as it was lef
   await expect(link('Телефон контакт-центра')).toHaveAttribute('href', 'tel:88000001926');
   await expect(link('E-mail')).toHaveAttribute('href', 'mailto:help@lyv-bank.example');
   await expect(link('Официальный сайт банка')).toContainText(/^\s*lyv-bank\.example/);
-  expect((await new AxeBuilder({ page }).analyze()).violations).toEqual([]);
+  await expectAccessible(page);
   await button(page, 'Вход').click();
   await expect(page.getByLabel('Телефон', { exact: true })).toHaveValue(/^\+7 \(921/);
 });

@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
@@ -69,7 +69,7 @@ test('password, code and a new PIN once; from then on the PIN alone, which only 
   await sendPassword(page, 'demo', 'Demo-2026');
   await passCode(page);
   await expect(heading(page, 'Придумайте код доступа к приложению')).toBeVisible();
-  expect((await new AxeBuilder({ page }).include('ion-app').analyze()).violations).toEqual([]);
+  await expectAccessible(page, 'ion-app');
   await typePin(page, '1111');
   await expect(heading(page, 'Повторите код доступа')).toBeVisible();
   await phone.back();
@@ -121,7 +121,7 @@ test('three wrong PINs, with the application killed in between, leave nothing fo
   await phone.restart();
   await expect(attempts(page, 2)).toBeVisible();
   await expect(page.locator('.soft-height-enter')).toHaveCount(0);
-  expect((await new AxeBuilder({ page }).include('ion-app').analyze()).violations).toEqual([]);
+  await expectAccessible(page, 'ion-app');
   await typePin(page, '2222');
   await expect(page.getByText('Осталась последняя попытка')).toBeVisible();
 

@@ -6,18 +6,26 @@ export async function pullToRefresh(page: Page): Promise<void> {
     .locator('.ion-page:not(.ion-page-hidden) > ion-content ion-refresher')
     .last();
   await expect(refresher).toHaveClass(/refresher-native/);
-  const refreshed = await refresher.evaluateHandle((element) => ({
-    done: new Promise((done) =>
-      element.addEventListener('ionRefresh', () => done(true), { once: true }),
-    ),
-  }));
+  const pull = await refresher.evaluateHandle((element) => {
+    const heard = { isTaken: false, refreshes: 0 };
+    element.addEventListener('ionPull', () => (heard.isTaken = true));
+    element.addEventListener('ionRefresh', () => heard.refreshes++);
+    return heard;
+  });
   const screen = await page.context().newCDPSession(page);
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
     screen.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] });
-  await touch('touchStart', 90);
-  for (let y = 120; y <= 600; y += 40) await touch('touchMove', y);
-  await touch('touchEnd');
+  // The toolkit fetches its gesture after it has drawn the refresher, and does not say when it has come.
+  await expect(async () => {
+    await touch('touchStart', 90);
+    for (let y = 120; y <= 600; y += 40) {
+      await touch('touchMove', y);
+      await page.evaluate('new Promise(requestAnimationFrame)');
+    }
+    await touch('touchEnd');
+    expect(await pull.jsonValue(), 'the page takes the pull').toMatchObject({ isTaken: true });
+  }).toPass({ timeout: 20_000 });
   await screen.detach();
-  await refreshed.evaluate(({ done }) => done);
+  await expect.poll(() => pull.jsonValue()).toMatchObject({ refreshes: 1 });
   await expect(refresher).not.toHaveClass(/refresher-active/);
 }

@@ -1,5 +1,5 @@
-import { AxeBuilder } from '@axe-core/playwright';
 import type { Page } from '@playwright/test';
+import { stillScreen } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 
 /** Texts whose colours the bank's design fixes; the contrast of all others is ours to keep. */
@@ -14,7 +14,7 @@ const fixedColours = [
 
 /** What axe finds serious on the screen as it stands. */
 async function seriousFaults(page: Page): Promise<string[]> {
-  const { violations } = await new AxeBuilder({ page }).analyze();
+  const { violations } = await (await stillScreen(page)).analyze();
   const faults: string[] = [];
   for (const { id, impact, nodes } of violations) {
     if (impact !== 'serious' && impact !== 'critical') continue;

@@ -1,5 +1,6 @@
 import type { AddressInfo } from 'node:net';
 import type { ServerResponse } from 'node:http';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { Hono, type Context } from 'hono';
@@ -16,6 +17,8 @@ export interface StartOptions extends BankOptions {
   port: number;
   /** Folder of the built application, served from `/`. */
   pages?: string;
+  /** Holds every call and file back by a chance time up to this many milliseconds. */
+  lag?: number;
 }
 
 export interface RunningBank {
@@ -57,6 +60,13 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
     c.header('Content-Type', reply.type);
     return c.body(reply.body as Uint8Array<ArrayBuffer>);
   };
+  const { lag } = options;
+  if (lag) {
+    app.use(async (c, next) => {
+      if (!c.req.path.startsWith('/sandbox/')) await sleep(Math.random() * lag);
+      await next();
+    });
+  }
   for (const address of addresses) app.all(address, serve);
   app.route('/sandbox', controls(bank));
   if (options.pages) app.get('*', pagesFrom(options.pages));

@@ -1,0 +1,25 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+
+/** The checker for a screen that stands still: what is still fading in has no contrast yet. */
+export async function stillScreen(page: Page): Promise<AxeBuilder> {
+  await expect(page.locator('#splash, .ion-page-invisible')).toHaveCount(0);
+  const moving = () =>
+    page.evaluate(
+      () =>
+        document
+          .getAnimations()
+          .filter(({ playState }) => playState === 'running')
+          .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).length,
+    );
+  await expect.poll(moving, 'animations that have yet to end').toBe(0);
+  return new AxeBuilder({ page });
+}
+
+/** Everybody can read and use the screen, or this part of it. */
+export async function expectAccessible(page: Page, part?: string): Promise<void> {
+  const checker = await stillScreen(page);
+  const { violations } = await (part ? checker.include(part) : checker).analyze();
+  const faults = violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
+  expect(faults).toEqual([]);
+}
