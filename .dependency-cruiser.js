@@ -6,11 +6,12 @@
  * Between areas, models and services are open to all; widgets to screens; pages to nobody:
  * they are reached through routes or loaded on demand.
  */
-const layers = ['device', 'core', 'ui-kit', 'forms', 'operations', 'AREAS', 'shell'];
+const layers = ['device', 'core', 'ui-kit', 'forms', 'operations', 'files', 'AREAS', 'shell'];
 
 const areas = [
   'auth',
   'products',
+  'dashboard',
   'cards',
   'accounts-deposits',
   'loans',

@@ -1,5 +1,5 @@
-import { test as base, expect } from '@playwright/test';
-import { startBank, type RunningBank } from '../sandbox/server.ts';
+import { expect, test as base } from '@playwright/test';
+import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { BankDesk } from './bank.ts';
 
 export interface JourneyOptions {

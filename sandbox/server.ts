@@ -1,9 +1,9 @@
-import type { AddressInfo } from 'node:net';
 import type { ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
-import { Hono, type Context } from 'hono';
+import { type Context, Hono } from 'hono';
 import { setCookie } from 'hono/cookie';
 import { Bank, type BankOptions } from './bank.ts';
 import { answer, type BrokenLine } from './calls/desk.ts';

@@ -1,4 +1,4 @@
-import { startBank, type RunningBank, type StartOptions } from './server.ts';
+import { type RunningBank, startBank, type StartOptions } from './server.ts';
 
 type Fields = Record<string, unknown>;
 

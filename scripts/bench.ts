@@ -1,4 +1,4 @@
-import { chromium, devices, type Browser, type CDPSession, type Page } from '@playwright/test';
+import { type Browser, type CDPSession, chromium, devices, type Page } from '@playwright/test';
 import { layoutShiftSince } from '../e2e/layout-shift.ts';
 import { signIn } from '../e2e/sign-in.ts';
 import { startBank } from '../sandbox/server.ts';

@@ -1,9 +1,9 @@
-import type { Area } from '../calls/area.ts';
-import type { Call } from '../calls/call.ts';
-import { actionResult, json } from '../calls/replies.ts';
 import { dayText } from '../books/dates.ts';
 import { accountNumber, bank as requisitesOfBank } from '../books/numbers.ts';
 import type { Account, Client } from '../books/records.ts';
+import type { Area } from '../calls/area.ts';
+import type { Call } from '../calls/call.ts';
+import { actionResult, json } from '../calls/replies.ts';
 import { Refusal } from '../refusals.ts';
 
 /** An account's requisites as accounts, cards and receipts show them. */

@@ -1,6 +1,6 @@
+import { suggestAddresses } from '../books/seed/addresses.ts';
 import type { Area } from '../calls/area.ts';
 import { json, Reply } from '../calls/replies.ts';
-import { suggestAddresses } from '../books/seed/addresses.ts';
 
 const nothing = () => new Reply(204, null);
 

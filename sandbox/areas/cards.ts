@@ -1,10 +1,10 @@
+import { dayText } from '../books/dates.ts';
+import { cardHash, cardNumber, maskedCard } from '../books/numbers.ts';
+import { type Account, type Card, cardStates } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { actionResult, selectResult } from '../calls/replies.ts';
 import { unwrapPassword } from '../calls/wire.ts';
-import { dayText } from '../books/dates.ts';
-import { cardHash, cardNumber, maskedCard } from '../books/numbers.ts';
-import { cardStates, type Account, type Card } from '../books/records.ts';
 import { Refusal } from '../refusals.ts';
 import { ownAccount, requisites } from './accounts.ts';
 

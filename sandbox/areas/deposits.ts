@@ -1,10 +1,10 @@
+import { addDays, addMonths, daysBetween, dayText, momentText } from '../books/dates.ts';
+import { accountNumber } from '../books/numbers.ts';
+import type { Account, Deposit, Kopecks } from '../books/records.ts';
+import { type DepositProduct, depositProducts } from '../books/seed/deposit-products.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { kopecksOf, money } from '../calls/wire.ts';
-import { addDays, addMonths, dayText, daysBetween, momentText } from '../books/dates.ts';
-import { accountNumber } from '../books/numbers.ts';
-import type { Account, Deposit, Kopecks } from '../books/records.ts';
-import { depositProducts, type DepositProduct } from '../books/seed/deposit-products.ts';
 import { Refusal } from '../refusals.ts';
 import { pdf } from '../web/pdf.ts';
 import { ownAccount } from './accounts.ts';

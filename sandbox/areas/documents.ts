@@ -1,10 +1,10 @@
 import { randomBytes } from 'node:crypto';
+import { dayText } from '../books/dates.ts';
+import type { Paper } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { json, newTransaction } from '../calls/replies.ts';
 import { kopecksOf } from '../calls/wire.ts';
-import { dayText } from '../books/dates.ts';
-import type { Paper } from '../books/records.ts';
 import { Refusal } from '../refusals.ts';
 import { accountRows, ownAccount } from './accounts.ts';
 import { cardRows } from './cards.ts';

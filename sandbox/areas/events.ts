@@ -1,8 +1,8 @@
-import type { Area } from '../calls/area.ts';
-import { money } from '../calls/wire.ts';
 import { addMonths, dayText, startOfDay } from '../books/dates.ts';
 import { debtOf } from '../books/debts.ts';
 import { maskedCard } from '../books/numbers.ts';
+import type { Area } from '../calls/area.ts';
+import { money } from '../calls/wire.ts';
 
 /** The next day, today included, on which something monthly falls due. */
 function nextMonthly(first: Date, now: Date): Date {

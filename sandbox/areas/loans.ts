@@ -1,9 +1,9 @@
+import { daysBetween, dayText } from '../books/dates.ts';
+import { debtOf, gracePeriods } from '../books/debts.ts';
+import type { Loan } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { money } from '../calls/wire.ts';
-import { dayText, daysBetween } from '../books/dates.ts';
-import { debtOf, gracePeriods } from '../books/debts.ts';
-import type { Loan } from '../books/records.ts';
 import { Refusal } from '../refusals.ts';
 import { cardRow } from './cards.ts';
 

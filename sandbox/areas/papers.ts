@@ -1,7 +1,7 @@
+import { bank } from '../books/numbers.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { Reply } from '../calls/replies.ts';
-import { bank } from '../books/numbers.ts';
 import { pdf } from '../web/pdf.ts';
 
 /** The bank's printed papers by their file name: a title, then paragraphs. */

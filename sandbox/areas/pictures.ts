@@ -1,6 +1,6 @@
 import { existsSync, readFileSync } from 'node:fs';
-import { dirname, join } from 'node:path';
 import { createRequire } from 'node:module';
+import { dirname, join } from 'node:path';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { Reply } from '../calls/replies.ts';

@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
-import type { Area } from '../calls/area.ts';
 import type { Client } from '../books/records.ts';
 import { safetyTest } from '../books/seed/safety-test.ts';
+import type { Area } from '../calls/area.ts';
 import { Refusal } from '../refusals.ts';
 
 const lifetime = 180;

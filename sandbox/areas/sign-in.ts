@@ -1,9 +1,9 @@
 import { randomUUID } from 'node:crypto';
+import { momentText } from '../books/dates.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
-import { actionResult, json, readResult, resultOf, type Reply } from '../calls/replies.ts';
+import { actionResult, json, readResult, type Reply, resultOf } from '../calls/replies.ts';
 import { unwrapPassword } from '../calls/wire.ts';
-import { momentText } from '../books/dates.ts';
 import { Refusal } from '../refusals.ts';
 
 /** How a blocked client is answered: as the host behind the bank reports it. */

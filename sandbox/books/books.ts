@@ -1,5 +1,5 @@
-import type { Account, Card, Client, Deposit, Kopecks, Loan, Operation, Paper } from './records.ts';
 import { Refusal } from '../refusals.ts';
+import type { Account, Card, Client, Deposit, Kopecks, Loan, Operation, Paper } from './records.ts';
 
 /** A line as it is written down; the books add its number. */
 export type Entry = Omit<Operation, 'id' | 'twin'>;

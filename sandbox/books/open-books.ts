@@ -5,7 +5,7 @@ import { loanSchedule } from './loan-schedule.ts';
 import { cardHash } from './numbers.ts';
 import type { Account, Card, Kopecks, Loan } from './records.ts';
 import { clients } from './seed/clients.ts';
-import { lives, type Duty, type Event, type Habit, type Life } from './seed/habits.ts';
+import { type Duty, type Event, type Habit, type Life, lives } from './seed/habits.ts';
 import * as seed from './seed/products.ts';
 
 const kopecks = (sum: number): Kopecks => Math.round(sum * 100);

@@ -1,8 +1,8 @@
 import { getConnInfo } from '@hono/node-server/conninfo';
 import { Hono } from 'hono';
 import type { Bank } from '../bank.ts';
-import { answers, type Instruction } from './instructions.ts';
 import { clientBooks } from './client-books.ts';
+import { answers, type Instruction } from './instructions.ts';
 
 const loopback = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
 

@@ -1,4 +1,4 @@
-import { namesOf, type Incoming } from '../calls/incoming.ts';
+import { type Incoming, namesOf } from '../calls/incoming.ts';
 
 export const answers = [
   'fail',

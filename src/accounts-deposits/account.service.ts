@@ -18,13 +18,13 @@ import { BankAmount } from '@bank/core/money/bank-amount';
 import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-model';
 import { readOnboarding } from '@bank/core/onboarding/read-onboarding';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
-import { bankAddress } from '@bank/core/requests/bank-address';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiModule } from '@bank/core/requests/api-names';
+import { bankAddress } from '@bank/core/requests/bank-address';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { HttpError } from '@bank/core/requests/http-error';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { DataService } from '@bank/core/storage/data.service';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductCache } from '@bank/products/product-cache';
 import {

@@ -4,8 +4,8 @@ import { roundAmount } from '@bank/core/money/kopecks';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { BankCallOptions, Fields } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { BalanceAnswer, balanceOf } from '@bank/products/model/balance-info';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductCache } from '@bank/products/product-cache';
 import {

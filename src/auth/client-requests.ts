@@ -4,8 +4,8 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, Fields, SelectReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
-import { GenericResponse } from '@bank/core/requests/request-types';
 import { RequestService } from '@bank/core/requests/request.service';
+import { GenericResponse } from '@bank/core/requests/request-types';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { ClientRecords, withoutInfoType } from './client-records';
 import {

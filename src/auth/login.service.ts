@@ -1,11 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { catchError, map, Observable, of, switchMap, throwError } from 'rxjs';
-import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, ReadReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
-import { GenericResponse } from '@bank/core/requests/request-types';
 import { RequestService } from '@bank/core/requests/request.service';
+import { GenericResponse } from '@bank/core/requests/request-types';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { deviceData, deviceType } from './model/device-data';

@@ -3,16 +3,16 @@ import { catchError, defaultIfEmpty, defer, EMPTY, map, merge, Observable, of } 
 import { switchMap, take, takeUntil, tap, timer } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { LOGIN_TIME } from '@bank/core/requests/authorized-request.service';
-import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
+import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { NoInformationText } from './model/sign-in-texts';
 import { USER_MODULE_OPTIONS } from './user-module-options';
 

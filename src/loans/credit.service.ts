@@ -18,8 +18,8 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { BankCallOptions } from '@bank/core/requests/bank-calls';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductCache } from '@bank/products/product-cache';
 import {

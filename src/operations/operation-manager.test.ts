@@ -4,9 +4,9 @@ import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { OperationAnswer } from './confirmation/protocol';
-import { codeItems, record, request, Stage } from './testing/stage';
 import { OperationManagerService, OperationRequest } from './operation-manager.service';
 import { OperationContextBase, OperationModelBase } from './operation-model';
+import { codeItems, record, request, Stage } from './testing/stage';
 import { TransferFormModelBase } from './transfer-form-model-base';
 import { TransferType } from './transfer-type';
 

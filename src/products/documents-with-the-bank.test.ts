@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom as first } from 'rxjs';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
+import { DocumentService } from '@bank/operations/documents/document.service';
 import { DocumentDetailsParams } from '@bank/operations/documents/document-details-params';
 import { DocumentStatus, DocumentType } from '@bank/operations/documents/document-enums';
 import { DocumentInfoModel } from '@bank/operations/documents/document-info-model';
-import { DocumentService } from '@bank/operations/documents/document.service';
 import { PayTransferRurDocumentModel } from '@bank/operations/documents/pay-transfer-rur-document-model';
 import { SelfFreeDocumentModel } from '@bank/operations/documents/typed-document-models';
 import { OperationContextBase, OperationModelBase } from '@bank/operations/operation-model';

@@ -16,20 +16,18 @@ import {
   ProductRestrictionsModel,
   ProductRestrictionsRecord,
 } from '@bank/core/products/product-restrictions-model';
-import { fetchOnce, FetchOnce } from '@bank/core/reactive/fetch-once';
+import { FetchOnce, fetchOnce } from '@bank/core/reactive/fetch-once';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
-import { CardsLinkService } from './cards-link.service';
-import { FastButtonsService } from './fast-buttons.service';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import {
   BalanceAnswer,
   BalanceInfo,
   BalanceUnavailable,
   BalanceUnknown,
 } from './model/balance-info';
-import { Rows, rowsOf } from './model/reply-rows';
 import { KeyMarks, ListKeys, ShortcutsMarker, StoredReplies } from './stored-replies';
 
 type BalanceReply = ActionReply<{ AccountBalanceInfo?: BalanceInfo }>;
@@ -61,8 +59,6 @@ export class ProductCache {
 
   private readonly _bank = inject(BankCalls);
   private readonly _stored = inject(StoredReplies);
-  private readonly _cardLinks = inject(CardsLinkService);
-  private readonly _fastButtons = inject(FastButtonsService);
   private readonly _injector = inject(Injector);
   private readonly _shared = new Map<string, FetchOnce<unknown>>();
   /** How each entry is asked for, as its latest reader said. */
@@ -205,8 +201,6 @@ export class ProductCache {
   clearProductInfo(): void {
     this._stored.clear();
     for (const shared of this._shared.values()) shared.drop();
-    this._cardLinks.eraseCardLinkList();
-    this._fastButtons.eraseFastButtonList();
   }
 
   hasCards(): boolean {

@@ -14,9 +14,9 @@ import { SessionIdStoreService } from '@bank/core/storage/session-id-store.servi
 import { FormModel } from '@bank/forms/model/form-model';
 import { CreditService } from '@bank/loans/credit.service';
 import { BalanceUnavailable } from './model/balance-info';
+import { ProductService } from './product.service';
 import { ProductCache } from './product-cache';
 import { NoClientText } from './product-request-base';
-import { ProductService } from './product.service';
 import { StoredReplies } from './stored-replies';
 
 const value = (fields: object = {}) =>

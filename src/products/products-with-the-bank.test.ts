@@ -3,6 +3,7 @@ import { firstValueFrom as first, forkJoin } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { AccountInfoViewModel } from '@bank/accounts-deposits/model/account-info-view-model';
+import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { DepositPayout } from '@bank/accounts-deposits/model/deposit-payout-account-model';
 import { DepositViewModel } from '@bank/accounts-deposits/model/deposit-view-model';
 import { CardService } from '@bank/cards/card.service';
@@ -11,11 +12,10 @@ import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditViewModel } from '@bank/loans/model/credit-view-model';
 import { CabinetProductOptions } from './cabinet-product-options';
-import { AccountViewModel } from './model/account-view-model';
 import { balanceOf } from './model/balance-info';
 import { ProductGroupSummary } from './model/product-group-summary';
-import { ProductCache } from './product-cache';
 import { ProductService } from './product.service';
+import { ProductCache } from './product-cache';
 
 /** Sums are in kopecks. */
 interface Line {

@@ -3,9 +3,9 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import russian from '@angular/common/locales/ru';
 import {
   ApplicationConfig,
+  inject,
   LOCALE_ID,
   provideBrowserGlobalErrorListeners,
-  inject,
   provideEnvironmentInitializer,
 } from '@angular/core';
 import { provideRouter, RouteReuseStrategy } from '@angular/router';

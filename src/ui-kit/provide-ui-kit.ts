@@ -4,7 +4,7 @@ import {
   makeEnvironmentProviders,
   provideEnvironmentInitializer,
 } from '@angular/core';
-import { IFRAME_MODAL } from '@bank/core/info/open-link-mobile.service';
+import { IFRAME_MODAL } from '@bank/core/links/open-link-mobile.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { BrowserBack } from '@bank/core/navigation/browser-back';
 import { UiKitModalService } from './modals/ui-kit-modal.service';

@@ -1,8 +1,8 @@
 import { tracked } from '@bank/core/reactive/tracked';
-import { AccountViewModel } from '@bank/products/model/account-view-model';
 import { AccountDetails } from './account-info-model';
 import { AccountModel } from './account-model';
 import { AccountRequisitesListModel } from './account-requisites-list-model';
+import { AccountViewModel } from './account-view-model';
 
 /** An account as its own pages show it. */
 export class AccountInfoViewModel extends AccountViewModel {

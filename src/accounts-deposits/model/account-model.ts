@@ -6,8 +6,8 @@ import {
   TransactionTypeRecord,
 } from '@bank/core/products/transaction-type-model';
 import { tracked } from '@bank/core/reactive/tracked';
-import { defaultPicture } from '@bank/products/model/bank-address';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { defaultPicture } from '@bank/products/model/product-resources';
 import { AccountInfoModel } from './account-info-model';
 import { AccountRequisitesModel, AccountRequisitesRecord } from './account-requisites-model';
 

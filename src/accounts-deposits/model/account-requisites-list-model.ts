@@ -1,7 +1,7 @@
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
-import { AccountViewModel } from '@bank/products/model/account-view-model';
 import { Requisite, RequisitesListBase } from '@bank/products/model/requisites-list-base';
 import { AccountRequisitesModel, foreignRequisites } from './account-requisites-model';
+import { AccountViewModel } from './account-view-model';
 
 /** The rows of an account's requisites page. */
 export class AccountRequisitesListModel extends RequisitesListBase {

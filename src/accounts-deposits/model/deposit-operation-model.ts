@@ -1,6 +1,6 @@
 import { parseDate } from '@bank/core/dates/read-date';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { directionImage } from '@bank/products/model/last-operation-model';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
 import { DepositOperationRecord } from './deposit-records';
 
 export class DepositOperationModel {

@@ -1,6 +1,6 @@
 import { BankAmount } from '@bank/core/money/bank-amount';
 import { ProductModel } from '@bank/core/products/product-model';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 export interface DepositPayoutAccountRecord {
   ACCNO: string;

@@ -1,6 +1,6 @@
 import { BankAmount } from '@bank/core/money/bank-amount';
 import { TransactionTypeRecord } from '@bank/core/products/transaction-type-model';
-import { Rows } from '@bank/products/model/reply-rows';
+import { Rows } from '@bank/core/requests/reply-rows';
 
 /** The rate from one day of the term to another; the last step has no end. */
 export interface RateStep {

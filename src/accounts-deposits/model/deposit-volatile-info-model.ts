@@ -1,7 +1,7 @@
 import { parseDate } from '@bank/core/dates/read-date';
 import { BankAmount } from '@bank/core/money/bank-amount';
 import { TransactionTypeModel } from '@bank/core/products/transaction-type-model';
-import { rowsOf } from '@bank/products/model/reply-rows';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { DepositDetailRecord, NewMoneyTerms, RateStep } from './deposit-records';
 
 export interface DepositAmount {

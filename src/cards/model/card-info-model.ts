@@ -1,5 +1,5 @@
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
-import { rowsOf } from '@bank/products/model/reply-rows';
 import { CardRecord } from './card-records';
 
 export interface CardLinkedAccountProperties {

@@ -4,8 +4,8 @@ import { parseDate } from '@bank/core/dates/read-date';
 import { ProductGroup, ProductStatus } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { tracked } from '@bank/core/reactive/tracked';
-import { defaultPicture } from '@bank/products/model/bank-address';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { defaultPicture } from '@bank/products/model/product-resources';
 import { CardInfoModel } from './card-info-model';
 import { CardAccountRecord, CardRecord, ReissueReasonRecord } from './card-records';
 

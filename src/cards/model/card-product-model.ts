@@ -1,4 +1,4 @@
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 /** An office that hands the card out. */
 export interface CardProductBranchModel {

@@ -1,5 +1,5 @@
 import { AccountRequisitesRecord } from '@bank/accounts-deposits/model/account-requisites-model';
-import { Rows } from '@bank/products/model/reply-rows';
+import { Rows } from '@bank/core/requests/reply-rows';
 
 export interface CardAccountRecord {
   ACCOUNTNO?: string;

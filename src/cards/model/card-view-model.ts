@@ -3,7 +3,7 @@ import { formatMonthYearShort } from '@bank/core/dates/date-format-utils';
 import { capitalize } from '@bank/core/money/text-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
-import { tariffAddress } from '@bank/products/model/bank-address';
+import { tariffAddress } from '@bank/products/model/product-resources';
 import { ProductViewModel } from '@bank/products/model/product-view-model';
 import { CardModel, defaultCardPicture } from './card-model';
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { EventTrackerService } from '../info/event-tracker.service';
 import { HttpError } from '../requests/http-error';
+import { EventTrackerService } from '../statistics/event-tracker.service';
 
 export interface SystemErrorRecord {
   show?: boolean;

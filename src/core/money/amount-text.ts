@@ -1,5 +1,5 @@
-import { CurrencySign, PrintableCurrencySign } from '../requests/core-constants';
 import { escapeMarkup } from '../markup/escape';
+import { CurrencySign, PrintableCurrencySign } from '../requests/core-constants';
 import { fromKopecks, inKopecks } from './kopecks';
 
 export interface AmountParts {

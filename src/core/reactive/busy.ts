@@ -1,4 +1,4 @@
-import { computed, signal, Signal } from '@angular/core';
+import { computed, Signal, signal } from '@angular/core';
 import { defer, finalize, MonoTypeOperatorFunction, Observable } from 'rxjs';
 
 export interface Busy extends Signal<boolean> {

@@ -3,9 +3,9 @@ import { Observable, tap } from 'rxjs';
 import { writePlainKey } from '../storage/plain-keys';
 import { SessionIdStoreService } from '../storage/session-id-store.service';
 import { HttpService } from './http.service';
+import { RequestService } from './request.service';
 import { appendQueryParams, prepareContent } from './request-content';
 import { ContentType, GenericResponse, SentRequest } from './request-types';
-import { RequestService } from './request.service';
 
 /** The bank's session is renewed by every call; the session timer reads here when that was. */
 export const LOGIN_TIME = 'loginTime';

@@ -10,8 +10,8 @@ import { BankCalls } from './bank-calls';
 import { EndpointConfig } from './endpoint-config';
 import { HttpError } from './http-error';
 import { UnknownOutcomeText } from './lost-answer';
-import { ContentType } from './request-types';
 import { RequestService } from './request.service';
+import { ContentType } from './request-types';
 
 const API = 'https://bank.test/api/';
 

@@ -4,8 +4,8 @@ import { ApiAction, ApiModule, TokenType } from './api-names';
 import { UserDefinedActionName, UserModuleName } from './api-names';
 import { CoreConstants } from './core-constants';
 import { EndpointConfig } from './endpoint-config';
-import { ContentType, GenericResponse, RequestOptions } from './request-types';
 import { RequestService } from './request.service';
+import { ContentType, GenericResponse, RequestOptions } from './request-types';
 
 export type Fields = Record<string, unknown>;
 

@@ -4,8 +4,8 @@ import { DeviceFacts } from '@bank/device/device-facts';
 import { DEVICE_NOT_SECURE, SecureKeys, SecureStore } from '@bank/device/secure-store';
 import { GlobalEventService, GlobalEventType } from '../events/global-event.service';
 import { LockQueue } from './lock-queue';
-import { SecureStorageError } from './secure-storage-error';
 import { SecureStorageService } from './secure-storage.service';
+import { SecureStorageError } from './secure-storage-error';
 
 describe('the secure storage on a phone', () => {
   let values: Map<string, string>;

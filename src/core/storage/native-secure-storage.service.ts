@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { defer, from, Observable, switchMap } from 'rxjs';
-import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { log } from '@bank/core/diagnostics/log';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { parseJsonSafe, stringifySafe } from '@bank/core/utils/object-utils';
 import { DeviceFacts } from '@bank/device/device-facts';

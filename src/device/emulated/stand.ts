@@ -1,7 +1,7 @@
 import { element, sealed } from './element';
 import { EmulatedPhone, PhoneKind, PhoneSettings } from './emulated-phone';
-import { handedOutList, secureStoreList } from './stand-lists';
 import { standStyles } from './stand.styles';
+import { handedOutList, secureStoreList } from './stand-lists';
 
 const PHONE_WIDTH = 390;
 const PANEL_WIDTH = 360;

@@ -1,5 +1,5 @@
 import { Contacts as ContactsPlugin } from '@capacitor-community/contacts';
-import { CONTACTS_REFUSED, Contacts, DeviceContact } from '../contacts';
+import { Contacts, CONTACTS_REFUSED, DeviceContact } from '../contacts';
 
 export class NativeContacts extends Contacts {
   async find(): Promise<DeviceContact[]> {

@@ -1,5 +1,5 @@
-import { FormValidators } from '../validation/form-validators';
 import { tracked } from '@bank/core/reactive/tracked';
+import { FormValidators } from '../validation/form-validators';
 import { ChangeOptions } from './control-model-options';
 import { ExtraControlType } from './control-type';
 import { TextControlModel, TextControlModelOptions } from './text-control-model';

@@ -1,5 +1,5 @@
-import { InputMaskOptions } from './input-mask-options';
 import { AmountControlModel, AmountControlModelOptions } from './amount-control-model';
+import { InputMaskOptions } from './input-mask-options';
 import { NumberControlModel } from './number-control-model';
 import { PhoneControlModel, PhoneControlModelOptions } from './phone-control-model';
 import { MultiPaymentType, SubPaymentControlModel } from './sub-payment-control-model';

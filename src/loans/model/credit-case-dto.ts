@@ -1,6 +1,6 @@
 import { parseDate } from '@bank/core/dates/read-date';
 import { BankAmount } from '@bank/core/money/bank-amount';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CreditDocumentModel, CreditDocumentRecord } from './credit-document-model';
 import { CreditProgramModel, CreditProgramRecord, toCreditProgram } from './credit-program-model';
 

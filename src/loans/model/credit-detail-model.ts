@@ -5,9 +5,9 @@ import { parseDate } from '@bank/core/dates/read-date';
 import { BankAmount } from '@bank/core/money/bank-amount';
 import { compareAmounts } from '@bank/core/money/kopecks';
 import { ProductType } from '@bank/core/products/product-enums';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
 import { elapsedPercent } from '@bank/products/model/elapsed-percent';
-import { rowsOf } from '@bank/products/model/reply-rows';
 import { CreditDocumentModel } from './credit-document-model';
 import { CreditDetailRecord, creditImage, GracePeriodNumber } from './credit-records';
 

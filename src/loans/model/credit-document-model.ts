@@ -1,4 +1,4 @@
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 export interface CreditDocumentRecord {
   DESCR?: string;

@@ -5,7 +5,7 @@ import { BankAmount } from '@bank/core/money/bank-amount';
 import { readAmount } from '@bank/core/money/kopecks';
 import { ProductGroup, ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CreditOperationRecord } from './credit-operation-models';
 import { CreditHostProperties, creditImage, CreditRecord } from './credit-records';
 import { CreditScheduleItem } from './credit-schedule-models';

@@ -1,8 +1,8 @@
 import { parseDate } from '@bank/core/dates/read-date';
 import { BankAmount } from '@bank/core/money/bank-amount';
 import { addAmounts } from '@bank/core/money/kopecks';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { directionImage } from '@bank/products/model/last-operation-model';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
 
 export interface CreditOperationRow {
   OPDATE?: string;

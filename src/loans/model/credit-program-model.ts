@@ -1,5 +1,5 @@
 import { bankAddress } from '@bank/core/requests/bank-address';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 export enum CreditDirection {
   Empty = '',

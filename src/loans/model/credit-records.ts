@@ -1,6 +1,6 @@
 import { CardRecord } from '@bank/cards/model/card-records';
 import { BankAmount } from '@bank/core/money/bank-amount';
-import { Rows } from '@bank/products/model/reply-rows';
+import { Rows } from '@bank/core/requests/reply-rows';
 import { CreditDocumentRecord } from './credit-document-model';
 
 export interface CreditHostProperties {

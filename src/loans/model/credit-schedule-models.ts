@@ -2,7 +2,7 @@ import { daysBetween } from '@bank/core/dates/calendar';
 import { parseDate } from '@bank/core/dates/read-date';
 import { BankAmount } from '@bank/core/money/bank-amount';
 import { addAmounts, compareAmounts } from '@bank/core/money/kopecks';
-import { Rows, rowsOf } from '@bank/products/model/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CreditOperationRecord } from './credit-operation-models';
 
 export enum CreditScheduleRowKind {

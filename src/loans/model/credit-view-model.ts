@@ -1,3 +1,4 @@
+import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { CardViewModel } from '@bank/cards/model/card-view-model';
 import {
   addCalendarMonths,
@@ -11,7 +12,6 @@ import { ProductType } from '@bank/core/products/product-enums';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { isNil } from '@bank/core/utils/values';
-import { AccountViewModel } from '@bank/products/model/account-view-model';
 import { ProductViewModel } from '@bank/products/model/product-view-model';
 import { CreditDetailItems } from './credit-detail-items';
 import { CreditDetailModel } from './credit-detail-model';

@@ -2,8 +2,8 @@ import { TestBed } from '@angular/core/testing';
 import { ConfirmationRequest } from '@bank/core/requests/http-error';
 import { ConfirmationViewModel } from '../older-confirmation/confirmation-view-model';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';
-import { OtpCodeService } from './otp-code.service';
 import { request } from '../testing/stage';
+import { OtpCodeService } from './otp-code.service';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => void vi.useRealTimers());

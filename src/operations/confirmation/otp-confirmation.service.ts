@@ -5,8 +5,8 @@ import { ActionReply } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
-import { ContentType } from '@bank/core/requests/request-types';
 import { RequestService } from '@bank/core/requests/request.service';
+import { ContentType } from '@bank/core/requests/request-types';
 import { OperationAnswer, Refinement } from './protocol';
 
 /** A confirmation request that the client has filled in. */

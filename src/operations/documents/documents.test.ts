@@ -8,12 +8,12 @@ import { RequestService } from '@bank/core/requests/request.service';
 import { hashPassword } from '@bank/core/utils/hash-password';
 import { record } from '../testing/stage';
 import { ConfirmationDescription } from './confirmation-type-models';
+import { DocumentService } from './document.service';
 import { DocumentConfirmationModel } from './document-confirmation-model';
 import { DocumentDetailsParams } from './document-details-params';
 import { DocumentStatus, DocumentType } from './document-enums';
 import { DocumentInfoModel } from './document-info-model';
 import { CommissionResult } from './document-results';
-import { DocumentService } from './document.service';
 import { ObservableStorage } from './observable-storage';
 import { createDocumentModel, SelfFreeDocumentModel } from './typed-document-models';
 

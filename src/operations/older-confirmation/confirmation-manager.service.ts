@@ -10,9 +10,9 @@ import { ownCodeRequest } from '../confirmation/protocol';
 import { OtpConfirmationManagerService } from '../otp/otp-confirmation-manager.service';
 import { OTP_CONFIRMATION_MODULE_OPTIONS } from '../otp/otp-confirmation-options';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';
+import { ConfirmationService } from './confirmation.service';
 import type { ConfirmationDialogComponent } from './confirmation-dialog';
 import { ConfirmationViewModel } from './confirmation-view-model';
-import { ConfirmationService } from './confirmation.service';
 
 /** The dialog of the older flow, loaded on first use. */
 export const CONFIRMATION_MODULE_OPTIONS = new InjectionToken<{

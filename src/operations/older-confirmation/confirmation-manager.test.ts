@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { BankInfoService } from '@bank/core/info/bank-info.service';
+import { BankInfoService } from '@bank/core/lookups/bank-info.service';
 import { Layers } from '@bank/core/navigation/layers';
 import { codeItems, record, request, Stage } from '../testing/stage';
 import { ConfirmationManagerService } from './confirmation-manager.service';

@@ -1,14 +1,14 @@
 import { inject, Service } from '@angular/core';
 import { catchError, defaultIfEmpty, map, Observable, of, throwError } from 'rxjs';
-import { BankInfoService } from '@bank/core/info/bank-info.service';
+import { BankInfoService } from '@bank/core/lookups/bank-info.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
 import { AnsweredRequest, OtpConfirmationService } from '../confirmation/otp-confirmation.service';
 import { OperationAnswer } from '../confirmation/protocol';
-import { DocumentConfirmationModel } from '../documents/document-confirmation-model';
 import { ConfirmationDescription } from '../documents/confirmation-type-models';
+import { DocumentConfirmationModel } from '../documents/document-confirmation-model';
 
 const blockedText =
   'Ваш аккаунт временно заблокирован. Для разблокировки и получения информации обратитесь в круглосуточный контакт-центр ';

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { Layers } from '@bank/core/navigation/layers';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';

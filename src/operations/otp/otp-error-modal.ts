@@ -1,7 +1,7 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { OtpErrorModalTexts } from './otp-confirmation-texts';

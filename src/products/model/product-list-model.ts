@@ -3,9 +3,9 @@ import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
 import { DepositRecord } from '@bank/accounts-deposits/model/deposit-records';
 import { CardModel } from '@bank/cards/model/card-model';
 import { CardRecord } from '@bank/cards/model/card-records';
+import { Rows } from '@bank/core/requests/reply-rows';
 import { CreditModel } from '@bank/loans/model/credit-model';
 import { CreditRecord } from '@bank/loans/model/credit-records';
-import { Rows } from './reply-rows';
 
 export interface ProductListRecord {
   accounts?: Rows<AccountRecord>;

@@ -1,10 +1,10 @@
 import { computed } from '@angular/core';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
+import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
+import { LinkedCardsViewModel } from '@bank/accounts-deposits/model/linked-cards-view-model';
 import { CardModel } from '@bank/cards/model/card-model';
 import { ProductGroup } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
-import { AccountViewModel } from './account-view-model';
-import { LinkedCardsViewModel } from './linked-cards-view-model';
 import { ProductAliasFormModel } from './product-alias-form-model';
 import { ProductGroupSummary } from './product-group-summary';
 import { ProductListModel } from './product-list-model';

@@ -1,12 +1,12 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { AnalyticsEventCategory, TabsButtonAction } from '@bank/core/info/analytics-events';
-import { Tracker } from '@bank/core/info/tracker';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { AnalyticsEventCategory, TabsButtonAction } from '@bank/core/statistics/analytics-events';
+import { Tracker } from '@bank/core/statistics/tracker';
+import { CardsLinkService } from '@bank/dashboard/cards-link.service';
+import { FastButtonsService } from '@bank/dashboard/fast-buttons.service';
+import { NewProductShortcutsService } from '@bank/dashboard/new-product-shortcuts.service';
 import { BalanceViewService } from '@bank/products/balance-view.service';
-import { CardsLinkService } from '@bank/products/cards-link.service';
-import { FastButtonsService } from '@bank/products/fast-buttons.service';
-import { NewProductShortcutsService } from '@bank/products/new-product-shortcuts.service';
 import { ProductService } from '@bank/products/product.service';
 import { SkeletonService } from '@bank/ui-kit/skeleton/skeleton.service';
 import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';

@@ -3,7 +3,7 @@ import { provideProducts } from '@bank/products/provide-products';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { CabinetLayoutPageComponent } from './cabinet-layout-page';
 
-const main = () => import('@bank/products/main.routes').then((file) => file.mainRoutes);
+const main = () => import('@bank/dashboard/main.routes').then((file) => file.mainRoutes);
 
 /**
  * The signed-in area. An address is tried under "main" first, then among the areas: short forms such

@@ -8,7 +8,7 @@ const way = [
   () => import('@bank/auth/password-sign-in.service'),
   () => import('@bank/core/storage/salted-cipher'),
   () => import('../cabinet/cabinet.routes'),
-  () => import('@bank/products/main.routes'),
+  () => import('@bank/dashboard/main.routes'),
   () => import('@bank/auth/session-time-life.service'),
   () => import('@bank/auth/user.service'),
 ];

@@ -2,8 +2,8 @@ import { DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { distinctUntilChanged, filter, fromEvent, map } from 'rxjs';
-import { Tracker } from '@bank/core/info/tracker';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
+import { Tracker } from '@bank/core/statistics/tracker';
 
 /** Tells the statistics which pages of the cabinet are seen, and which links lead out of them. Never a query. */
 export function reportPageViews(): void {

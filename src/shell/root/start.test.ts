@@ -6,7 +6,7 @@ import { NEVER, ReplaySubject, Subject } from 'rxjs';
 import { SignedInService } from '@bank/auth/signed-in.service';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
-import { deepLink, DeepLink, DeepLinks } from '@bank/device/deep-links';
+import { DeepLink, deepLink, DeepLinks } from '@bank/device/deep-links';
 import { InAppBrowser } from '@bank/device/in-app-browser';
 import { PushMessages } from '@bank/device/push-messages';
 import { keepAdPath } from './ad-path';

@@ -2,11 +2,11 @@ import { Component, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { AmountHtmlFormatter } from './amount-html-formatter';
 import { BalanceFormatDirective } from './balance-format.directive';
-import { CurrencySignLYVDirective } from './currency-sign-lyv.directive';
 import { CurrencySignDirective } from './currency-sign.directive';
+import { CurrencySignLYVDirective } from './currency-sign-lyv.directive';
 import { MoneyFormatPipe } from './money-format.pipe';
-import { NumberFormatDirective } from './number-format.directive';
 import { NumberPipe } from './number.pipe';
+import { NumberFormatDirective } from './number-format.directive';
 
 type Amount = number | string | null;
 

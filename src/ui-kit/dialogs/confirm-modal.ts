@@ -2,8 +2,8 @@ import { Component, ViewEncapsulation } from '@angular/core';
 import { AlertComponent } from '../alerts/alert';
 import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
-import { DialogMarkupPipe } from './dialog-markup.pipe';
 import { ConfirmModalBase } from './confirm-modal-base';
+import { DialogMarkupPipe } from './dialog-markup.pipe';
 
 /** A question that takes the whole screen. */
 @Component({

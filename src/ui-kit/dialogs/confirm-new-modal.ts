@@ -1,8 +1,8 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
-import { DialogMarkupPipe } from './dialog-markup.pipe';
 import { ConfirmModalBase } from './confirm-modal-base';
+import { DialogMarkupPipe } from './dialog-markup.pipe';
 
 /** A question in a sheet, as tall as its text. */
 @Component({

@@ -1,8 +1,8 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
-import { tracked } from '@bank/core/reactive/tracked';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { tracked } from '@bank/core/reactive/tracked';
 
 /** How long a closed message needs to leave the screen before its end is told, in ms. */
 const CLOSE_DELAY = 100;

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
-import { Tracker } from '@bank/core/info/tracker';
+import { Tracker } from '@bank/core/statistics/tracker';
 import { BlurTextMaskDirective } from './blur-text-mask.directive';
 import { ClickAnimationDirective } from './click-animation.directive';
 import { EventTrackerDirective } from './event-tracker.directive';

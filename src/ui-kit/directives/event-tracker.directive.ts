@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, ElementRef, inject, input, OnInit } from '@angular/core';
 import { fromEvent, throttleTime } from 'rxjs';
-import { Tracker } from '@bank/core/info/tracker';
+import { Tracker } from '@bank/core/statistics/tracker';
 
 /** Tells the statistics of an event of its element, at most once in two seconds. */
 @Directive({ selector: '[eventTracker]' })

@@ -4,8 +4,8 @@ import {
   effect,
   ElementRef,
   inject,
-  signal,
   Signal,
+  signal,
   untracked,
 } from '@angular/core';
 import { ControlValueAccessor } from '@angular/forms';

@@ -3,8 +3,8 @@ import { TestBed } from '@angular/core/testing';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MaskOptions } from './mask-options';
 import { readPhone } from './read-phone';
-import { TvMaskNew } from './tv-mask-new.directive';
 import { TvMask } from './tv-mask.directive';
+import { TvMaskNew } from './tv-mask-new.directive';
 
 const phone: MaskOptions = { mask: '+7 (999) 999-99-99', unMask: true, printMask: '+7' };
 const date: MaskOptions = { mask: '99.99.9999', emitOnComplete: true };

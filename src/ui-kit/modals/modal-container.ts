@@ -9,8 +9,8 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { Observable, Subject } from 'rxjs';
-import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalContainer, ModalHeight, ModalOpenOptions } from '@bank/core/modal/modal.service';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { FRAME_TIME } from '../motion/phases';
 import { ContainerDirective } from './container.directive';

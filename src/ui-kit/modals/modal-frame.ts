@@ -16,9 +16,9 @@ import {
 import { PartsDirective } from '@bank/core/modal/parts.directive';
 import { Layer, LayerHeight, Layers } from '@bank/core/navigation/layers';
 import { Phases } from '../motion/phases';
-import { nameByTitle } from './name-by-title';
 import { focusFrame, returnFocus } from './focus-return';
 import { LayerSpotDirective } from './layer-spot.directive';
+import { nameByTitle } from './name-by-title';
 
 /** Whether the client closed a frame with its own controls or by going back. */
 export type FrameClose = 'control' | 'back';

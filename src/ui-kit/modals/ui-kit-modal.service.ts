@@ -1,9 +1,8 @@
 import { ComponentRef, inject, Service, Type } from '@angular/core';
 import { BehaviorSubject, Observable, Subscription } from 'rxjs';
-import { SystemErrorModel, SystemErrorService } from '@bank/core/errors/system-error.service';
 import { log } from '@bank/core/diagnostics/log';
+import { SystemErrorModel, SystemErrorService } from '@bank/core/errors/system-error.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
-import { AnyModal } from '@bank/core/modal/modal-component-base';
 import {
   ConfirmDialog,
   MessageDialog,
@@ -11,12 +10,13 @@ import {
   ModalService,
   ShowModalOptions,
 } from '@bank/core/modal/modal.service';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { Layers } from '@bank/core/navigation/layers';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
-import { Layers } from '@bank/core/navigation/layers';
 import type { ConfirmModalBase } from '../dialogs/confirm-modal-base';
-import type { AppMessageModalComponent } from '../dialogs/message-dialog';
 import { Dlg, type MessageButton } from '../dialogs/dlg';
+import type { AppMessageModalComponent } from '../dialogs/message-dialog';
 import { ToastsService } from '../toasts/toasts.service';
 import { ContainerDirective } from './container.directive';
 import { ModalContainerComponent } from './modal-container';

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { FilterArrayPipe } from './filter-array.pipe';
-import { HighlightPhonePipe } from './highlight-phone.pipe';
 import { HighlightPipe } from './highlight.pipe';
+import { HighlightPhonePipe } from './highlight-phone.pipe';
 import { OrderByPipe } from './order-by.pipe';
 import { TextLineBreakerPipe } from './text-line-breaker.pipe';
 

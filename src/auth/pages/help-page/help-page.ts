@@ -3,7 +3,7 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, EMPTY } from 'rxjs';
-import { BankInfoService } from '@bank/core/info/bank-info.service';
+import { BankInfoService } from '@bank/core/lookups/bank-info.service';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';

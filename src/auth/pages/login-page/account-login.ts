@@ -6,7 +6,7 @@ import { catchError, defer, EMPTY, map, Observable, switchMap } from 'rxjs';
 import { GlobalErrorHandlerService } from '@bank/core/errors/global-error-handler.service';
 import { MissingCode } from '@bank/core/errors/missing-code.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
-import { BankInfoService } from '@bank/core/info/bank-info.service';
+import { BankInfoService } from '@bank/core/lookups/bank-info.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { busy } from '@bank/core/reactive/busy';

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, of, switchMap } from 'rxjs';
-import { DadataService } from '@bank/core/info/dadata.service';
+import { DadataService } from '@bank/core/lookups/dadata.service';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { ExtraControlType } from '@bank/forms/model/control-type';
 import { InputMaskOptions } from '@bank/forms/model/input-mask-options';

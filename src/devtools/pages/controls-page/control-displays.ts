@@ -1,6 +1,8 @@
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { AmountProgressControl } from '@bank/forms/controls/amount-control/amount-progress-control';
+import { StringAutocompleteInputControl } from '@bank/forms/controls/autocomplete/string-autocomplete-input-control';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
+import { FileUploaderControl } from '@bank/forms/controls/file-uploader/file-uploader-control';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
 import { SearchControl } from '@bank/forms/controls/search-control/search-control';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
@@ -8,12 +10,10 @@ import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { DatePickerControl } from '@bank/forms/pickers/date/date-picker/date-picker-control';
 import { DateRangePickerControl } from '@bank/forms/pickers/date/date-range/date-range-picker-control';
-import { ControlComponent } from '@bank/forms/registry/form-control-factory.service';
-import { StringAutocompleteInputControl } from '@bank/forms/controls/autocomplete/string-autocomplete-input-control';
-import { FileUploaderControl } from '@bank/forms/controls/file-uploader/file-uploader-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { SelectButtonControl } from '@bank/forms/pickers/select/select-button/select-button-control';
 import { SelectControl } from '@bank/forms/pickers/select/simple/select-control';
+import { ControlComponent } from '@bank/forms/registry/form-control-factory.service';
 import { ControlShowcaseKind as Kind } from './control-showcase-kind';
 
 /** A sample of the showcase's form, drawn by a component. */

@@ -1,8 +1,8 @@
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
-import { CreditCreateSliderControlModel } from '@bank/forms/model/credit-create-slider-control-model';
 import { ExtraControlType } from '@bank/forms/model/control-type';
+import { CreditCreateSliderControlModel } from '@bank/forms/model/credit-create-slider-control-model';
 import { CreditCreateSmallRadioControlModel } from '@bank/forms/model/credit-create-small-radio-control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { NumberControlModel } from '@bank/forms/model/number-control-model';
@@ -12,14 +12,14 @@ import {
   RadioButtonItemModel,
   RadioButtonType,
 } from '@bank/forms/model/radio-button-control-model';
-import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
-import { UploadFilesControlModel } from '@bank/forms/model/upload-files-control-model';
+import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
+import { UploadFilesControlModel } from '@bank/forms/model/upload-files-control-model';
 import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
 import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
 import { FormValidators } from '@bank/forms/validation/form-validators';

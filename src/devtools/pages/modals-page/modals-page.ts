@@ -2,8 +2,8 @@ import { Component, inject, signal, Type, ViewEncapsulation } from '@angular/cor
 import { MonthNames } from '@bank/core/dates/date-format-utils';
 import { SystemErrorModel } from '@bank/core/errors/system-error.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
-import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { ActionItem, ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
 import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';

@@ -1,11 +1,11 @@
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
+import { ControlModel } from '@bank/forms/model/control-model';
 import {
   RadioButtonControlModel,
   RadioButtonItemModel,
   RadioButtonType,
 } from '@bank/forms/model/radio-button-control-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
-import { ControlModel } from '@bank/forms/model/control-model';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
 import { OperationModelBase } from '@bank/operations/operation-model';
 import { TransferFormModelBase } from '@bank/operations/transfer-form-model-base';

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { catchError, defaultIfEmpty, map, of, Subject, switchMap, timer } from 'rxjs';
-import { DadataService, Suggestions } from '@bank/core/info/dadata.service';
+import { DadataService, Suggestions } from '@bank/core/lookups/dadata.service';
 import { TvTextAutoSizeDynamicDirective } from '@bank/ui-kit/directives/text-auto-size-dynamic.directive';
 import { ControlModel } from '../../model/control-model';
 import { observed } from '../../model/observed-control';

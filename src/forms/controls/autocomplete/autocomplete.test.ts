@@ -1,9 +1,9 @@
+import { TestScreen } from '@bank/forms/testing/test-screen';
 import { SelectItemModel } from '../../model/select-item-model';
 import {
   StringAutocompleteInputControlModel,
   StringAutocompleteInputControlModelOptions,
 } from '../../model/string-autocomplete-input-control-model';
-import { TestScreen } from '@bank/forms/testing/test-screen';
 import { StringAutocompleteInputControl } from './string-autocomplete-input-control';
 
 const items = (...names: string[]) => names.map((name) => new SelectItemModel(name, name));

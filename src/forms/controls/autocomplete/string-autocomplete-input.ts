@@ -1,6 +1,6 @@
 import { Component, effect, input, output, untracked, ViewEncapsulation } from '@angular/core';
-import { asyncScheduler, Observable, observeOn } from 'rxjs';
 import { NG_VALUE_ACCESSOR } from '@angular/forms';
+import { asyncScheduler, Observable, observeOn } from 'rxjs';
 import { SelectItemModel } from '../../model/select-item-model';
 import { ControlSize } from '../../registry/control-component-base';
 import { ChoiceField } from '../choosing/choice-field';

@@ -1,6 +1,6 @@
 import { DestroyRef, inject, Injector, signal, Type, untracked } from '@angular/core';
-import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalHeight, ModalService } from '@bank/core/modal/modal.service';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ControlFrame } from '../control-frame/control-frame';
 import { ChoiceList } from './choice-list';
 

@@ -10,7 +10,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { ValidationErrors } from '@angular/forms';
-import { merge, map } from 'rxjs';
+import { map, merge } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';

@@ -1,8 +1,8 @@
+import { TestScreen } from '@bank/forms/testing/test-screen';
 import {
   UploadFilesControlModel,
   UploadFilesControlModelOptions,
 } from '../../model/upload-files-control-model';
-import { TestScreen } from '@bank/forms/testing/test-screen';
 import { FileUploaderControl } from './file-uploader-control';
 
 const MB = 1024 * 1024;

@@ -1,8 +1,8 @@
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { ContactPicker } from '@bank/device/contact-picker';
 import { Contacts, DeviceContact } from '@bank/device/contacts';
-import { TextControlModel } from '../../model/text-control-model';
 import { TestScreen } from '@bank/forms/testing/test-screen';
+import { TextControlModel } from '../../model/text-control-model';
 import { TextControl } from '../text-control/text-control';
 import { checkNumber } from './contact-numbers';
 

@@ -9,9 +9,9 @@ import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { DatePickerOptions } from '../../model/date-picker-options';
 import { DateControlModel } from './date-control-model';
 import { DatePickerControl } from './date-picker/date-picker-control';
+import { DateRangePickerControl } from './date-range/date-range-picker-control';
 import { DateRangeControlModel } from './date-range-control-model';
 import { DateRangeOptions } from './date-range-options';
-import { DateRangePickerControl } from './date-range/date-range-picker-control';
 
 @Component({
   imports: [DatePickerControl, DateRangePickerControl, ModalPlacesComponent],

@@ -7,8 +7,8 @@ import {
   SimpleChanges,
   Type,
 } from '@angular/core';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalHeight } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { isNil } from '@bank/core/utils/values';
 import { ControlSheet } from '../../controls/choosing/control-sheet';
 import { ProductFacts, ProductOption } from './product-facts';

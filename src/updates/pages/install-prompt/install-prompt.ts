@@ -2,16 +2,16 @@ import { Component, ViewEncapsulation } from '@angular/core';
 import {
   EMPTY,
   exhaustMap,
+  merge,
+  mergeMap,
   Observable,
   Subject,
   take,
   takeUntil,
   tap,
-  mergeMap,
-  merge,
 } from 'rxjs';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { tracked } from '@bank/core/reactive/tracked';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 

@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal, output, ViewEncapsulation } from '@angular/core';
 import { map } from 'rxjs';
-import { DadataService } from '@bank/core/info/dadata.service';
+import { DadataService } from '@bank/core/lookups/dadata.service';
 import { ControlSheet } from '../../../controls/choosing/control-sheet';
 import { FindRegions, Region } from './region';
 import { SelectRegionModal } from './select-region-modal';

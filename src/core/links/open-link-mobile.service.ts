@@ -1,0 +1,67 @@
+import { inject, InjectionToken, Service, Type } from '@angular/core';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { BrowserView } from '@bank/device/browser-view';
+import { DeviceFacts } from '@bank/device/device-facts';
+import { InAppBrowser } from '@bank/device/in-app-browser';
+import { ModalService } from '../modal/modal.service';
+import { AnyModal } from '../modal/modal-component-base';
+
+/** Loads the modal that shows a web page in a frame; its `initialize` takes the address. */
+export const IFRAME_MODAL = new InjectionToken<() => Promise<Type<AnyModal>>>('IFRAME_MODAL');
+
+/** Opens a link that comes from data, with a say in where: in the application, over it, or outside. */
+@Service()
+export class OpenLinkMobileService {
+  private readonly _router = inject(Router);
+  private readonly _pages = inject(NavController);
+  private readonly _isPhone = inject(DeviceFacts).isPhone;
+  private readonly _isIos = inject(Platform).is('ios');
+  private readonly _browserView = inject(BrowserView);
+  private readonly _browser = inject(InAppBrowser);
+  private readonly _modals = inject(ModalService);
+  private readonly _loadFrame = inject(IFRAME_MODAL, { optional: true });
+
+  /**
+   * `navigationExtras` and `asRoot` (the pages before it are dropped) count for pages of the
+   * application; `inBrowserView` and `noFrame` for others: the page lies over the application where
+   * there is such a view, but not in a frame.
+   */
+  checkLinkAndOpen(
+    link: string | null | undefined,
+    navigationExtras?: NavigationBehaviorOptions,
+    inBrowserView = false,
+    noFrame = false,
+    asRoot = false,
+  ): void {
+    if (!link) return;
+    if (link.startsWith('/')) {
+      void (asRoot
+        ? this._pages.navigateRoot(link)
+        : this._router.navigateByUrl(link, navigationExtras));
+    } else if (!/^https?:\/\//.test(link)) {
+      this._modals.showError('Неверная ссылка', undefined, 'Ошибка');
+    } else if (inBrowserView) {
+      void this._openOver(link, noFrame);
+    } else {
+      this._openOutside(link);
+    }
+  }
+
+  private async _openOver(link: string, noFrame: boolean): Promise<void> {
+    if (this._isPhone && (await this._browserView.isAvailable())) {
+      this._browserView.show(link);
+    } else if (this._isPhone || noFrame || !this._isIos || !this._loadFrame) {
+      this._openOutside(link);
+    } else {
+      const container = this._modals.showModal(await this._loadFrame());
+      container?.InnerComponent?.instance.initialize(link);
+      void container?.open();
+    }
+  }
+
+  private _openOutside(link: string): void {
+    this._browser.open(link, '_system');
+  }
+}

@@ -1,0 +1,61 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { BrowserView } from '@bank/device/browser-view';
+import { DeviceFacts } from '@bank/device/device-facts';
+import { InAppBrowser } from '@bank/device/in-app-browser';
+import { ModalService } from '../modal/modal.service';
+import { ModalComponentBase } from '../modal/modal-component-base';
+import { IFRAME_MODAL, OpenLinkMobileService } from './open-link-mobile.service';
+
+class Frame extends ModalComponentBase {}
+
+type Way = [inBrowserView?: boolean, noFrame?: boolean, asRoot?: boolean];
+const page = 'https://bank.test/tariffs';
+
+describe('a link from data', () => {
+  it.each<[string, string, Way, string, string]>([
+    ['a page', '/cabinet/main', [], 'browser', 'route /cabinet/main'],
+    ['a page as the first', '/cabinet', [false, false, true], 'browser', 'root /cabinet'],
+    ['a site', page, [], 'phone', `outside ${page}`],
+    ['a site over the application', page, [true], 'phone', `view ${page}`],
+    ['the same without such a view', page, [true], 'old phone', `outside ${page}`],
+    ['the same in a browser', page, [true], 'browser', `outside ${page}`],
+    ['the same in a browser on iOS', page, [true], 'ios browser', `frame ${page}`],
+    ['the same without frames', page, [true, true], 'ios browser', `outside ${page}`],
+    ['neither', 'javascript:alert(1)', [true], 'browser', 'error Неверная ссылка Ошибка'],
+  ])('%s opens in its place', async (_, link, way, device, expected) => {
+    const opened: string[] = [];
+    const note = (place: string) => (address: unknown) => opened.push(`${place} ${address}`);
+    const container = {
+      InnerComponent: { instance: { initialize: note('frame') } },
+      open: () => Promise.resolve(),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: Router, useValue: { navigateByUrl: note('route') } },
+        { provide: NavController, useValue: { navigateRoot: note('root') } },
+        { provide: Platform, useValue: { is: () => device === 'ios browser' } },
+        { provide: DeviceFacts, useValue: { isPhone: device.endsWith('phone') } },
+        { provide: InAppBrowser, useValue: { open: note('outside') } },
+        {
+          provide: BrowserView,
+          useValue: { isAvailable: async () => device === 'phone', show: note('view') },
+        },
+        {
+          provide: ModalService,
+          useValue: {
+            showModal: () => container,
+            showError: (text: string, _logo: boolean, title: string) =>
+              opened.push(`error ${text} ${title}`),
+          },
+        },
+        { provide: IFRAME_MODAL, useValue: async () => Frame },
+      ],
+    });
+    TestBed.inject(OpenLinkMobileService).checkLinkAndOpen(link, undefined, ...way);
+    await new Promise((resolve) => setTimeout(resolve));
+    expect(opened).toEqual([expected]);
+  });
+});

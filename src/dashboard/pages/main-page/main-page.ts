@@ -1,0 +1,113 @@
+import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, defer, EMPTY, merge, takeUntil } from 'rxjs';
+import { UserInfoModel } from '@bank/auth/model/user-info-model';
+import { UserService } from '@bank/auth/user.service';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
+import { DashboardRefresherComponent } from '@bank/products/widgets/refresher/dashboard-refresher';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { UpdateBannerComponent } from '@bank/updates/widgets/update-banner/update-banner';
+import { CardsLinkService } from '../../cards-link.service';
+import { FastButtonsService } from '../../fast-buttons.service';
+import { DashboardAccountCardSliderComponent } from '../../widgets/account-card-slider/account-card-slider';
+import { DashboardCardsLinkComponent } from '../../widgets/cards-link/cards-link';
+import { DashboardFastButtonsComponent } from '../../widgets/fast-buttons/fast-buttons';
+import { HideBalanceButtonComponent } from '../../widgets/hide-balance-button/hide-balance-button';
+
+/**
+ * The first page of the signed-in client. It gives the widgets their places and tells them, by the
+ * reset-storage event, when to read their data again.
+ */
+@Component({
+  imports: [
+    DashboardAccountCardSliderComponent,
+    DashboardCardsLinkComponent,
+    DashboardFastButtonsComponent,
+    DashboardRefresherComponent,
+    HideBalanceButtonComponent,
+    IonContent,
+    SvgComponent,
+    UpdateBannerComponent,
+  ],
+  templateUrl: './main-page.html',
+  styleUrl: './main-page.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class MainPageComponent {
+  private readonly _user = inject(UserService);
+  private readonly _events = inject(GlobalEventService);
+  private readonly _refresh = inject(DashboardRefreshService);
+  private readonly _fastButtons = inject(FastButtonsService);
+  private readonly _cardLinks = inject(CardsLinkService);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _pages = inject(NavController);
+  private readonly _life = inject(DestroyRef);
+  private readonly _clientInfo = toSignal(this._user._clientBaseInfo$);
+  private readonly _clientReclameInfo = toSignal(this._user._clientReclameInfo$);
+  private _wasShown = false;
+
+  protected readonly userInfo = signal<UserInfoModel | null>(null);
+  protected readonly userName = computed(() => this.userInfo()?.FirstName ?? '');
+  protected readonly isTopOfScroll = signal(true);
+  /** The passport has expired with no new one handed in, or there is no confirmed e-mail. */
+  protected readonly isAlertProfile = computed(() => {
+    const [base, contacts] = [this._clientInfo(), this._clientReclameInfo()];
+    const expiredPassport = base?.exppassport === 1 && base.exppassportstatus === 0;
+    return !!contacts && (expiredPassport || !contacts.email || !contacts.emailStatus);
+  });
+
+  constructor() {
+    this._events
+      .onResetStorage()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this._initialize());
+    // The first showing is announced before the widgets exist, which load by themselves when they are made.
+    this._announceShowing();
+  }
+
+  ionViewWillEnter(): void {
+    if (this._wasShown) this._announceShowing();
+    this._wasShown = true;
+  }
+
+  protected doRefresh(): void {
+    this._refresh.askBankAgain();
+    this._events.triggerEvent({ type: GlobalEventType.RefreshCashbackBalance });
+  }
+
+  protected onScrollContent({ detail }: CustomEvent<{ scrollTop: number }>): void {
+    this.isTopOfScroll.set(detail.scrollTop <= 0);
+  }
+
+  protected toSettings(): void {
+    void this._pages.navigateForward('/cabinet/main/settings');
+  }
+
+  private _announceShowing(): void {
+    this._events.triggerEvent({ type: GlobalEventType.ResetStorage });
+  }
+
+  private _initialize(): void {
+    // Payment screens pass through here on their way elsewhere.
+    if (this._route.snapshot.queryParamMap.get('sendReq') === 'false') return;
+    this._user.fetchClientBaseInfoState();
+    this._user
+      .getUserInfo()
+      .pipe(takeUntilDestroyed(this._life))
+      .subscribe((info) => this.userInfo.set(new UserInfoModel(info)));
+    merge(
+      this._user.getClientReclameInfoCB().pipe(catchError(() => EMPTY)),
+      // Buttons and links that have not come so far get another chance.
+      defer(() => this._fastButtons.getFastButtons()).pipe(
+        takeUntil(this._fastButtons.fastButtons$),
+      ),
+      defer(() => this._cardLinks.getCardListLink()).pipe(takeUntil(this._cardLinks.cardLinkList$)),
+    )
+      .pipe(takeUntilDestroyed(this._life))
+      .subscribe();
+  }
+}

@@ -1,0 +1,119 @@
+import {
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { merge, Subscription, timer } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
+import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
+import { CardService } from '@bank/cards/card.service';
+import { CardViewModel } from '@bank/cards/model/card-view-model';
+import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { CardCategoryType } from '@bank/core/products/product-enums';
+import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
+import { ProductCache } from '@bank/products/product-cache';
+import { AccountOpeningService } from '../../account-opening.service';
+import { ListLoad } from '../../list-load';
+import { AccountCardItemComponent } from '../account-card-item/account-card-item';
+import { AccountMissingModalComponent, AccountModalBase } from '../account-modals/account-modals';
+import { ProductDashboardItemErrorComponent } from '../dashboard-item/item-error';
+import { AccountCardOpenNewComponent } from '../dashboard-item/open-new';
+import { SkeletonProductDashboardItemComponent } from '../dashboard-item/skeleton-item';
+
+/** The tiles of the client's accounts and credit cards; its host lays them out as a row or a column. */
+@Component({
+  selector: 'account-card-list',
+  imports: [
+    AccountCardItemComponent,
+    AccountCardOpenNewComponent,
+    ProductDashboardItemErrorComponent,
+    SkeletonProductDashboardItemComponent,
+  ],
+  templateUrl: './account-card-list.html',
+  encapsulation: ViewEncapsulation.None,
+})
+export class AccountCardListComponent {
+  private readonly _accounts = inject(AccountService);
+  private readonly _cards = inject(CardService);
+  private readonly _modals = inject(ModalService);
+  private readonly _opening = inject(AccountOpeningService);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly _refresh = inject(DashboardRefreshService);
+  private _offer?: Subscription;
+
+  /** Each is read on its own, so that either is shown when the other is late or fails. */
+  protected readonly accountList = new ListLoad(() => this._accounts.getAccountsWithoutCards());
+  protected readonly cardList = new ListLoad(() => this._cards.getCards(true));
+  private readonly _lists = [this.accountList, this.cardList];
+
+  protected readonly accounts = computed(() => {
+    const [accounts, cards] = [answered(this.accountList), answered(this.cardList)];
+    return untracked(() =>
+      accounts.map((account) => {
+        account.linkCards(cards);
+        return new AccountViewModel(account);
+      }),
+    );
+  });
+  protected readonly creditCards = computed(() => {
+    const cards = answered(this.cardList).filter(({ Type }) => Type === CardCategoryType.credit);
+    return untracked(() => CardViewModel.prepareData(cards));
+  });
+
+  readonly loading = computed(() => this._lists.some((list) => list.state() === 'loading'));
+  readonly countAllAccountsAndCards = computed(
+    () => this.accounts().length + this.creditCards().length,
+  );
+  protected readonly isLate = computed(() => this._lists.some((list) => list.isAwaited));
+  protected readonly errorLoad = computed(() => this._lists.some((list) => list.hasFailed));
+  protected readonly errorMessage = 'Не удалось получить информацию по счетам, попробуйте позже';
+
+  constructor() {
+    merge(
+      inject(GlobalEventService).onResetStorage(),
+      inject(ProductCache).OnReloadStorage$,
+      this._accounts.createAccountEvent,
+    )
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this._initialize());
+    inject(DestroyRef).onDestroy(() => this._offer?.unsubscribe());
+    this._initialize();
+  }
+
+  protected retry(): void {
+    this._refresh.askBankAgain();
+  }
+
+  protected openCreateAccountModal(): void {
+    void this._modals.showModal(AccountMissingModalComponent)?.open();
+  }
+
+  private _initialize(): void {
+    this._offer?.unsubscribe();
+    this.cardList.load();
+    this.accountList.load((accounts) => {
+      // A page that is being brought back is on the screen only a moment later.
+      if (!accounts.length) this._offer = timer(0).subscribe(() => this._offerAccount());
+    });
+  }
+
+  /** The offer that nobody asked for never covers another page, another modal or an order under way. */
+  private _offerAccount(): void {
+    const modal = this._modals.InnerComponentInstanse;
+    const isFree = !modal || (modal instanceof AccountModalBase && !modal.visiblePopup());
+    if (isFree && !this._opening.isOpening() && !this._host.closest('.ion-page-hidden')) {
+      this.openCreateAccountModal();
+    }
+  }
+}
+
+/** What an earlier answer held is not shown while the next one is awaited. */
+function answered<Item>(list: ListLoad<Item>): readonly Item[] {
+  return list.isAwaited ? [] : list.items();
+}
