@@ -113,6 +113,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       ),
   },
   {
+    title: 'Загрузка, сбой, пусто',
+    path: 'load',
+    load: () => import('./pages/load-showcase-page').then((file) => file.LoadShowcasePage),
+  },
+  {
     title: 'Окна и сообщения',
     path: 'modals',
     load: () => import('./pages/modals-page/modals-page').then((file) => file.ModalsPage),

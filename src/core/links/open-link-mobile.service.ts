@@ -7,6 +7,7 @@ import { DeviceFacts } from '@bank/device/device-facts';
 import { InAppBrowser } from '@bank/device/in-app-browser';
 import { ModalService } from '../modal/modal.service';
 import { AnyModal } from '../modal/modal-component-base';
+import { checkLink } from './check-link';
 
 /** Loads the modal that shows a web page in a frame; its `initialize` takes the address. */
 export const IFRAME_MODAL = new InjectionToken<() => Promise<Type<AnyModal>>>('IFRAME_MODAL');
@@ -29,23 +30,24 @@ export class OpenLinkMobileService {
    * there is such a view, but not in a frame.
    */
   checkLinkAndOpen(
-    link: string | null | undefined,
+    text: string | null | undefined,
     navigationExtras?: NavigationBehaviorOptions,
     inBrowserView = false,
     noFrame = false,
     asRoot = false,
   ): void {
-    if (!link) return;
-    if (link.startsWith('/')) {
+    if (!text) return;
+    const link = checkLink(text);
+    if (link?.kind === 'page') {
       void (asRoot
-        ? this._pages.navigateRoot(link)
-        : this._router.navigateByUrl(link, navigationExtras));
-    } else if (!/^https?:\/\//.test(link)) {
+        ? this._pages.navigateRoot(link.address)
+        : this._router.navigateByUrl(link.address, navigationExtras));
+    } else if (link?.kind !== 'web') {
       this._modals.showError('Неверная ссылка', undefined, 'Ошибка');
     } else if (inBrowserView) {
-      void this._openOver(link, noFrame);
+      void this._openOver(link.address, noFrame);
     } else {
-      this._openOutside(link);
+      this._openOutside(link.address);
     }
   }
 

@@ -24,6 +24,8 @@ describe('a link from data', () => {
     ['the same in a browser', page, [true], 'browser', `outside ${page}`],
     ['the same in a browser on iOS', page, [true], 'ios browser', `frame ${page}`],
     ['the same without frames', page, [true, true], 'ios browser', `outside ${page}`],
+    ['a site in capitals', 'HTTPS://BANK.test/tariffs', [], 'phone', `outside ${page}`],
+    ['a site without its scheme', '//bank.test/tariffs', [], 'phone', `outside ${page}`],
     ['neither', 'javascript:alert(1)', [true], 'browser', 'error Неверная ссылка Ошибка'],
   ])('%s opens in its place', async (_, link, way, device, expected) => {
     const opened: string[] = [];

@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
+import { checkLink } from '@bank/core/links/check-link';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { deviceSerialNumber } from '@bank/core/platform/device-serial-number';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
@@ -52,6 +53,8 @@ export function setUpDevice(): void {
 /** Anybody can send a link: only a web address is opened on its word. */
 function confirmsEmail({ $link: { url, queryString } }: DeepLink): boolean {
   return (
-    /^https?:\/\//i.test(url) && url.includes('verify/email') && !!queryString?.includes('token')
+    checkLink(url)?.kind === 'web' &&
+    url.includes('verify/email') &&
+    !!queryString?.includes('token')
   );
 }

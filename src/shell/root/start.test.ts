@@ -4,12 +4,12 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { NEVER, ReplaySubject, Subject } from 'rxjs';
 import { SignedInService } from '@bank/auth/signed-in.service';
+import { keepAdPath } from '@bank/core/links/ad-path';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { DeepLink, deepLink, DeepLinks } from '@bank/device/deep-links';
 import { InAppBrowser } from '@bank/device/in-app-browser';
 import { PushMessages } from '@bank/device/push-messages';
-import { keepAdPath } from './ad-path';
 import { setUpDevice } from './set-up-device';
 import { followTaps } from './tapped-messages';
 
@@ -81,6 +81,11 @@ describe("an advertisement's path", () => {
     ['?a=1&adPath=promo%20a&b=2', 'promo a'],
     ['?adPath=first&adPath=%2Flast=x', '%2Flast'],
     ['?adPath=%E0%A4%A', null],
+    ['?adPath=/cabinet/payment', '/cabinet/payment'],
+    ['?adPath=//other.test', null],
+    ['?adPath=/%5Cother.test', null],
+    ['?adPath=https://other.test', null],
+    ['?adPath=JavaScript:alert(1)', null],
     ['?a=1', null],
   ])('in %s is %s', (query, path) => {
     localStorage.removeItem('adPath');

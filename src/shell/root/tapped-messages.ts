@@ -3,9 +3,9 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { SignedInService } from '@bank/auth/signed-in.service';
 import { log } from '@bank/core/diagnostics/log';
+import { readAdPath } from '@bank/core/links/ad-path';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { PushMessages } from '@bank/device/push-messages';
-import { readAdPath } from './ad-path';
 
 /** Opens the page that a tapped push message leads to: at once in the cabinet, else after the sign-in. */
 export function followTaps(injector: Injector): void {

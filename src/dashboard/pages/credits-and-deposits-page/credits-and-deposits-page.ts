@@ -17,7 +17,9 @@ import { CreditViewModel } from '@bank/loans/model/credit-view-model';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
 import { DashboardRefresherComponent } from '@bank/products/widgets/refresher/dashboard-refresher';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { ListLoad } from '../../list-load';
+import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { CreditCaseDashboardItemComponent } from '../../widgets/dashboard-item/credit-case-item';
 import { CreditDashboardItemComponent } from '../../widgets/dashboard-item/credit-item';
 import { DepositDashboardItemComponent } from '../../widgets/dashboard-item/deposit-item';
@@ -45,8 +47,10 @@ const newProducts = {
     CreditDashboardItemComponent,
     DashboardRefresherComponent,
     DepositDashboardItemComponent,
+    EmptyStateComponent,
     HideBalanceButtonComponent,
     IonContent,
+    LoadComponent,
     NewHeaderComponent,
     ProductDashboardItemErrorComponent,
     SkeletonProductDashboardItemComponent,
@@ -62,12 +66,12 @@ export class CreditsAndDepositsPageComponent {
   private readonly _router = inject(Router);
   private readonly _tracker = inject(EventTrackerService);
 
-  protected readonly credits = new ListLoad(() =>
+  protected readonly credits = new Load(() =>
     this._credits
       .getCreditsWithoutCards()
       .pipe(map((credits) => CreditViewModel.prepareData(credits))),
   );
-  protected readonly cases = new ListLoad(() =>
+  protected readonly cases = new Load(() =>
     forkJoin([
       this._credits.getCreditCaseList(true),
       this._credits.getConcludeContractList(true),
@@ -78,7 +82,7 @@ export class CreditsAndDepositsPageComponent {
       ]),
     ),
   );
-  protected readonly deposits = new ListLoad(() =>
+  protected readonly deposits = new Load(() =>
     this._deposits
       .getDeposits(true)
       .pipe(map((deposits) => DepositViewModel.prepareData(deposits))),

@@ -28,7 +28,7 @@ import { BalanceViewComponent } from '@bank/products/widgets/balance-view/balanc
 import { figuresOf } from '@bank/products/widgets/figures-of';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { ListState } from '../../list-load';
+import { LoadState } from '@bank/ui-kit/load/load';
 import { ProductDashboardItemCss } from '../dashboard-item/dashboard-item-css';
 import { CardThumbnailComponent } from './card-thumbnail';
 
@@ -58,7 +58,7 @@ export class AccountCardItemComponent {
   readonly account = input<AccountViewModel>();
   readonly card = input<CardViewModel>();
   /** Whether the list that the account's cards come from is there. */
-  readonly cardsState = input<ListState>('ready');
+  readonly cardsState = input<LoadState>('ready');
 
   private readonly _router = inject(Router);
   private readonly _actions = inject(ProductActionHandler);

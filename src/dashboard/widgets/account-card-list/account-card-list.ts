@@ -8,7 +8,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { merge, Subscription, timer } from 'rxjs';
+import { merge, Subscription, tap, timer } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { CardService } from '@bank/cards/card.service';
@@ -18,8 +18,8 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { CardCategoryType } from '@bank/core/products/product-enums';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
 import { ProductCache } from '@bank/products/product-cache';
+import { Load } from '@bank/ui-kit/load/load';
 import { AccountOpeningService } from '../../account-opening.service';
-import { ListLoad } from '../../list-load';
 import { AccountCardItemComponent } from '../account-card-item/account-card-item';
 import { AccountMissingModalComponent, AccountModalBase } from '../account-modals/account-modals';
 import { ProductDashboardItemErrorComponent } from '../dashboard-item/item-error';
@@ -48,8 +48,15 @@ export class AccountCardListComponent {
   private _offer?: Subscription;
 
   /** Each is read on its own, so that either is shown when the other is late or fails. */
-  protected readonly accountList = new ListLoad(() => this._accounts.getAccountsWithoutCards());
-  protected readonly cardList = new ListLoad(() => this._cards.getCards(true));
+  protected readonly accountList = new Load(() =>
+    this._accounts.getAccountsWithoutCards().pipe(
+      tap((accounts) => {
+        // A page that is being brought back is on the screen only a moment later.
+        if (!accounts.length) this._offer = timer(0).subscribe(() => this._offerAccount());
+      }),
+    ),
+  );
+  protected readonly cardList = new Load(() => this._cards.getCards(true));
   private readonly _lists = [this.accountList, this.cardList];
 
   protected readonly accounts = computed(() => {
@@ -97,10 +104,7 @@ export class AccountCardListComponent {
   private _initialize(): void {
     this._offer?.unsubscribe();
     this.cardList.load();
-    this.accountList.load((accounts) => {
-      // A page that is being brought back is on the screen only a moment later.
-      if (!accounts.length) this._offer = timer(0).subscribe(() => this._offerAccount());
-    });
+    this.accountList.load();
   }
 
   /** The offer that nobody asked for never covers another page, another modal or an order under way. */
@@ -114,6 +118,6 @@ export class AccountCardListComponent {
 }
 
 /** What an earlier answer held is not shown while the next one is awaited. */
-function answered<Item>(list: ListLoad<Item>): readonly Item[] {
+function answered<Item>(list: Load<Item[]>): readonly Item[] {
   return list.isAwaited ? [] : list.items();
 }
