@@ -34,6 +34,11 @@ export class BankDesk {
     await this._post('next', instruction);
   }
 
+  /** A word that an area of the bank understands: one of its `controls`. */
+  async tell<Result>(name: string, fields: object = {}): Promise<Result> {
+    return (await (await this._post(name, fields)).json()) as Result;
+  }
+
   async reset(): Promise<void> {
     await this._post('reset');
   }
@@ -54,12 +59,13 @@ export class BankDesk {
     return (await reply.json()) as Reply;
   }
 
-  private async _post(name: string, body: object = {}): Promise<void> {
+  private async _post(name: string, body: object = {}): Promise<Response> {
     const reply = await fetch(`${this.url}/sandbox/${name}`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json' },
       body: JSON.stringify(body),
     });
     if (!reply.ok) throw new Error(`The bank refuses ${name}: ${await reply.text()}`);
+    return reply;
   }
 }

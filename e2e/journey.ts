@@ -33,6 +33,7 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
     const bank = await startBank({ port: 0, pages: 'dist/demo', quiet: true, lag });
     await use(bank);
     await bank.close();
+    expect(bank.disagreements(), "the bank's books after the journey").toEqual([]);
   },
 
   baseURL: ({ runningBank }, use) => use(runningBank.url),

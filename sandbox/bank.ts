@@ -1,5 +1,5 @@
 import { Access } from './access.ts';
-import { openBooks } from './books/open-books.ts';
+import { openBooks, type Seed } from './books/open-books.ts';
 import type { Client } from './books/records.ts';
 import { Confirmations } from './calls/confirmations.ts';
 import { Instructions } from './controls/instructions.ts';
@@ -19,17 +19,21 @@ export interface BankOptions {
   quiet?: boolean;
   /** The day at which the bank's clock starts. */
   today?: Date;
+  /** What the areas add to the books at the opening. */
+  seeds?: readonly Seed[];
 }
 
 /** Everything that one stand-in bank keeps. Two banks share nothing. */
 export class Bank {
   private readonly _quiet: boolean;
   private readonly _clockAhead: number;
+  private readonly _seeds: readonly Seed[];
   private _memory: ReturnType<Bank['_remember']>;
 
   constructor(options: BankOptions = {}) {
     this._quiet = options.quiet ?? false;
     this._clockAhead = options.today ? options.today.getTime() - Date.now() : 0;
+    this._seeds = options.seeds ?? [];
     this._memory = this._remember();
   }
 
@@ -54,7 +58,7 @@ export class Bank {
     return this._memory.received;
   }
 
-  /** Everything as at start: books, sessions, known devices, messages and instructions. */
+  /** Everything as at start: books, sessions, known devices, the areas' own state. */
   reset(): void {
     this._memory = this._remember();
   }
@@ -62,6 +66,16 @@ export class Bank {
   /** The bank's own clock: it starts at the day it was told and runs on. */
   now(): Date {
     return new Date(Date.now() + this._clockAhead);
+  }
+
+  /**
+   * What an area keeps beside the books. `start` stands in the area's own file: it makes the state
+   * at its first use, and again after a reset, and is the key under which it is kept.
+   */
+  state<State>(start: (bank: Bank) => State): State {
+    const { states } = this._memory;
+    if (!states.has(start)) states.set(start, start(this));
+    return states.get(start) as State;
   }
 
   access(client: Client): Access {
@@ -86,10 +100,11 @@ export class Bank {
 
   private _remember() {
     return {
-      books: openBooks(this.now()),
+      books: openBooks(this.now(), this._seeds),
       sessions: new Sessions(),
       confirmations: new Confirmations(this),
       instructions: new Instructions(),
+      states: new Map<unknown, unknown>(),
       access: new Map<string, Access>(),
       messages: [] as Message[],
       received: [] as Received[],

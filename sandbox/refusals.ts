@@ -23,6 +23,8 @@ export const refusals = {
   'Transfer.Closed': 'Счёт закрыт',
   'Transfer.Currency': 'Счета открыты в разных валютах',
   'Transfer.Funds': 'На счёте недостаточно средств',
+  'Transfer.OverDebt': 'Сумма больше долга по кредиту',
+  ClientNotFound: 'Клиент не найден',
   ServiceUnavailable: 'Сервис временно недоступен. Попробуйте позже',
   UnknownCall: 'Банк не знает такого вызова',
 } as const;
@@ -31,14 +33,14 @@ export type RefusalCode = keyof typeof refusals;
 
 /**
  * The bank says no. The bank's own services refuse with numbers and a text of their own,
- * everything else with a name from the table above.
+ * everything else with a name: one from the table above, or an area's own with its text.
  */
 export class Refusal extends Error {
-  readonly code: RefusalCode | number;
+  readonly code: string | number;
 
   constructor(code: RefusalCode);
-  constructor(code: number, text: string);
-  constructor(code: RefusalCode | number, text?: string) {
+  constructor(code: string | number, text: string);
+  constructor(code: string | number, text?: string) {
     super(text ?? refusals[code as RefusalCode]);
     this.code = code;
   }

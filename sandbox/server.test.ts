@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { networkInterfaces } from 'node:os';
 import { test } from 'node:test';
 import { TestClient, wrap } from './test-client.ts';
 
@@ -227,4 +228,26 @@ test('a call that nobody answers is refused', async (t) => {
   await client.signIn('second');
   const { status, body } = await client.ask('CB_NOBODY');
   assert.deepEqual([status, body.code], [501, 'UnknownCall']);
+});
+
+test('a malformed path is a bad request', async (t) => {
+  const { bank } = await TestClient.open(t, { pages: import.meta.dirname });
+  for (const folder of ['/', '/api/resources/']) {
+    for (const name of ['%E0%A4%A', 'a%00b', 'a'.repeat(300)]) {
+      assert.equal((await fetch(bank.url + folder + name)).status, 400, folder + name);
+    }
+  }
+});
+
+test('the bank listens on this machine alone, unless it is told a host', async (t) => {
+  const outward = Object.values(networkInterfaces())
+    .flat()
+    .find((one) => one?.family === 'IPv4' && !one.internal);
+  if (!outward) return t.skip('this machine has no network');
+  const reach = async (host?: string) => {
+    const { bank } = await TestClient.open(t, { host });
+    return fetch(`http://${outward.address}:${bank.port}/sandbox/messages`);
+  };
+  await assert.rejects(reach());
+  assert.equal((await reach('0.0.0.0')).status, 403);
 });

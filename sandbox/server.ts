@@ -5,16 +5,20 @@ import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { type Context, Hono } from 'hono';
 import { setCookie } from 'hono/cookie';
+import { areas } from './areas/index.ts';
 import { Bank, type BankOptions } from './bank.ts';
+import { disagreements } from './books/agreement.ts';
 import { answer, type BrokenLine } from './calls/desk.ts';
 import { readCall, sessionCookie } from './calls/incoming.ts';
 import { controls } from './controls/controls.ts';
 import { describe } from './controls/received.ts';
 import { pagesFrom } from './web/pages.ts';
 
-export interface StartOptions extends BankOptions {
+export interface StartOptions extends Omit<BankOptions, 'seeds'> {
   /** 0 takes a free one. */
   port: number;
+  /** The interface to listen on; this machine alone when absent. */
+  host?: string;
   /** Folder of the built application, served from `/`. */
   pages?: string;
   /** Holds every call and file back by a chance time up to this many milliseconds. */
@@ -24,6 +28,8 @@ export interface StartOptions extends BankOptions {
 export interface RunningBank {
   url: string;
   port: number;
+  /** Where its books contradict themselves; nothing while they agree. */
+  disagreements(): string[];
   close(): Promise<void>;
 }
 
@@ -42,7 +48,7 @@ const cookieOptions = { path: '/', httpOnly: true, sameSite: 'Lax' } as const;
 
 /** Starts a stand-in bank with books of its own; many may run side by side in one process. */
 export async function startBank(options: StartOptions): Promise<RunningBank> {
-  const bank = new Bank(options);
+  const bank = new Bank({ ...options, seeds: areas.flatMap(({ seed }) => seed ?? []) });
   const app = new Hono<{ Bindings: HttpBindings }>();
 
   const serve = async (c: Context<{ Bindings: HttpBindings }>) => {
@@ -60,6 +66,7 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
     c.header('Content-Type', reply.type);
     return c.body(reply.body as Uint8Array<ArrayBuffer>);
   };
+  app.use(async (c, next) => (isWellFormed(c.req.url) ? next() : c.text('Malformed path', 400)));
   const { lag } = options;
   if (lag) {
     app.use(async (c, next) => {
@@ -78,18 +85,29 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
   const server = createAdaptorServer({ fetch: app.fetch });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
-    server.listen(options.port, resolve);
+    server.listen(options.port, options.host ?? '127.0.0.1', resolve);
   });
   const { port } = server.address() as AddressInfo;
   return {
     port,
     url: `http://localhost:${port}`,
+    disagreements: () => disagreements(bank.books),
     close: () =>
       new Promise((resolve) => {
         server.close(() => resolve());
         if ('closeAllConnections' in server) server.closeAllConnections();
       }),
   };
+}
+
+/** Whether the path can be decoded, and each of its names could be that of a file. */
+function isWellFormed(url: string): boolean {
+  try {
+    const names = decodeURIComponent(new URL(url).pathname).split('/');
+    return names.every((name) => !name.includes('\0') && Buffer.byteLength(name) <= 255);
+  } catch {
+    return false;
+  }
 }
 
 /**

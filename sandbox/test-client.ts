@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import { type RunningBank, startBank, type StartOptions } from './server.ts';
 
 type Fields = Record<string, unknown>;
@@ -20,13 +21,16 @@ export class TestClient {
     this.bank = bank;
   }
 
-  /** A bank of its own, closed when the test ends. */
+  /** A bank of its own, closed when the test ends; its books must agree then. */
   static async open(
     test: { after: (end: () => Promise<void>) => void },
     options: Partial<StartOptions> = {},
   ): Promise<TestClient> {
     const bank = await startBank({ port: 0, quiet: true, ...options });
-    test.after(() => bank.close());
+    test.after(async () => {
+      await bank.close();
+      assert.deepEqual(bank.disagreements(), []);
+    });
     return new TestClient(bank);
   }
 

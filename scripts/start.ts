@@ -5,5 +5,5 @@ import { giveUp } from './tools/project.ts';
 
 const port = Number(process.env['PORT'] ?? 4200);
 const pages = await buildApp('demo').catch(giveUp);
-const bank = await startBank({ port, pages }).catch(giveUp);
+const bank = await startBank({ port, host: process.env['HOST'], pages }).catch(giveUp);
 tell(bank.url);

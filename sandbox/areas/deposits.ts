@@ -327,18 +327,25 @@ export const deposits: Area = {
       const from = ownAccount(call, deposit.account);
       const to = ownAccount(call, call.text('SELECTACCOUNT'));
       const { principal, interest, lost } = payout(deposit, call);
-      if (lost) {
-        books.write({
-          account: from.number,
-          at: now,
-          amount: -lost,
-          title: 'Пересчёт процентов при досрочном закрытии',
-          kind: 'interest',
-          category: 'Вклады',
-        });
-      }
       const title = `Закрытие вклада «${deposit.title}»`;
-      books.move({ from, to, amount: principal + interest, at: now, title, category: 'Вклады' });
+      const closing = {
+        from,
+        to,
+        amount: principal + interest,
+        at: now,
+        title,
+        category: 'Вклады',
+      };
+      books.check({ ...closing, amount: Math.min(closing.amount, books.available(from)) });
+      const recount = {
+        at: now,
+        title: 'Пересчёт процентов при досрочном закрытии',
+        kind: 'interest',
+        category: 'Вклады',
+      } as const;
+      if (lost > 0) books.pay({ ...recount, from, amount: lost });
+      if (lost < 0) books.receive({ ...recount, to: from, amount: -lost });
+      books.move(closing);
       from.closed = now;
       return { RESULT: 'Вклад закрыт' };
     },

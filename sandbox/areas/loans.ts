@@ -111,15 +111,14 @@ export const loans: Area = {
       const loan = ownLoan(call, call.text('CONTRACTNO'));
       const [from, to] = [call.text('BEGINDATE'), call.text('ENDDATE')];
       let left = 0;
-      const rows = call.bank.books.operations(loan.account).map(({ at, amount }) => {
+      const rows = call.bank.books.operations(loan.account).map(({ at, amount, interest }) => {
         const day = dayText(at);
         left -= amount;
-        const interest = loan.schedule.find(({ date }) => dayText(date) === day)?.interest ?? 0;
         return {
           OPDATE: day,
           LOANPAY: money(amount),
           LOANREMAIN: money(left),
-          PRCPAY: money(interest),
+          PRCPAY: money(interest ?? 0),
         };
       });
       return { OPERATION: rows.filter(({ OPDATE }) => OPDATE >= from && OPDATE <= to).reverse() };

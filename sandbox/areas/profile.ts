@@ -76,11 +76,9 @@ export const profile: Area = {
     /** People to whom the client has sent money by phone number, the latest first. */
     SN_GETLASTTRANSFERS: (call) => {
       const { bank, client } = call;
-      const sent = bank.books.accounts
-        .filter(({ client: login }) => login === client.login)
-        .flatMap(({ number }) => bank.books.operations(number))
-        .filter(({ party, amount }) => party?.phone && amount < 0)
-        .sort((one, other) => other.at.getTime() - one.at.getTime());
+      const sent = bank.books
+        .operationsOf(client.login)
+        .filter(({ party, amount }) => party?.phone && amount < 0);
       const people = sent.filter(
         ({ party }, index) =>
           sent.findIndex((line) => line.party?.phone === party?.phone) === index,

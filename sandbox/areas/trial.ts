@@ -51,7 +51,7 @@ export const trial: Area = {
         throw new Refusal(-20001, `STEPS: ${Object.keys(steps).join(', ')}`);
       }
       return confirmations.ask(session, client, asked, () => {
-        const { out } = bank.books.move({ ...order, at: bank.now() });
+        const { out } = bank.books.move({ ...order, way: 'own', at: bank.now() });
         return serviceValue({ OPERATIONID: out.id, REMAIN: bank.books.available(from) / 100 });
       });
     },

@@ -33,7 +33,8 @@ export function debtOf(books: Books, loan: Loan, now: Date): Debt {
     };
   }
   const coming = loan.schedule.find(({ date, left }) => date > now && left < principal);
-  const paid = loan.schedule.filter(({ date }) => date <= now).at(-1)?.date ?? loan.opened;
+  const repayments = books.operations(loan.account).filter((line) => line.interest !== undefined);
+  const paid = repayments.at(-1)?.at ?? loan.opened;
   const interest = Math.round((principal * loan.rate * daysBetween(paid, now)) / 36_500);
   return {
     principal,

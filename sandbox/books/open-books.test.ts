@@ -1,49 +1,33 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { isAccountNumber, isCardNumber } from './numbers.ts';
+import { areas } from '../areas/index.ts';
+import { disagreements } from './agreement.ts';
+import { addDays } from './dates.ts';
 import { openBooks } from './open-books.ts';
 
 // Ends of months, a leap day and the turn of a year are where dates relative to today go wrong.
-const days = ['2026-12-26T14:00', '2027-03-31T09:00', '2028-02-29T23:50', '2027-01-01T00:05'];
+// On the last three, a bill or an early salary falls before what it needs.
+const days = [
+  '2026-12-26T14:00',
+  '2027-03-31T09:00',
+  '2028-02-29T23:50',
+  '2027-01-01T00:05',
+  '2026-12-02T01:00',
+  '2026-12-19T18:00',
+  '2027-01-04T10:00',
+];
+
+const seeds = areas.flatMap(({ seed }) => seed ?? []);
 
 for (const day of days) {
   test(`the books agree with each other on ${day}`, () => {
     const now = new Date(day);
-    const books = openBooks(now);
+    const books = openBooks(now, seeds);
 
-    for (const account of books.accounts) {
-      const operations = books.operations(account.number);
-      assert.ok(isAccountNumber(account.number), `${account.number} has a wrong check digit`);
-      assert.ok(operations.length, `${account.title} has no past`);
-      let balance = 0;
-      for (const { at, amount, title } of operations) {
-        balance += amount;
-        const floor = account.kind === 'loan' ? -Infinity : -(account.limit ?? 0);
-        assert.ok(balance >= floor, `${account.title} is overdrawn by ${title} on ${at}`);
-        assert.ok(
-          at <= now && at >= account.opened,
-          `${title} stands outside of its account's life`,
-        );
-      }
-      assert.equal(books.balance(account.number), balance);
-    }
-
-    const all = books.accounts.flatMap(({ number }) => books.operations(number));
-    const byId = new Map(all.map((line) => [line.id, line]));
-    for (const { twin, amount, account } of all) {
-      const other = byId.get(twin ?? '');
-      if (!other || books.account(account)?.currency !== books.account(other.account)?.currency)
-        continue;
-      assert.equal(amount + other.amount, 0, 'what leaves one account arrives on the other');
-    }
-
-    for (const card of books.cards) {
-      assert.ok(isCardNumber(card.pan));
-      assert.equal(books.account(card.account)?.client, card.client);
-      const foreign = all.filter(
-        (line) => line.card === card.hash && line.account !== card.account,
-      );
-      assert.deepEqual(foreign, [], 'a card spends from its own account only');
+    assert.deepEqual(disagreements(books), []);
+    for (const { number, title } of books.accounts) {
+      const last = books.operations(number).at(-1);
+      assert.ok(last && last.at <= now, `${title} has no past, or one that lies ahead`);
     }
 
     for (const loan of books.loans.filter(({ kind }) => kind === 'credit')) {
@@ -55,3 +39,15 @@ for (const day of days) {
     }
   });
 }
+
+test("an area's seed takes its turn in the past, and never in the future", () => {
+  const books = openBooks(new Date(days[0]), [
+    ({ books, today, at: on }) => {
+      const refund = { to: books.accounts[0], amount: 100, title: 'Возврат' };
+      on(addDays(today, -40), 12, (at) => books.receive({ ...refund, at }));
+      on(today, 23, (at) => books.receive({ ...refund, at }));
+    },
+  ]);
+  assert.equal(books.operationsOf('demo').filter(({ title }) => title === 'Возврат').length, 1);
+  assert.deepEqual(disagreements(books), []);
+});

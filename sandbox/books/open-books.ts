@@ -1,18 +1,33 @@
-import { Books } from './books.ts';
+import { Books, type Particulars, type Payment } from './books.ts';
 import { Chance } from './chance.ts';
 import { addDays, addMonths, daysBetween, startOfDay } from './dates.ts';
 import { loanSchedule } from './loan-schedule.ts';
 import { cardHash } from './numbers.ts';
-import type { Account, Card, Kopecks, Loan } from './records.ts';
+import type { Account, Card, Kopecks, Loan, Operation } from './records.ts';
 import { clients } from './seed/clients.ts';
 import { type Duty, type Event, type Habit, type Life, lives } from './seed/habits.ts';
 import * as seed from './seed/products.ts';
 
 const kopecks = (sum: number): Kopecks => Math.round(sum * 100);
 
+const broughtIn = 'Перевод с моего счёта в другом банке';
+
+/** What an area's seed works with: the demo clients and their products stand, no money has moved. */
+export interface Opening {
+  readonly books: Books;
+  /** Midnight of the bank's first day. */
+  readonly today: Date;
+  /** Lets something happen in its turn, `hours` into a day; what lies ahead of now never does. */
+  at(day: Date, hours: number, happen: (at: Date) => void): void;
+  /** Pays whatever the balance of that day: the client first brings in what is short. */
+  pay(payment: Payment & { at: Date }): Operation;
+}
+
+export type Seed = (opening: Opening) => void;
+
 /** The books of a new bank: the demo clients, what they have, and how they came to it. */
-export function openBooks(now: Date): Books {
-  return new Past(now).tell();
+export function openBooks(now: Date, seeds: readonly Seed[] = []): Books {
+  return new Past(now).tell(seeds);
 }
 
 /**
@@ -31,7 +46,7 @@ class Past {
     this._today = startOfDay(now);
   }
 
-  tell(): Books {
+  tell(seeds: readonly Seed[]): Books {
     this._books.clients.push(...clients.map((client) => ({ ...client })));
     for (const [key, { opened, ...account }] of Object.entries(seed.accounts)) {
       const record: Account = { ...account, kind: 'current', opened: this._monthsFromNow(opened) };
@@ -43,6 +58,13 @@ class Past {
     this._giveCreditCard(seed.creditCard);
     seed.deposits.forEach((deposit) => this._openDeposit(deposit));
     Object.values(lives).forEach((life, index) => this._live(life, new Chance(index + 17)));
+    const opening: Opening = {
+      books: this._books,
+      today: this._today,
+      at: (day, hours, happen) => this._at(day, hours, happen),
+      pay: (payment) => this._pay(payment),
+    };
+    for (const sow of seeds) sow(opening);
 
     this._happenings.sort((one, other) => one.at.getTime() - other.at.getTime());
     for (const { at, happen } of this._happenings) if (at <= this._now) happen();
@@ -62,6 +84,25 @@ class Past {
     const account = this._accounts.get(key);
     if (!account) throw new Error(`No account ${key} in the seed files`);
     return account;
+  }
+
+  /** Takes a positive sum in, pays a negative one out. */
+  private _book(account: Account, sum: Kopecks, particulars: Particulars & { at: Date }): void {
+    if (sum > 0) this._books.receive({ ...particulars, to: account, amount: sum });
+    else this._pay({ ...particulars, from: account, amount: -sum });
+  }
+
+  private _pay(payment: Payment & { at: Date }): Operation {
+    this._cover(payment.from, payment.amount + (payment.fee ?? 0), payment.at);
+    return this._books.pay(payment);
+  }
+
+  /** Dates count from today, so on some days a bill comes before the salary that would pay it. */
+  private _cover(to: Account, sum: Kopecks, at: Date): void {
+    const short = sum - this._books.available(to);
+    if (short <= 0) return;
+    const amount = Math.ceil(short / kopecks(5000)) * kopecks(5000);
+    this._books.receive({ to, amount, at, title: broughtIn });
   }
 
   private _giveCard(card: {
@@ -116,25 +157,14 @@ class Past {
     this._books.accounts.push(debt);
     this._books.loans.push(loan);
 
-    const line = { title: terms.title, category: 'Кредиты', kind: 'loan' } as const;
-    this._at(opened, 12, (at) => {
-      this._books.write({ ...line, account: debt.number, at, amount: -sum });
-      // A mortgage goes straight to the seller of the flat.
-      if (terms.paidOut)
-        this._books.write({ ...line, account: repaidFrom.number, at, amount: sum });
-    });
+    // A mortgage goes straight to the seller of the flat.
+    const to = terms.paidOut ? repaidFrom : undefined;
+    this._at(opened, 12, (at) => this._books.lend({ loan, to, at }));
     for (const { date, principal, interest } of schedule) {
       if (date > this._today) break;
       this._at(date, 7, (at) => {
-        const title = `Погашение: ${terms.title.toLowerCase()}`;
-        this._books.write({
-          ...line,
-          title,
-          account: repaidFrom.number,
-          at,
-          amount: -principal - interest,
-        });
-        this._books.write({ ...line, title, account: debt.number, at, amount: principal });
+        this._cover(repaidFrom, principal + interest, at);
+        this._books.repay({ loan, from: repaidFrom, principal, interest, at });
       });
     }
   }
@@ -227,6 +257,7 @@ class Past {
 
     this._at(opened, 11, (at) => {
       const from = this._account(terms.paidFrom);
+      this._cover(from, kopecks(terms.sum), at);
       this._books.move({
         from,
         to: account,
@@ -243,8 +274,8 @@ class Past {
         const amount = Math.floor(
           (this._books.balance(account.number) * terms.percent * days) / 36_500,
         );
-        this._books.write({
-          account: account.number,
+        this._books.receive({
+          to: account,
           at,
           amount,
           title: 'Проценты по вкладу',
@@ -258,13 +289,11 @@ class Past {
   private _live(life: Life, chance: Chance): void {
     const { opened } = this._account(life.account);
     this._at(opened, 10, (at) =>
-      this._books.write({
-        account: this._account(life.account).number,
+      this._books.receive({
+        to: this._account(life.account),
         at,
         amount: kopecks(life.brought),
-        title: 'Перевод с моего счёта в другом банке',
-        kind: 'transfer',
-        category: 'Переводы',
+        title: broughtIn,
       }),
     );
     for (let day = addDays(opened, 1); day <= this._today; day = addDays(day, 1)) {
@@ -275,17 +304,20 @@ class Past {
     }
     life.events?.forEach((event) => this._remember(life, event));
     life.exchange?.forEach(({ ago, dollars, rate }) =>
-      this._at(this._ago(ago), 13, (at) =>
+      this._at(this._ago(ago), 13, (at) => {
+        const from = this._account(life.account);
+        const amount = kopecks(dollars * rate);
+        this._cover(from, amount, at);
         this._books.move({
-          from: this._account(life.account),
+          from,
           to: this._account('dollars'),
-          amount: kopecks(dollars * rate),
+          amount,
           arrives: kopecks(dollars),
           at,
           title: `Покупка долларов по ${String(rate).replace('.', ',')} ₽`,
           category: 'Обмен валюты',
-        }),
-      ),
+        });
+      }),
     );
   }
 
@@ -295,18 +327,20 @@ class Past {
 
   private _doDuty(life: Life, duty: Duty, day: Date, chance: Chance): void {
     const amount = Math.round(kopecks(chance.between(...duty.sum)) / 100) * 100;
-    const { title, kind, category, party } = duty;
+    const { title, kind, category, party, vendor } = duty;
     // Salaries that fall on a weekend come on the Friday before.
     const early = kind === 'salary' ? Math.max(0, ((day.getDay() + 6) % 7) - 4) : 0;
-    this._at(addDays(day, -early), chance.between(9, 12), (at) =>
-      this._books.write({
-        account: this._account(life.account).number,
+    const paid =
+      addDays(day, -early) > this._account(life.account).opened ? addDays(day, -early) : day;
+    this._at(paid, chance.between(9, 12), (at) =>
+      this._book(this._account(life.account), amount, {
         at,
-        amount,
         title,
         kind,
         category,
         ...(party && { party }),
+        ...(party?.phone && { way: 'phone' }),
+        ...(vendor && { way: 'vendor', vendor: { ...vendor, paymentId: String(at.getTime()) } }),
       }),
     );
   }
@@ -333,10 +367,10 @@ class Past {
     const card = (habit.card === 'online' && online) || cards[0];
     const reserve = account.kind === 'current' ? kopecks(life.reserve) : 0;
     if (at < card.opened || this._books.available(account) - amount < reserve) return;
-    this._books.write({
-      account: account.number,
+    this._books.pay({
+      from: account,
       at,
-      amount: -amount,
+      amount,
       title: habit.title,
       kind: 'purchase',
       category: habit.category,
@@ -348,10 +382,8 @@ class Past {
   private _remember(life: Life, event: Event): void {
     const { title, category } = event;
     this._at(this._ago(event.ago), 15, (at) =>
-      this._books.write({
-        account: this._account(event.account ?? life.account).number,
+      this._book(this._account(event.account ?? life.account), kopecks(event.sum), {
         at,
-        amount: kopecks(event.sum),
         title,
         kind: event.sum > 0 ? 'transfer' : 'payment',
         category,
@@ -367,7 +399,7 @@ class Past {
     const put = (to: Account | undefined, amount: Kopecks, title: string) => {
       if (!to || amount <= 0 || to.opened > at) return;
       if (this._books.balance(from.number) - amount < kopecks(life.reserve)) return;
-      this._books.move({ from, to, amount, at, title });
+      this._books.move({ from, to, amount, at, title, way: 'own' });
     };
     put(this._account(life.savings.to), kopecks(sum), 'Перевод на счёт «На отпуск»');
     const spare = Math.floor((this._books.balance(from.number) / 100 - keep) / 1000) * 1000;

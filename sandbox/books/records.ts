@@ -126,23 +126,91 @@ export interface Loan {
 export type OperationKind =
   'purchase' | 'payment' | 'transfer' | 'salary' | 'cash' | 'interest' | 'loan' | 'fee';
 
-/** One line of an account: money in is positive, money out negative. */
+/** How a client ordered an operation in the application: what "repeat" opens again. */
+export type Way =
+  /** Between the client's own accounts. */
+  | 'own'
+  /** To another client of this bank, by the account's number. */
+  | 'account'
+  | 'card'
+  /** By phone number, through the Faster Payments System or inside the bank. */
+  | 'phone'
+  /** Through the partner's hub. */
+  | 'hub'
+  | 'abroad'
+  /** To a vendor of the catalogue. */
+  | 'vendor'
+  /** A payment order by bank details. */
+  | 'details'
+  /** To a shop by its Faster Payments code. */
+  | 'qr';
+
+/** The far side of an operation: who got the money, or who sent it. */
+export interface Party {
+  name: string;
+  /** Ten digits, without the country code. */
+  phone?: string;
+  account?: string;
+  /** A card's whole number. */
+  card?: string;
+  inn?: string;
+  /** Name of the party's bank. */
+  bank?: string;
+  /** That bank among the members of the Faster Payments System. */
+  bankId?: string;
+  bic?: string;
+}
+
+/** What the vendor-payments service knows of a payment. */
+export interface VendorPayment {
+  /** The vendor in the catalogue, as `Direct||smart_city`. */
+  id: string;
+  /** `ANYWAY_ID` on the wire. */
+  paymentId: string;
+  /** What the client filled in, by the names of the vendor's fields. */
+  attributes: Record<string, string>;
+}
+
+/**
+ * One line of an account: the one record from which statements, details, receipts and "repeat"
+ * are answered.
+ */
 export interface Operation {
+  /** The line's own number; `BACKID` on the wire. */
   id: string;
   account: string;
   at: Date;
+  /** What the line does to the balance, fee included: money in is positive, money out negative. */
   amount: Kopecks;
+  /** How much of a debit is the bank's fee. `sumOf` gives the rest. */
+  fee?: Kopecks;
+  /** How much of a loan's repayment was interest; both of its lines say so. */
+  interest?: Kopecks;
   kind: OperationKind;
   title: string;
   category: string;
-  /** `hash` of the card that was used. */
+  /** `hash` of the client's card that was used. */
   card?: string;
-  /** Who is on the other side, when it is a person. */
-  party?: { name: string; phone?: string; bank?: string };
-  /** The other line of a transfer inside the bank. */
+  party?: Party;
+  /** The other line of a movement inside the bank. */
   twin?: string;
-  /** Reserved by a shop that hasn't taken the money yet. */
+  /** Reserved, and not yet taken by the shop or the other bank. */
   held?: boolean;
+
+  /** Absent where nothing was ordered in the application: a purchase, a salary, interest. */
+  way?: Way;
+  /**
+   * What the order returns and the platform knows it by; `FRONTID` on the wire. The books give
+   * one to every operation with a `way`, the same to both lines of a transfer.
+   */
+  orderId?: string;
+  /** The client's words to the recipient, or the purpose of a payment. */
+  message?: string;
+  /** The operation's identifier outside the bank. */
+  externalId?: string;
+  vendor?: VendorPayment;
+  /** Whatever else the details tell, under its names on the wire: `FIELD_16`, `IS_BUDGET_PAYMENT`. */
+  document?: Record<string, unknown>;
 }
 
 /** A payment document that a client has drawn up: it moves nothing until it is signed. */

@@ -1,3 +1,5 @@
+import type { Bank } from '../bank.ts';
+import type { Seed } from '../books/open-books.ts';
 import type { Call } from './call.ts';
 import type { Reply } from './replies.ts';
 
@@ -19,4 +21,8 @@ export interface Area {
    * Nothing returned means that there is nothing of that name.
    */
   paths?: Record<string, (call: Call) => Later<Reply | undefined>>;
+  /** Adds the area's own products and past operations to the books of every new bank. */
+  seed?: Seed;
+  /** Words for tests and demonstrations: `POST /sandbox/NAME` with JSON; the result goes back. */
+  controls?: Record<string, (bank: Bank, fields: Record<string, unknown>) => unknown>;
 }

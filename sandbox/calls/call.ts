@@ -1,6 +1,6 @@
 import type { Bank } from '../bank.ts';
 import type { Client } from '../books/records.ts';
-import { SessionGone } from '../refusals.ts';
+import { Refusal, SessionGone } from '../refusals.ts';
 import type { Session } from '../sessions.ts';
 import type { Incoming } from './incoming.ts';
 
@@ -22,6 +22,18 @@ export class Call {
   text(field: string): string {
     const value = this.fields[field];
     return value === undefined || value === null ? '' : String(value);
+  }
+
+  /** A header of the request, empty when it was not sent. */
+  header(name: string): string {
+    return this.incoming.headers.get(name) ?? '';
+  }
+
+  /** The client whom a service beside the bank knows by identifier alone, without a session. */
+  customer(customerId: unknown): Client {
+    const client = this.bank.books.clients.find((one) => one.customerId === String(customerId));
+    if (!client) throw new Refusal('ClientNotFound');
+    return client;
   }
 
   /** The session of the call; without a live one the caller is told that it is gone. */

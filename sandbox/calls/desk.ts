@@ -8,10 +8,11 @@ import type { Incoming } from './incoming.ts';
 import { json, refusalReply, Reply, serviceValue, sessionGoneReply } from './replies.ts';
 import { resourceFile } from './resource-file.ts';
 
-type Handlers<Kind extends keyof Area> = Map<string, NonNullable<Area[Kind]>[string]>;
+type Table = 'services' | 'actions' | 'openActions' | 'paths';
+type Handlers<Kind extends Table> = Map<string, NonNullable<Area[Kind]>[string]>;
 
 /** One table of all areas; two handlers for one call are a mistake that shows at start. */
-function gather<Kind extends keyof Area>(kind: Kind): Handlers<Kind> {
+function gather<Kind extends Table>(kind: Kind): Handlers<Kind> {
   const table: Handlers<Kind> = new Map();
   for (const area of areas) {
     for (const [name, handler] of Object.entries(area[kind] ?? {})) {

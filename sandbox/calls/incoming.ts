@@ -9,6 +9,15 @@ export interface Envelope {
   [more: string]: unknown;
 }
 
+/** A file sent with a call. */
+export interface Upload {
+  /** The form's field that carried it. */
+  field: string;
+  name: string;
+  type: string;
+  bytes: Buffer;
+}
+
 /** One call as it came in, whatever service of the bank it is for. */
 export interface Incoming {
   method: string;
@@ -19,8 +28,11 @@ export interface Incoming {
   envelope?: Envelope;
   /** Service code of the bank's own services, as `CB_GETCLIENTCARDLIST_V2`. */
   service?: string;
-  /** What the caller sent: the service's fields, the action's `data`, the JSON body or the query. */
+  /** What the caller sent: the service's fields, the action's `data`, the JSON body, the form or the query. */
   fields: Record<string, unknown>;
+  headers: Headers;
+  /** The files of a multipart form. */
+  uploads: Upload[];
   sessionId?: string;
   /** Origin by which the application reached the bank. */
   origin: string;
@@ -48,6 +60,27 @@ function parse(text: unknown): Record<string, unknown> {
   }
 }
 
+/** The fields of a body, be it JSON or a form, and its files. */
+async function readBody(request: Request): Promise<Pick<Incoming, 'fields' | 'uploads'>> {
+  const type = request.headers.get('Content-Type') ?? '';
+  if (!type.startsWith('multipart/form-data')) {
+    const body = await request.text();
+    const isForm = /^[^=\s{["]+=/.test(body);
+    const fields = isForm ? Object.fromEntries(new URLSearchParams(body)) : parse(body);
+    return { fields, uploads: [] };
+  }
+  const fields: Incoming['fields'] = {};
+  const uploads: Upload[] = [];
+  for (const [field, value] of await request.formData().catch(() => [])) {
+    if (typeof value === 'string') fields[field] = value;
+    else {
+      const bytes = Buffer.from(await value.arrayBuffer());
+      uploads.push({ field, name: value.name, type: value.type, bytes });
+    }
+  }
+  return { fields, uploads };
+}
+
 /** Reads a call from what the browser sent. */
 export async function readCall(request: Request): Promise<Incoming> {
   const url = new URL(request.url);
@@ -56,14 +89,16 @@ export async function readCall(request: Request): Promise<Incoming> {
     path: url.pathname,
     query: Object.fromEntries(url.searchParams),
     fields: {},
+    headers: request.headers,
+    uploads: [],
     sessionId: cookieOf(request),
     origin: url.origin,
   };
   if (request.method === 'GET') return { ...call, fields: call.query };
-  const body = await request.text();
+  Object.assign(call, await readBody(request));
 
   if (call.path === '/api/http-json') {
-    const envelope = parse(new URLSearchParams(body).get('data')) as Envelope;
+    const envelope = parse(call.fields['data']) as Envelope;
     const data = record(envelope.data);
     call.envelope = envelope;
     call.sessionId = envelope.sessionId;
@@ -77,8 +112,6 @@ export async function readCall(request: Request): Promise<Incoming> {
     } else if (envelope.module === serviceModule && envelope.action === serviceAction) {
       call.service = '';
     }
-  } else {
-    call.fields = parse(body);
   }
   return call;
 }

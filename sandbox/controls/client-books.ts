@@ -33,8 +33,6 @@ export function clientBooks(bank: Bank, login: string) {
       /** `owed` is what the client sees: principal and interest up to today. */
       return { ...loan, principal, interest, owed: total };
     }),
-    operations: accounts
-      .flatMap(({ number }) => books.operations(number))
-      .sort((one, other) => other.at.getTime() - one.at.getTime()),
+    operations: books.operationsOf(login),
   };
 }

@@ -1,19 +1,34 @@
 import { getConnInfo } from '@hono/node-server/conninfo';
-import { Hono } from 'hono';
+import { type Context, Hono } from 'hono';
+import { areas } from '../areas/index.ts';
 import type { Bank } from '../bank.ts';
 import { clientBooks } from './client-books.ts';
 import { answers, type Instruction } from './instructions.ts';
 
 const loopback = /^(::1|(::ffff:)?127\.\d+\.\d+\.\d+)$/;
 
+const ownHost = /^(localhost|127\.\d+\.\d+\.\d+|\[::1\])(:\d+)?$/i;
+
+/**
+ * A browser on this machine also carries the requests of foreign pages: those name their own
+ * origin or, when their name has been pointed at this machine, their own host.
+ */
+function isFromHere(c: Context): boolean {
+  const host = c.req.header('Host') ?? '';
+  const origin = c.req.header('Origin');
+  return (
+    loopback.test(getConnInfo(c).remote.address ?? '') &&
+    ownHost.test(host) &&
+    (origin === undefined || origin === `http://${host}`)
+  );
+}
+
 /** What tests and demonstrations ask the bank and tell it, from this machine only. */
 export function controls(bank: Bank): Hono {
   const app = new Hono();
 
   app.use(async (c, next) => {
-    if (!loopback.test(getConnInfo(c).remote.address ?? '')) {
-      return c.text('Only from this machine', 403);
-    }
+    if (!isFromHere(c)) return c.text('Only from this machine', 403);
     c.header('Cache-Control', 'no-store');
     return next();
   });
@@ -38,6 +53,13 @@ export function controls(bank: Bank): Hono {
     bank.reset();
     return c.body(null, 204);
   });
+
+  for (const [name, control] of areas.flatMap((area) => Object.entries(area.controls ?? {}))) {
+    app.post(`/${name}`, async (c) => {
+      const fields = await c.req.json<Record<string, unknown>>().catch(() => ({}));
+      return c.json((await control(bank, fields)) ?? null);
+    });
+  }
 
   return app;
 }

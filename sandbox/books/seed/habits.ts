@@ -3,6 +3,8 @@
  * Sums are in roubles. `price` is what a purchase costs, from the smallest to the largest.
  */
 
+import type { Party, VendorPayment } from '../records.ts';
+
 export interface Habit {
   title: string;
   category: string;
@@ -24,7 +26,10 @@ export interface Duty {
   /** Negative is paid, positive is received. */
   sum: readonly [number, number];
   kind: 'salary' | 'payment' | 'transfer';
-  party?: { name: string; phone: string; bank: string };
+  /** With a phone, the transfer went by that number. */
+  party?: Party;
+  /** Makes a payment one to a vendor of the catalogue, which can be repeated. */
+  vendor?: Omit<VendorPayment, 'paymentId'>;
 }
 
 /** Something that happened once; `ago` counts months and days back from today. */
