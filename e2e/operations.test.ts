@@ -253,7 +253,7 @@ test('closed by its cross or by Back, the dialog sends nothing; an answer on its
   expect(await trial.sent()).toEqual({ orders: 3, answers: 1 });
 });
 
-test('another modal in the place of the dialog ends the confirmation', async ({
+test('another modal in the place of the dialog, or a failed platform, ends the confirmation', async ({
   page,
   bank,
   trial,
@@ -269,9 +269,9 @@ test('another modal in the place of the dialog ends the confirmation', async ({
   await typeCode(page);
   await bank.next({ match: ANSWER, answer: 'fail', errorCode: 'PLATFORM_INTERNAL_ERROR' });
   await trial.confirm.click();
-  await expect(trial.dialog).toContainText('Возникли технические проблемы');
+  await expect(trial.dialog).toContainText('Результат операции неизвестен');
   await trial.close();
-  await trial.expectEnd(notConfirmed, 0);
+  await trial.expectEnd(unknown, 0);
 });
 
 test('two steps in a row are answered in one dialog, in both flows', async ({ page, trial }) => {

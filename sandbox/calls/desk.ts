@@ -5,7 +5,14 @@ import { Refusal, refusals, SessionGone } from '../refusals.ts';
 import type { Area } from './area.ts';
 import { Call } from './call.ts';
 import type { Incoming } from './incoming.ts';
-import { json, refusalReply, Reply, serviceValue, sessionGoneReply } from './replies.ts';
+import {
+  actionResult,
+  json,
+  refusalReply,
+  Reply,
+  serviceValue,
+  sessionGoneReply,
+} from './replies.ts';
 import { resourceFile } from './resource-file.ts';
 
 type Table = 'services' | 'actions' | 'openActions' | 'paths';
@@ -60,6 +67,15 @@ export async function answer(bank: Bank, incoming: Incoming): Promise<Reply | Br
     case 'lose-reply':
       await carryOut(bank, incoming);
       return 'lost';
+    case 'empty':
+      await carryOut(bank, incoming);
+      return json({});
+    case 'declined':
+      return actionResult({ Result: 'Declined', Value: { ERRORMESSAGE: instruction.errorText } });
+    case 'code-one':
+      return serviceValue({ ERRORCODE: 1, ERRORMESSAGE: instruction.errorText });
+    case 'body':
+      return json(instruction.body ?? {});
     case 'late': {
       const reply = await carryOut(bank, incoming);
       await pause(instruction.ms ?? 3000);

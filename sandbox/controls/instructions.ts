@@ -7,6 +7,14 @@ export const answers = [
   'lose-reply',
   'unauthorised',
   'confirm',
+  /** Carried out, and answered by a good status with `{}`. */
+  'empty',
+  /** Not carried out: a good envelope whose `Result` is "Declined". */
+  'declined',
+  /** Not carried out: an approved envelope whose `ERRORCODE` is 1. */
+  'code-one',
+  /** Not carried out: a good status with `body`, for services that say no in a way of their own. */
+  'body',
 ] as const;
 
 /** What a test or a demonstration wants to happen to the next call of a name. */
@@ -18,6 +26,7 @@ export interface Instruction {
   ms?: number;
   errorCode?: string | number;
   errorText?: string;
+  body?: object;
 }
 
 /** What was ordered for calls still to come; each instruction holds for one call. */

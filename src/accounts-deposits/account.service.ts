@@ -18,21 +18,18 @@ import { BankAmount } from '@bank/core/money/bank-amount';
 import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-model';
 import { readOnboarding } from '@bank/core/onboarding/read-onboarding';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { afterOrder } from '@bank/core/requests/after-order';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiModule } from '@bank/core/requests/api-names';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { HttpError } from '@bank/core/requests/http-error';
+import { ServiceValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { DataService } from '@bank/core/storage/data.service';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductCache } from '@bank/products/product-cache';
-import {
-  ProductRequestBase,
-  ServiceValue,
-  succeeded,
-  WithoutDataType,
-} from '@bank/products/product-request-base';
+import { ProductRequestBase, WithoutDataType } from '@bank/products/product-request-base';
 import { AccountStorage } from './account-storage';
 import { AccountInfoModel } from './model/account-info-model';
 import { AccountModel, AccountRecord, CodeTitles } from './model/account-model';
@@ -175,14 +172,14 @@ export class AccountService extends ProductRequestBase {
       TOKENTITLE: title,
     });
     const shown = this.AccountStorage.StorageRaw.find((account) => account.Id === id);
-    return this.afterOrder(order, () => this._forgetAccounts()).pipe(
+    return afterOrder(order, () => this._forgetAccounts()).pipe(
       tap(() => shown && (shown.Title = title)),
     );
   }
 
   /** Opens a current account. However it ends, the bank may have done it: the next read asks for the list. */
   createAccount(): Observable<unknown> {
-    const options = { ...WithoutDataType, payload: { token: undefined } };
+    const options = { ...WithoutDataType, payload: { token: undefined }, acceptsCodeOne: true };
     const order = this.bank.order('CB_GETCHECKINACCOUNTS', {}, options);
     const forget = (): void => this._forgetAccounts();
     order.pipe(take(1)).subscribe({ complete: forget, error: forget });
@@ -223,15 +220,15 @@ export class AccountService extends ProductRequestBase {
       LIMITAMOUNT: limitAmount,
       ACCOUNT: accountNumber,
     };
-    const order = this.bank.order<ServiceValue & { RESULT?: unknown }>(
+    const order = this.bank.order<{ RESULT?: unknown } | undefined>(
       'CB_CREATEVIRTUALCARD',
       fields,
       WithoutDataType,
     );
-    return this.afterOrder(order, () => {
+    return afterOrder(order, () => {
       this._forgetAccounts();
       this.cache.clearCards();
-    }).pipe(map((value) => succeeded(value).RESULT));
+    }).pipe(map((value) => value?.RESULT));
   }
 
   getAccountRequisites(accountNumber: string): Observable<AccountRequisitesModel> {

@@ -2,16 +2,16 @@ import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, filter, forkJoin, map, Observable, of, Subject, switchMap } from 'rxjs';
 import { roundAmount } from '@bank/core/money/kopecks';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { afterOrder } from '@bank/core/requests/after-order';
 import { BankCallOptions, Fields } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
+import { ServiceValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { BalanceAnswer, balanceOf } from '@bank/products/model/balance-info';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductCache } from '@bank/products/product-cache';
 import {
   ProductRequestBase,
-  ServiceValue,
-  succeeded,
   WithoutDataType,
   WithoutInfoType,
 } from '@bank/products/product-request-base';
@@ -191,17 +191,15 @@ export class DepositService extends ProductRequestBase {
     const order = this.bank.orderWithResult<DepositCreated['Value']>(
       ...this.createUserRequestBody('CB_CREATEDEPOSIT', fields),
     );
-    // Into this session's store, even if the answer comes after its end.
     const store = this.DepositStorage;
-    order.pipe(catchError(() => EMPTY)).subscribe((created) => {
-      store.Created = created?.Result === 'Approved' ? created : undefined;
-    });
-    return this.afterOrder(order, () => this._forgetDeposits(debitAccount));
+    store.Created = undefined;
+    order.pipe(catchError(() => EMPTY)).subscribe((created) => (store.Created = created));
+    return afterOrder(order, () => this._forgetDeposits(debitAccount));
   }
 
   /** Closes a deposit and delivers the bank's words about it. */
   closeDeposit(receivingAccount: string, depositAccountNo: string): Observable<string | undefined> {
-    const order = this.bank.order<ServiceValue & { RESULT?: string }>(
+    const order = this.bank.order<{ RESULT?: string } | undefined>(
       'CB_CLOSEDEPOSIT',
       {
         SELECTACCOUNT: receivingAccount,
@@ -210,9 +208,9 @@ export class DepositService extends ProductRequestBase {
       },
       WithoutDataType,
     );
-    return this.afterOrder(order, () =>
-      this._forgetDeposits(depositAccountNo, receivingAccount),
-    ).pipe(map((value) => succeeded(value).RESULT));
+    return afterOrder(order, () => this._forgetDeposits(depositAccountNo, receivingAccount)).pipe(
+      map((value) => value?.RESULT),
+    );
   }
 
   /** The answer to the last opening of this session, if the bank approved it. */

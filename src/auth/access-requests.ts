@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { catchError, map, Observable, of, shareReplay, switchMap } from 'rxjs';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { Fields } from '@bank/core/requests/bank-calls';
+import { BankCallOptions, Fields } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { ActionResult, ClientRequests } from './client-requests';
@@ -20,6 +20,9 @@ import {
 import { UserCredentials } from './model/user-credentials-model';
 import { UserStorage } from './user-storage';
 
+/** The PIN that ends a lock replays the stored sign-in, which must have followed the change by then. */
+const AlsoAfterLock: BankCallOptions = { outlivesSession: true };
+
 /** The side of `UserService` that changes what lets the client in: login, password, code word, card PIN. */
 export abstract class AccessRequests extends ClientRequests {
   protected readonly storage = inject(UserStorage);
@@ -27,10 +30,15 @@ export abstract class AccessRequests extends ClientRequests {
 
   /** Recovery and registration pass an empty old password. */
   setUserPassword(oldPassword: string, newPassword: string): Observable<ActionResult | undefined> {
-    const changed = this.order(ApiModule.User, ApiAction.SetPassword, {
-      password: this.requests.passwordEncryption(newPassword),
-      oldPassword: this.requests.passwordEncryption(oldPassword),
-    }).pipe(
+    const changed = this.order(
+      ApiModule.User,
+      ApiAction.SetPassword,
+      {
+        password: this.requests.passwordEncryption(newPassword),
+        oldPassword: this.requests.passwordEncryption(oldPassword),
+      },
+      AlsoAfterLock,
+    ).pipe(
       catchError((error: HttpError) => {
         if (error.ErrorCode !== 'PasswordsMustNotMatch') throw error;
         const text = error.ErrorCodeText || 'Новый пароль должен отличаться от старого';
@@ -45,10 +53,15 @@ export abstract class AccessRequests extends ClientRequests {
     text?: string | null,
     numeric?: string | null,
   ): Observable<ActionResult | undefined> {
-    const changed = this.order(ApiModule.User, ApiAction.SetAlias, {
-      text: text || undefined,
-      numeric: numeric || undefined,
-    });
+    const changed = this.order(
+      ApiModule.User,
+      ApiAction.SetAlias,
+      {
+        text: text || undefined,
+        numeric: numeric || undefined,
+      },
+      AlsoAfterLock,
+    );
     return this._followedByStoredSignIn(changed, (login) => {
       // A phone number names the client whatever the aliases are.
       if (this._preferences.lastLogin?.type === LoginType.phone) return of(null);
@@ -136,7 +149,7 @@ export abstract class AccessRequests extends ClientRequests {
 
   /**
    * A sign-in by PIN replays the stored login and password, and outdated ones would get the client
-   * blocked. So they follow the change also when its screen has stopped listening.
+   * blocked. So they follow an approved change also when its screen has stopped listening.
    */
   private _followedByStoredSignIn<Result>(
     order: Observable<Result>,
@@ -160,7 +173,7 @@ export abstract class AccessRequests extends ClientRequests {
       shareReplay(1),
     );
     followed.subscribe({ error: () => undefined });
-    return followed;
+    return followed.pipe(this.untilSessionEnds());
   }
 
   /** The bank goes on knowing the device under the new login. */

@@ -171,7 +171,11 @@ describe("the requests about a client's profile", () => {
     [
       'models/user',
       'setAlias',
-      { ask: (user) => user.setUserAlias('', '77'), sent: { numeric: '77' } },
+      {
+        ask: (user) => user.setUserAlias('', '77'),
+        sent: { numeric: '77' },
+        reply: verdict('Approved'),
+      },
     ],
     [
       'models/cards',
@@ -179,6 +183,7 @@ describe("the requests about a client's profile", () => {
       {
         ask: (user) => user.setUserPin('2200', '1234'),
         sent: { pan: '2200', newCardPIN: '#bm#MTIzNA==#em#' },
+        reply: verdict('Approved'),
       },
     ],
     [

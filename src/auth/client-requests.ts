@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { map, Observable, tap } from 'rxjs';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { ActionReply, Fields, SelectReply } from '@bank/core/requests/bank-calls';
+import { ActionReply, BankCallOptions, Fields, SelectReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { RequestService } from '@bank/core/requests/request.service';
 import { GenericResponse } from '@bank/core/requests/request-types';
@@ -161,9 +161,10 @@ export abstract class ClientRequests extends ClientRecords {
     module: ApiModule,
     action: ApiAction,
     data: Fields,
+    options?: BankCallOptions,
   ): Observable<ActionResult | undefined> {
     return this.bank
-      .orderAction<ActionReply<ActionResult> | undefined>(module, action, data)
+      .orderAction<ActionReply<ActionResult> | undefined>(module, action, data, options)
       .pipe(map((reply) => reply?.mcp?.Body?.ActionRs?.ActionResult));
   }
 

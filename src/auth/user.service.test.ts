@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, NEVER, Subject } from 'rxjs';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { CardRegistrationModel } from './model/access-models';
 import { UserInfoModel } from './model/user-info-model';
@@ -108,6 +109,31 @@ describe('UserService', () => {
       await pause();
       expect(await stored()).toEqual({ Login: 'second', Password: 'new' });
     });
+
+    it.each([
+      ['session', 'new'],
+      ['client', undefined],
+    ] as const)('after the end of the %s has the password %s', async (end, password) => {
+      const reply = (bank.replies['setPassword'] = new Subject<object>());
+      const heard = vi.fn();
+      user.setUserPassword('old', 'new').subscribe(heard);
+      TestBed.inject(SessionEnds).end(end);
+      reply.next(actionReply({ Result: 'Approved' }));
+      await pause();
+      expect((await stored())?.Password).toBe(password);
+      expect(heard).not.toHaveBeenCalled();
+    });
+
+    it.each([actionReply({ Result: 'Declined' }), {}])(
+      'stays after the reply %j',
+      async (reply) => {
+        bank.replies['setPassword'] = bank.replies['setAlias'] = reply;
+        for (const change of [user.setUserPassword('old', 'new'), user.setUserAlias('petr')]) {
+          await expect(firstValueFrom(change)).rejects.toBeDefined();
+        }
+        expect(await stored()).toEqual({ Login: 'second', Password: 'old' });
+      },
+    );
 
     it('stays after a refused change', async () => {
       bank.replies['setPassword'] = refusal('PasswordsMustNotMatch');

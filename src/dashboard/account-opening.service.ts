@@ -1,36 +1,27 @@
 import { inject, Service } from '@angular/core';
-import { Subscription } from 'rxjs';
+import { finalize } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { busy } from '@bank/core/reactive/busy';
-import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { orderGuard } from '@bank/operations/order-guard';
 
 /** Opens a current account. The order is followed to its end also when its window has been closed. */
 @Service()
 export class AccountOpeningService {
   private readonly _accounts = inject(AccountService);
   private readonly _modals = inject(ModalService);
-  private _order?: Subscription;
+  private readonly _guard = orderGuard();
 
-  readonly isOpening = busy();
-
-  constructor() {
-    onSessionEnd(() => this._order?.unsubscribe());
-  }
+  readonly isOpening = this._guard.isBusy;
 
   /** Whatever the end, the account service has dropped its list by the time the screens hear of it. */
   open(): void {
     if (this.isOpening()) return;
-    this._order = this._accounts
-      .createAccount()
-      .pipe(this.isOpening.during())
+    this._guard
+      .send(() => this._accounts.createAccount(), { movesMoney: false })
+      .pipe(finalize(() => this._accounts.createAccountEvent.next()))
       .subscribe({
         next: () => this._modals.showSuccess('Поздравляем, расчетный счет создан!'),
-        error: (error: unknown) => {
-          this._modals.showError(error);
-          this._accounts.createAccountEvent.next();
-        },
-        complete: () => this._accounts.createAccountEvent.next(),
+        error: (error: unknown) => this._modals.showError(error),
       });
   }
 }

@@ -18,16 +18,12 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { BankCallOptions } from '@bank/core/requests/bank-calls';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
+import { ServiceValue, succeeded } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductCache } from '@bank/products/product-cache';
-import {
-  ProductRequestBase,
-  ServiceValue,
-  succeeded,
-  WithoutDataType,
-} from '@bank/products/product-request-base';
+import { ProductRequestBase, WithoutDataType } from '@bank/products/product-request-base';
 import { KeyMarks } from '@bank/products/stored-replies';
 import { CreditStorage } from './credit-storage';
 import { CreditCaseDto, CreditCaseRecord } from './model/credit-case-dto';

@@ -41,19 +41,25 @@ describe('sending an operation', () => {
   afterEach(() => void vi.useRealTimers());
 
   const refusal = HttpError.create('Нет денег');
-  const lost = unknownOutcome();
+  const unknown = { error: expect.objectContaining({ OutcomeUnknown: true }) };
+  const declined = { error: expect.objectContaining({ ErrorText: 'Банк не подтвердил операцию' }) };
+  const refusalWithItems = question({ ErrorCode: 'Limit', CustomerConfirmation: consent });
+  const nothingToAsk = question({ CustomerConfirmation: request() });
   it.each<[string, Observable<OperationAnswer | null>, unknown[], number]>([
     ['an approval', of(approved('5')), ['5', 'end'], 1],
     ['a failure', throwError(() => refusal), [{ error: refusal }], 0],
-    ['a lost reply', throwError(() => lost), [{ error: lost }], 1],
-    ['another answer', of({ Result: 'Declined' }), [{ error: { Result: 'Declined' } }], 0],
+    ['a lost reply', throwError(unknownOutcome), [unknown], 1],
+    ['another answer', of({ Result: 'Declined' }), [declined], 0],
     ['an error that asks nothing', of(refusal), [{ error: refusal }], 0],
-    ['an empty answer', of(null), [{ error: null }], 0],
+    ['a refusal with items', throwError(() => refusalWithItems), [{ error: refusalWithItems }], 0],
+    ['a question without items', throwError(() => nothingToAsk), [{ error: nothingToAsk }], 0],
+    ['an empty answer', of(null), [unknown], 1],
+    ['an answer without a result', of({}), [unknown], 1],
     ['a bare end', EMPTY, ['end'], 0],
   ])('comes to rest after %s', (name, answers$, expected, refreshCount) => {
     expect(send(() => answers$)).toEqual(expected);
     expect(form.IsConfirm).toBe(name === 'an approval');
-    expect(form.OutcomeUnknown).toBe(name === 'a lost reply');
+    expect(form.OutcomeUnknown).toBe(expected[0] === unknown);
     expect(refreshes).toHaveLength(refreshCount);
     expect(manager.checkValid(form)).toBe(true);
   });
@@ -100,17 +106,13 @@ describe('sending an operation', () => {
     expect([seen, form.IsConfirm, form.Loading, refreshes]).toEqual([['end'], false, false, []]);
   });
 
-  it('delivers several approvals, and is free again though its channel stays open', () => {
-    const answers = new Subject<OperationAnswer>();
-    const seen = send(() => answers, true);
-    answers.next(approved('1'));
-    answers.next(approved('2'));
-    answers.complete();
-    expect(seen).toEqual(['1', '2']);
+  it('keeps the outcomes of two orders of one form apart', () => {
+    expect(send(() => of(approved('1')), true)).toEqual(['1', 'end']);
+    expect(send(() => throwError(() => refusal))).toEqual([{ error: refusal }]);
     expect([form.IsConfirm, form.Loading]).toEqual([false, false]);
   });
 
-  it('does not report a failure beside a dialog that then moves the money', async () => {
+  it('lets no second answer on its stream speak for the order', async () => {
     const answers = new Subject<OperationAnswer>();
     const seen = send(() => answers, true);
     answers.next(question({ CustomerConfirmation: consent }));
@@ -119,6 +121,18 @@ describe('sending an operation', () => {
     await stage.tap('Подтвердить');
     await stage.approve();
     expect(seen).toEqual(['77', 'end']);
+  });
+
+  it('tells once of a reply that is lost after confirming, and has the lists read anew', async () => {
+    const seen = send(() => throwError(() => question({ CustomerConfirmation: consent })));
+    await stage.pass(300);
+    await stage.tap('Подтвердить');
+    await stage.reply({}, 0);
+    expect(stage.text).toContain('Результат операции неизвестен');
+    await stage.tap('Закрыть');
+    await stage.pass(1000);
+    expect([seen, form.OutcomeUnknown, refreshes.length]).toEqual([['end'], true, 1]);
+    expect(stage.text).toBe('');
   });
 
   it('shows the errors of an invalid form, also of a busy one', () => {

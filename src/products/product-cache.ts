@@ -10,6 +10,7 @@ import {
   throwError,
   throwIfEmpty,
 } from 'rxjs';
+import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import {
@@ -70,6 +71,15 @@ export class ProductCache {
 
   constructor() {
     onSessionEnd(() => this.clearProductInfo());
+    onMoneyMoved(() => {
+      this.clearBalances();
+      this.clearDepositVolatiles();
+      this.clearCredits();
+      // A payment may have closed a loan or a deposit.
+      this.clearCreditsResponse();
+      this.clearDeposits();
+      this.reloadStorage();
+    });
   }
 
   /**

@@ -141,6 +141,15 @@ describe.each<
     expect(record(read())).toEqual(listOfOne);
   });
 
+  it('is a failure, and not "none", when the reply has no value', () => {
+    for (const reply of [{}, actionReply({ Result: 'Approved', Value: '' })]) {
+      bank.replies[service] = reply;
+      expect(record(read())).toEqual(['error']);
+    }
+    bank.replies[service] = one;
+    expect(record(read())).toEqual(listOfOne);
+  });
+
   it('is asked for anew once it is removed, even behind a request that never ends', () => {
     bank.replies[service] = NEVER;
     const waiting = record(read());
@@ -305,6 +314,20 @@ describe('cards', () => {
   );
 });
 
+describe('an account', () => {
+  it.each([{}, actionReply({ Result: 'Declined' })])('keeps its name after %j', async (reply) => {
+    bank.replies['CB_GETCHECKINGACCOUNT'] = value({ ACCOUNTLIST: { ACCOUNTNO: '1', TITLE: 'А' } });
+    const [account] = await first(accounts().getAccounts());
+    bank.replies['CB_SETTITLE'] = reply;
+    expect([record(accounts().setProductTitle('1', 'Б')), account.Title]).toEqual([['error'], 'А']);
+  });
+
+  it('counts as opened with the code 1 too', () => {
+    bank.replies['CB_GETCHECKINACCOUNTS'] = value({ ERRORCODE: 1 });
+    expect(record(accounts().createAccount())).toEqual([{ ERRORCODE: 1 }, 'end']);
+  });
+});
+
 describe('deposits', () => {
   beforeEach(() => {
     const PERCENTSUM = { VALUE: 5, CURRENCY: 810 };
@@ -360,6 +383,9 @@ describe('deposits', () => {
     await expect(first(deposits().closeDeposit('2', '1'))).rejects.toMatchObject({
       ErrorText: 'Вклад под арестом',
     });
+    record(deposits().getDeposits());
+    bank.replies['CB_CLOSEDEPOSIT'] = {};
+    deposits().closeDeposit('2', '1');
     record(deposits().getDeposits());
     expect(bank.sent('CB_GETDEPOSIT_BASE')).toHaveLength(3);
   });

@@ -1,4 +1,4 @@
-import { ServiceResult } from '@bank/core/requests/bank-calls';
+import { ServiceResult } from '@bank/core/requests/judge-order';
 
 export interface CodeWordOperationRecord {
   ERRORMESSAGE?: string;

@@ -43,7 +43,8 @@ export class ScriptedBank implements HttpBackend {
       const text = new URLSearchParams(String(request.serializeBody())).get('data');
       const envelope = JSON.parse(text ?? '{}') as Envelope;
       this.received.push(envelope);
-      const reply = this.replies[nameOf(envelope)] ?? actionReply();
+      const reply =
+        this.replies[nameOf(envelope)] ?? actionReply({ Result: 'Approved', Value: {} });
       return isObservable(reply) ? reply : of(reply);
     }).pipe(map((body) => new HttpResponse({ body })));
   }

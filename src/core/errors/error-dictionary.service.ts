@@ -40,16 +40,21 @@ export class ErrorDictionaryService {
     return this._bank
       .action<{ sessionId: string }>(ApiModule.User, ApiAction.CreateSession, undefined, {
         envelope: { sessionId: undefined },
+        outlivesSession: true,
       })
       .pipe(map(({ sessionId }) => sessionId));
   }
 
   private _fetch(sessionId: string): Observable<Map<string, ErrorDictionaryEntry>> {
     return this._bank
-      .resources<Dictionaries>(ApiModule.ResourceLoader, {
-        sessionId,
-        globalDictionaries: ['responseCodesList'],
-      })
+      .resources<Dictionaries>(
+        ApiModule.ResourceLoader,
+        {
+          sessionId,
+          globalDictionaries: ['responseCodesList'],
+        },
+        { outlivesSession: true },
+      )
       .pipe(
         map(
           ({

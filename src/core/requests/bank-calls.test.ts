@@ -2,14 +2,17 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { Observable } from 'rxjs';
+import { SessionEnds } from '../reactive/session-end';
 import { SessionIdStoreService } from '../storage/session-id-store.service';
 import { AnonymousRequestService } from './anonymous-request.service';
 import { ApiAction, ApiModule } from './api-names';
 import { AuthorizedRequestService } from './authorized-request.service';
-import { BankCalls } from './bank-calls';
+import { BankCalls, OrderOptions, PathOptions } from './bank-calls';
 import { EndpointConfig } from './endpoint-config';
 import { HttpError } from './http-error';
+import { OrderTest } from './judge-order';
 import { UnknownOutcomeText } from './lost-answer';
+import { yesBy, yesByField, yesByStatus } from './order-tests';
 import { RequestService } from './request.service';
 import { ContentType } from './request-types';
 
@@ -26,8 +29,12 @@ function record(stream: Observable<unknown>): unknown[] {
   return seen;
 }
 
-function valueReply(Value: object): object {
-  return { data: { response: { mcp: { Body: { ActionRs: { ActionResult: { Value } } } } } } };
+function resultReply(ActionResult: object): object {
+  return { data: { response: { mcp: { Body: { ActionRs: { ActionResult } } } } } };
+}
+
+function valueReply(Value: unknown): object {
+  return resultReply({ Result: 'Approved', Value });
 }
 
 describe('calls to the bank', () => {
@@ -116,6 +123,7 @@ describe('calls to the bank', () => {
       { data: { response: { mcp: { Body: { ActionRs: { OTP: [] } } } } } },
       false,
     ],
+    ['a failed platform', 500, { code: '9', errorCodeText: 'PLATFORM_INTERNAL_ERROR' }, true],
     ['a server that takes no calls', 503, null, false],
     ['no network at all', -6, null, false],
     ['a refusal of the bank', 500, { code: '12' }, false],
@@ -124,7 +132,77 @@ describe('calls to the bank', () => {
     bank.order('CB_PAY').subscribe({ error: (e: HttpError) => (error = e) });
     network.expectOne(() => true).flush(body, { status, statusText: '-' });
     expect(!!error?.OutcomeUnknown).toBe(isUnknown);
-    expect(error?.ErrorText?.startsWith('Связь прервалась')).toBe(isUnknown || undefined);
+    expect(error?.ErrorText === UnknownOutcomeText).toBe(isUnknown);
+  });
+
+  const UNKNOWN = [['0', UnknownOutcomeText]];
+  const NOT_APPROVED = [['0', 'Банк не подтвердил операцию']];
+  const one = { ERRORCODE: 1, ERRORMESSAGE: 'Лимит' };
+  it.each<[object | null, OrderOptions<unknown>, unknown[]]>([
+    [null, {}, UNKNOWN],
+    [{}, {}, UNKNOWN],
+    [{ errorText: 'Сбой' }, {}, UNKNOWN],
+    [resultReply({}), {}, UNKNOWN],
+    [{}, { test: yesByStatus }, UNKNOWN],
+    [resultReply({ Result: 'Declined', Value: { ERRORCODE: 0 } }), {}, NOT_APPROVED],
+    [resultReply({ Result: 'Declined', Value: { ERRORMESSAGE: 'Нет' } }), {}, [['0', 'Нет']]],
+    [resultReply({ Result: 'Declined', Value: one }), { acceptsCodeOne: true }, [['0', 'Лимит']]],
+    [valueReply(one), {}, [['1', 'Лимит']]],
+    [valueReply(JSON.stringify({ ...one, ERRORCODE: -5 })), {}, [['-5', 'Лимит']]],
+    [valueReply(one), { test: yesByStatus }, [['1', 'Лимит']]],
+    [valueReply({ ERRORCODE: 0, RESULT: -1 }), { test: yesBy('RESULT', 1) }, NOT_APPROVED],
+    [valueReply(one), { acceptsCodeOne: true }, [one, 'end']],
+    [valueReply(undefined), {}, [undefined, 'end']],
+    [resultReply({ Value: '' }), {}, ['', 'end']],
+  ])('judges the reply %j to an order with %j', (reply, options, outcome) => {
+    const seen = record(bank.order('CB_PAY', {}, options));
+    network.expectOne(() => true).flush(reply);
+    expect(seen).toEqual(outcome);
+  });
+
+  const byError = yesBy('Error', '0', { text: 'Messages', code: 'Error' });
+  it.each<[object, OrderTest | undefined, unknown[] | 'done']>([
+    [{ success: 'true' }, undefined, UNKNOWN],
+    [{ success: 'true' }, yesBy('success', true), 'done'],
+    [{ success: 'false' }, yesBy('success', true), NOT_APPROVED],
+    [{ Error: 0 }, byError, 'done'],
+    [{ Error: '7', Messages: ['Нет', 'счёта'] }, byError, [['7', 'Нет\nсчёта']]],
+    [{ thisTranId: '1' }, byError, UNKNOWN],
+    [{ id: '5' }, yesByField('id'), 'done'],
+    [{ errorCode: 3, errorText: 'Нет' }, yesByField('id'), [['3', 'Нет']]],
+    [{ id: '' }, yesByField('id'), UNKNOWN],
+  ])("judges %j, which has no result, by the caller's test", (response, test, outcome) => {
+    const seen = record(bank.orderAction(ApiModule.User, ApiAction.SetAlias, {}, { test }));
+    network.expectOne(() => true).flush({ data: { response } });
+    expect(seen).toEqual(outcome === 'done' ? [response, 'end'] : outcome);
+  });
+
+  it.each<[PathOptions, unknown]>([
+    [{ contentType: ContentType.FormUrlEncoded }, 'id=a%20b'],
+    [{ anonymous: true }, { id: 'a b' }],
+    [{ anonymous: true, contentType: ContentType.FormUrlEncoded }, 'id=a%20b'],
+  ])('orders beside the JSON endpoint with %j', (options, body) => {
+    const seen = record(
+      bank.orderPath(`${API}x`, { id: 'a b' }, { ...options, test: yesByStatus }),
+    );
+    const call = network.expectOne(`${API}x`);
+    expect([call.request.body, call.request.withCredentials]).toEqual([body, !options.anonymous]);
+    call.flush(null);
+    expect(seen).toEqual([null, 'end']);
+  });
+
+  it('delivers after the end of a session only what belongs to none, or was meant to outlive it', () => {
+    const seen = [
+      bank.call('CB_A'),
+      bank.order('CB_PAY'),
+      bank.readPath(`${API}receipts`, {}, { anonymous: true }),
+      bank.call('CB_B', {}, { survivesSignOut: true }),
+      bank.order('CB_PASSWORD', {}, { outlivesSession: true }),
+      bank.getPath(`${API}file.json`, {}, { anonymous: true }),
+    ].map(record);
+    TestBed.inject(SessionEnds).end('session');
+    for (const call of network.match(() => true)) call.flush(valueReply({}));
+    expect(seen.map((ends) => ends.length - 1)).toEqual([0, 0, 0, 1, 1, 1]);
   });
 
   it("knows no outcome of an order whose reply can't be read", () => {

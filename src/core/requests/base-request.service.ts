@@ -96,7 +96,7 @@ export abstract class BaseRequestService {
   /** Sends the request and carries its outcome past the error handler to everybody who asks. */
   protected handleResponse(
     request: () => Observable<HttpResponse<unknown>>,
-    { isOrder, isOptional, survivesSignOut }: RequestOptions = {},
+    { isOrder, isOptional, survivesSignOut, outlivesSession }: RequestOptions = {},
   ): Observable<GenericResponse> {
     const session = this._session;
     const send: RequestFactory = () =>
@@ -104,10 +104,12 @@ export abstract class BaseRequestService {
         map(parseGenericResponse),
         catchError((failure: unknown) => this.parseHttpError(failure)),
         mergeMap((reply) => {
-          if (!(reply instanceof HttpError)) return of(reply);
+          const isLate = session !== this._session && !survivesSignOut;
+          // What comes after its session must not be shown to the next client, or kept for them.
+          if (!(reply instanceof HttpError)) return isLate && !outlivesSession ? EMPTY : of(reply);
           if (isOrder && wasAnswerLost(reply)) throw unknownOutcome();
-          // A failure that outlives its session must neither end the next one nor wait for a retry in it.
-          if (session !== this._session && !survivesSignOut) return EMPTY;
+          // A late failure must neither end the next session nor wait for a retry in it.
+          if (isLate) return EMPTY;
           throw reply;
         }),
       );

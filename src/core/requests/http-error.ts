@@ -36,6 +36,8 @@ export class HttpError {
   ShowToast?: boolean;
   /** The request may have reached the bank, its answer was lost: the client has to look first. */
   OutcomeUnknown?: boolean;
+  /** A dialog has told the client already: `showError` stays silent. */
+  IsTold?: boolean;
 
   CustomerConfirmation?: ConfirmationRequest;
   SecretWord?: ConfirmationRequest;

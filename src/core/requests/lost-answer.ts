@@ -4,6 +4,8 @@ import { HttpError } from './http-error';
 export const UnknownOutcomeText =
   'Связь прервалась, результат операции неизвестен. Проверьте историю операций, прежде чем повторить.';
 
+export const UnknownOutcomeTitle = 'Результат операции неизвестен';
+
 /** No secure connection, no such server, no network: the bank has received nothing. */
 const NOTHING_SENT = [-2, -3, -6];
 /** A server in between got no answer from the bank. */
@@ -15,6 +17,8 @@ export function wasAnswerLost(error: HttpError): boolean {
   if (StatusCode === undefined || NOTHING_SENT.includes(StatusCode)) return false;
   // Below 100 the connection broke; a failure with a good status is a reply that can't be read.
   if (StatusCode < 300) return true;
+  // The platform may have failed after the work as well as before it.
+  if (ErrorCodeText === 'PLATFORM_INTERNAL_ERROR') return true;
   if (ErrorCode || error.NeedsConfirmation) return false;
   // A server that fails without a word may have done so after the work.
   if (StatusCode === 500) return !ErrorText && !ErrorCodeText;

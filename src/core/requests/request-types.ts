@@ -31,6 +31,8 @@ export interface RequestOptions {
   isOrder?: boolean;
   /** The sign-out request: its own event would cut it, and nobody waits to send it again. */
   survivesSignOut?: boolean;
+  /** A good reply is delivered also when the session has been lost or locked meanwhile. */
+  outlivesSession?: boolean;
   /** The client can do without the answer: a lost connection opens no dialog and goes to the caller. */
   isOptional?: boolean;
 }

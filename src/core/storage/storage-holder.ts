@@ -3,7 +3,7 @@ import { BehaviorSubject, Observable } from 'rxjs';
 /** A value that tells its listeners when it is replaced. */
 export class StorageHolder<Value> {
   Initialized = false;
-  protected readonly storage: BehaviorSubject<Value>;
+  protected storage: BehaviorSubject<Value>;
 
   constructor(public StorageRaw: Value) {
     this.storage = new BehaviorSubject(StorageRaw);

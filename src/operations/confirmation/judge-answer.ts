@@ -1,4 +1,5 @@
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { refusal } from '@bank/core/requests/judge-order';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { ConfirmationStep } from './confirmation-step';
 import { isApproved, OperationAnswer } from './protocol';
@@ -31,5 +32,5 @@ export function judgeAnswer<Step extends ConfirmationStep>(
   }
   // The bank has taken the answer and names no result: that is no refusal.
   if (!answer) throw unknownOutcome();
-  throw answer instanceof HttpError ? answer : HttpError.create('Банк не подтвердил операцию');
+  throw answer instanceof HttpError ? answer : refusal(answer);
 }

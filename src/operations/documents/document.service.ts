@@ -5,6 +5,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
+import { yesByField } from '@bank/core/requests/order-tests';
 import { ConfirmationService } from '../older-confirmation/confirmation.service';
 import { DocumentConfirmation } from './document-confirmation';
 import { DocumentDetailsParams, DocumentsReply } from './document-details-params';
@@ -21,6 +22,8 @@ import {
   RateResult,
 } from './document-results';
 import { DocumentStorage } from './document-storage';
+
+type SavedRecord = DocumentRecord & { id: string };
 
 const pathWords: Partial<Record<DocumentType, string>> = {
   [DocumentType.doc_pay_selffree]: 'selffree',
@@ -81,7 +84,6 @@ export class DocumentService {
     return this.saveDocument(document.DocumentType, document.toDto()).pipe(
       this._untilSessionEnds(),
       map((record) => {
-        if (!record?.id) throw HttpError.create('Банк не создал документ');
         this.Storage.createItem(record.id, document.DocumentType, record);
         return new DocumentConfirmation(record.id, this._confirmations);
       }),
@@ -89,10 +91,10 @@ export class DocumentService {
   }
 
   /** An order: sent once, however many listen. */
-  saveDocument(documentType: DocumentType, record: DocumentRecord): Observable<DocumentRecord> {
-    return HttpError.handleOperationError(
-      this._bank.orderPath<DocumentRecord>(this._address(documentType), record),
-    );
+  saveDocument(documentType: DocumentType, record: DocumentRecord): Observable<SavedRecord> {
+    return this._bank.orderPath<SavedRecord>(this._address(documentType), record, {
+      test: yesByField('id'),
+    });
   }
 
   getCommission(document: DocumentModel): Observable<CommissionResult> {
@@ -139,7 +141,7 @@ export class DocumentService {
   /** With a mode, the address that creates a document only answers a question about it. */
   private _ask<Reply>(type: DocumentType, mode: string, record: object): Observable<Reply | null> {
     return HttpError.handleOperationError(
-      this._bank.readPath<Reply | null>(this._address(type), record, { mode }),
+      this._bank.readPath<Reply | null>(this._address(type), record, { params: { mode } }),
     );
   }
 

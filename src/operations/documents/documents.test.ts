@@ -249,3 +249,17 @@ it('a storage is silent until it is initialised', () => {
     [2, 3],
   ]);
 });
+
+it('a storage works again after an error, and forgets its value on a reset', () => {
+  const storage = new ObservableStorage(0);
+  storage.init(1);
+  storage.error('no');
+  expect(record(storage.Storage)).toEqual([{ error: 'no' }]);
+  storage.reset();
+  const seen = record(storage.Storage);
+  storage.init(2);
+  storage.reset();
+  expect([storage.StorageRaw, record(storage.Storage)]).toEqual([0, []]);
+  storage.init(3);
+  expect(seen).toEqual([2, 3]);
+});

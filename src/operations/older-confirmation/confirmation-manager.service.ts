@@ -141,5 +141,8 @@ export class ConfirmationManagerService {
 
 /** With `OutcomeUnknown` the client has been told, and the caller reads its settings anew. */
 function cancelled({ OutcomeUnknown }: ConfirmationStep): HttpError {
-  return Object.assign(HttpError.create('Подтверждение отменено'), { OutcomeUnknown });
+  return Object.assign(HttpError.create('Подтверждение отменено'), {
+    OutcomeUnknown,
+    IsTold: OutcomeUnknown,
+  });
 }

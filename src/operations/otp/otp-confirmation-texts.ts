@@ -18,7 +18,6 @@ export enum OtpWrongCodeText {
 
 export enum OtpErrorModalTexts {
   title = 'Операция отклонена',
-  unknownOutcomeTitle = 'Результат операции неизвестен',
   navigateToMain = 'На главную',
 }
 

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { HttpError } from '@bank/core/requests/http-error';
+import { UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { OtpErrorModalTexts } from './otp-confirmation-texts';
 
@@ -31,7 +32,7 @@ import { OtpErrorModalTexts } from './otp-confirmation-texts';
   encapsulation: ViewEncapsulation.None,
 })
 export class OtpErrorModalComponent extends ModalComponentBase {
-  protected readonly errorTitle = signal(OtpErrorModalTexts.title);
+  protected readonly errorTitle = signal<string>(OtpErrorModalTexts.title);
   protected readonly errorNavigateToMain = OtpErrorModalTexts.navigateToMain;
   protected readonly errorText = signal<string | undefined>(undefined);
   protected readonly hideActionsOnError = signal(false);
@@ -41,7 +42,7 @@ export class OtpErrorModalComponent extends ModalComponentBase {
 
   override initialize(error: HttpError, hideActionsOnError = false): void {
     this.isUnknown.set(!!error.OutcomeUnknown);
-    if (error.OutcomeUnknown) this.errorTitle.set(OtpErrorModalTexts.unknownOutcomeTitle);
+    if (error.OutcomeUnknown) this.errorTitle.set(UnknownOutcomeTitle);
     this.errorText.set(error.ErrorText);
     this.hideActionsOnError.set(hideActionsOnError);
   }

@@ -14,6 +14,7 @@ import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { Layers } from '@bank/core/navigation/layers';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
+import { UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
 import type { ConfirmModalBase } from '../dialogs/confirm-modal-base';
 import { Dlg, type MessageButton } from '../dialogs/dlg';
 import type { AppMessageModalComponent } from '../dialogs/message-dialog';
@@ -117,14 +118,17 @@ export class UiKitModalService extends ModalService {
     logo = false,
     title?: string,
   ): ComponentRef<MessageDialog> | null | undefined {
+    if (error instanceof HttpError && error.IsTold) return undefined;
     if (error instanceof HttpError && error.ShowToast) {
       this._toasts.showAttentionToast('Что-то пошло не так. Попробуйте позже');
       return undefined;
     }
     if (error instanceof Error) log(error);
     if (typeof error === 'string' || error instanceof HttpError) this._errors.trackMatomo(error);
+    // Whatever its caller would call it, an order that may be done has not failed.
+    const isUnknown = error instanceof HttpError && error.OutcomeUnknown;
     return this._showMessage({
-      title: title || 'Операция не удалась',
+      title: isUnknown ? UnknownOutcomeTitle : title || 'Операция не удалась',
       message: textOf(error) || 'Возможно, случилась перегрузка сервера, попробуйте позже',
       css: 'isError',
       errorSvg: error instanceof SystemErrorModel ? error.getErrImg() : null,

@@ -7,7 +7,6 @@ import { OperationAnswer } from '@bank/operations/confirmation/protocol';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { OperationManagerService } from '@bank/operations/operation-manager.service';
 import { OperationContextBase } from '@bank/operations/operation-model';
-import { ProductCache } from '@bank/products/product-cache';
 import { TrialForm } from './trial-form';
 
 /** Sends the trial operation, which only the stand-in bank knows. */
@@ -16,12 +15,6 @@ export class TrialManagerService extends OperationManagerService<TrialForm> {
   private readonly _bank = inject(BankCalls);
   private readonly _accounts = inject(AccountService);
   private readonly _olderFlow = inject(ConfirmationManagerService);
-
-  constructor() {
-    super();
-    const products = inject(ProductCache);
-    this.refreshTransactionHistory.subscribe(() => products.clearBalances());
-  }
 
   initOperation(form: TrialForm): Observable<TrialForm> {
     return this._accounts.getAccounts().pipe(
@@ -52,27 +45,23 @@ export class TrialManagerService extends OperationManagerService<TrialForm> {
   private _order(form: TrialForm): Observable<OperationAnswer> {
     const { SourceAccount, TargetAccount, Amount } = form.toModel();
     return this._bank
-      .order<{ OPERATIONID: string }>('CB_SANDBOX_TRIAL', {
+      .orderWithResult<{ OPERATIONID: string }>('CB_SANDBOX_TRIAL', {
         DEBITACCOUNT: SourceAccount,
         CREDITACCOUNT: TargetAccount,
         AMOUNT: Amount,
         STEPS: form.trial.steps,
         LIFETIME: form.trial.lifetime,
       })
-      .pipe(map(({ OPERATIONID }) => ({ Result: 'Approved', TransactionId: OPERATIONID })));
+      .pipe(map(({ Result, Value }) => ({ Result, TransactionId: Value?.OPERATIONID })));
   }
 
   private _inOlderDialog(form: TrialForm): Observable<OperationAnswer | undefined> {
     return this._order(form).pipe(
       catchError((error: HttpError) => {
-        if (!error.CustomerConfirmation) return throwError(() => error);
+        if (error.ErrorCode || !error.CustomerConfirmation) return throwError(() => error);
         return this._olderFlow.openConfirm(error.CustomerConfirmation).pipe(
           map(({ response }) => response),
-          catchError((cancel: HttpError) => {
-            form.OutcomeUnknown = !!cancel.OutcomeUnknown;
-            if (form.OutcomeUnknown) this.refreshTransactionHistory.next();
-            return EMPTY;
-          }),
+          catchError((end: HttpError) => (end.OutcomeUnknown ? throwError(() => end) : EMPTY)),
         );
       }),
     );

@@ -1,0 +1,60 @@
+import { inject, Service } from '@angular/core';
+import { catchError, EMPTY, mergeMap, Observable, of, take } from 'rxjs';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { refusal } from '@bank/core/requests/judge-order';
+import { unknownOutcome } from '@bank/core/requests/lost-answer';
+import { isApproved, itemsOf, OperationAnswer } from './confirmation/protocol';
+import { OtpConfirmationConfig } from './otp/otp-confirmation-config';
+import { OtpConfirmationManagerService } from './otp/otp-confirmation-manager.service';
+
+/** Leads an order that the bank may answer with a question to the bank's last word. */
+@Service()
+export class OrderConfirmationManagerService {
+  private readonly _dialogs = inject(OtpConfirmationManagerService);
+
+  /**
+   * Delivers the approval, of the order itself or of its confirmation. Ends without a value when the
+   * client has given up or was shown a refusal in the dialog. An outcome that the dialog has told
+   * to be unknown is a failure with `IsTold`.
+   */
+  follow(
+    order: Observable<OperationAnswer | null | undefined>,
+    config?: OtpConfirmationConfig,
+  ): Observable<OperationAnswer> {
+    this._dialogs.preload();
+    return order.pipe(
+      take(1),
+      catchError((error: unknown) => {
+        if (error instanceof HttpError) return of(error);
+        throw error;
+      }),
+      mergeMap((answer: OperationAnswer | null | undefined) => {
+        if (answer && isApproved(answer)) return of(answer);
+        const question = answer && questionOf(answer);
+        if (question) return this._confirm(question, config);
+        if (answer instanceof HttpError) throw answer;
+        throw answer?.Result ? refusal(answer) : unknownOutcome();
+      }),
+    );
+  }
+
+  private _confirm(
+    question: ConfirmationRequest,
+    config?: OtpConfirmationConfig,
+  ): Observable<OperationAnswer> {
+    return this._dialogs.openOtpConfirm(question, config).pipe(
+      mergeMap(({ Success, OutcomeUnknown, response, TransactionId }) => {
+        if (Success) return of({ ...response, TransactionId });
+        if (OutcomeUnknown) throw Object.assign(unknownOutcome(), { IsTold: true });
+        return EMPTY;
+      }),
+    );
+  }
+}
+
+/** A refusal may bring an `ActionRs` too: only an error without a code, and with something to ask, is a question. */
+function questionOf(answer: OperationAnswer): ConfirmationRequest | undefined {
+  if (answer instanceof HttpError && answer.ErrorCode) return undefined;
+  const question = answer.OTPAddress ?? answer.OTP ?? answer.CustomerConfirmation;
+  return question && itemsOf(question).length ? question : undefined;
+}

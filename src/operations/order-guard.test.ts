@@ -1,0 +1,103 @@
+import { TestBed } from '@angular/core/testing';
+import { EMPTY, Observable, of, Subject, switchMap, take, throwError } from 'rxjs';
+import { onMoneyMoved } from '@bank/core/events/money-moved';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { SessionEnds } from '@bank/core/reactive/session-end';
+import { HttpError } from '@bank/core/requests/http-error';
+import { unknownOutcome } from '@bank/core/requests/lost-answer';
+import { OrderGuard, orderGuard } from './order-guard';
+import { record, Stage } from './testing/stage';
+
+const refused = () => throwError(() => HttpError.create('Нет денег'));
+const lost = () => throwError(unknownOutcome);
+const UNKNOWN = 'Результат операции неизвестен';
+
+describe('the guard of orders', () => {
+  let stage: Stage;
+  let guard: OrderGuard;
+  let happened: string[];
+  const stale = () => happened.push('stale');
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    stage = new Stage();
+    happened = [];
+    TestBed.runInInjectionContext(() => {
+      guard = orderGuard();
+      onMoneyMoved(() => happened.push('money'));
+    });
+  });
+
+  afterEach(() => void vi.useRealTimers());
+
+  it.each<[string, () => Observable<unknown>, string[]]>([
+    ['a yes', () => of(undefined), ['money', 'stale', 'done', 'end']],
+    ['a refusal', refused, ['refused']],
+    ['a lost reply', lost, ['money', 'stale', 'unknown']],
+    ['a closed dialog', () => EMPTY, ['end']],
+  ])('drops what may be stale, and is free, before its caller hears of %s', async (_, end, all) => {
+    const reply = new Subject<void>();
+    const form = { Loading: false };
+    const hear = (what: string) => happened.push(guard.isBusy() || form.Loading ? 'busy' : what);
+    guard
+      .send(() => reply.pipe(switchMap(end), take(1)), { stale, form })
+      .subscribe({
+        next: () => hear('done'),
+        error: (error: HttpError) => hear(error.OutcomeUnknown ? 'unknown' : 'refused'),
+        complete: () => hear('end'),
+      });
+    expect([guard.isBusy(), form.Loading]).toEqual([true, true]);
+    reply.next();
+    reply.complete();
+    await stage.pass(300);
+    expect(happened).toEqual(all);
+    expect(stage.text.includes(UNKNOWN)).toBe(end === lost);
+  });
+
+  it('sends once, and follows the order though nobody listens', () => {
+    const reply = new Subject<string>();
+    const order = vi.fn(() => reply);
+    guard.send(order, { stale, movesMoney: false }).subscribe().unsubscribe();
+    expect(record(guard.send(order))).toEqual(['end']);
+    reply.next('yes');
+    expect([order.mock.calls.length, happened]).toEqual([1, ['stale']]);
+  });
+
+  it('lets no caller call an unknown outcome a failure, or tell it twice', async () => {
+    const modals = TestBed.inject(ModalService);
+    const shown: unknown[] = [];
+    const show = (error: unknown) => shown.push(!!modals.showError(error, false, 'Отказ'));
+    guard.send(lost).subscribe({ error: show });
+    guard.send(lost, { tellsUnknown: false }).subscribe({ error: show });
+    await stage.pass(300);
+    expect(shown).toEqual([false, true]);
+    expect(stage.text).toContain(UNKNOWN);
+  });
+
+  it('takes a slip of its own code over the reply for an unknown outcome', () => {
+    const order = () => throwError(() => new TypeError('Cannot read properties of undefined'));
+    expect(record(guard.send(order))).toMatchObject([{ error: { OutcomeUnknown: true } }]);
+    expect(happened).toEqual(['money']);
+  });
+
+  it('tells the next client nothing, and is free for them', async () => {
+    const reply = new Subject<never>();
+    const seen = record(guard.send(() => reply));
+    TestBed.inject(SessionEnds).end('session');
+    reply.error(unknownOutcome());
+    await stage.pass(300);
+    expect([seen, guard.isBusy(), stage.text]).toEqual([['end'], false, '']);
+  });
+
+  it('gives each of several orders its own outcome, once the slowest has one', () => {
+    const slow = new Subject<string>();
+    const seen = record(
+      guard.sendEach([() => slow, refused, lost, () => EMPTY], { stale }),
+      (all) => all.map(({ kind }) => kind),
+    );
+    expect([seen, guard.isBusy()]).toEqual([[], true]);
+    slow.next('yes');
+    expect(seen).toEqual([['done', 'refused', 'unknown', 'abandoned'], 'end']);
+    expect(happened).toEqual(['money', 'stale']);
+  });
+});

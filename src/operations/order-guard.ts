@@ -1,0 +1,142 @@
+import { inject, signal } from '@angular/core';
+import {
+  catchError,
+  defaultIfEmpty,
+  defer,
+  EMPTY,
+  forkJoin,
+  map,
+  mergeMap,
+  Observable,
+  of,
+  ReplaySubject,
+  take,
+  throwError,
+} from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { HttpError } from '@bank/core/requests/http-error';
+import { unknownOutcome } from '@bank/core/requests/lost-answer';
+
+/**
+ * Makes one order, with whatever dialogs lead to it. Its first value says that the order is done;
+ * an end without one, that it was not sent or not confirmed. It is a function because a call to the
+ * bank leaves as soon as it is made.
+ */
+export type Order<Value> = () => Observable<Value>;
+
+export type OrderOutcome<Value> =
+  | { kind: 'done'; value: Value }
+  | { kind: 'refused' | 'unknown'; error: HttpError }
+  | { kind: 'abandoned' };
+
+export interface GuardOptions {
+  /** Drops the area's own lists when an order is done or may be, before the caller hears of it. */
+  stale?: () => void;
+  /** False for an order that changes no balance. Else everything under `onMoneyMoved` is dropped too. */
+  movesMoney?: boolean;
+  /** Its `Loading` follows the guard. */
+  form?: { Loading: boolean } | null;
+  /** False where the caller's own screen says that an outcome is unknown. */
+  tellsUnknown?: boolean;
+}
+
+/**
+ * Stands between a tap and its order. The order starts at once and is followed to its end whether
+ * or not anybody listens; only the end of the session cuts it. Until then a second start sends
+ * nothing and just ends.
+ */
+export class OrderGuard {
+  private readonly _events = inject(GlobalEventService);
+  private readonly _modals = inject(ModalService);
+  private readonly _untilSessionEnds = untilSessionEnds();
+  private readonly _isBusy = signal(false);
+
+  /** From the tap to every end. It has fallen when the caller hears, who may start the next order then. */
+  readonly isBusy = this._isBusy.asReadonly();
+
+  /**
+   * Delivers the order's value, fails with its refusal, or just ends. An unknown outcome is told to
+   * the client and fails too, with an error that `showError` won't show a second time.
+   */
+  send<Value>(order: Order<Value>, options?: GuardOptions): Observable<Value> {
+    return this.sendEach([order], options).pipe(
+      mergeMap(([outcome]) => {
+        if (outcome.kind === 'done') return of(outcome.value);
+        return outcome.kind === 'abandoned' ? EMPTY : throwError(() => outcome.error);
+      }),
+    );
+  }
+
+  /** Sends orders side by side, and delivers their outcomes in the same order once all have one. Never fails. */
+  sendEach<Value>(
+    orders: readonly Order<Value>[],
+    options: GuardOptions = {},
+  ): Observable<OrderOutcome<Value>[]> {
+    if (this._isBusy()) return EMPTY;
+    this._setBusy(true, options);
+    const result = new ReplaySubject<OrderOutcome<Value>[]>(1);
+    let outcomes: OrderOutcome<Value>[] | undefined;
+    forkJoin(orders.map(outcomeOf))
+      .pipe(defaultIfEmpty([]), this._untilSessionEnds())
+      .subscribe({
+        next: (all) => (outcomes = all),
+        complete: () => {
+          this._setBusy(false, options);
+          try {
+            if (outcomes) this._settle(outcomes, options);
+          } finally {
+            // Whatever fails in the tidying up, the client must learn what became of the money.
+            if (outcomes) result.next(outcomes);
+            result.complete();
+          }
+        },
+      });
+    return result.asObservable();
+  }
+
+  private _settle(
+    outcomes: OrderOutcome<unknown>[],
+    { stale, movesMoney = true, tellsUnknown = true }: GuardOptions,
+  ): void {
+    const unknown = outcomes.flatMap((one) => (one.kind === 'unknown' ? [one.error] : []));
+    if (tellsUnknown && unknown.length) {
+      this._modals.showError(unknown[0]);
+      for (const error of unknown) error.IsTold = true;
+    }
+    if (!unknown.length && !outcomes.some(({ kind }) => kind === 'done')) return;
+    if (movesMoney) this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
+    stale?.();
+  }
+
+  private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
+    this._isBusy.set(isBusy);
+    if (form) form.Loading = isBusy;
+  }
+}
+
+/** A guard for the orders of one service or page; made in an injection context. */
+export function orderGuard(): OrderGuard {
+  return new OrderGuard();
+}
+
+function outcomeOf<Value>(order: Order<Value>): Observable<OrderOutcome<Value>> {
+  return defer(order).pipe(
+    take(1),
+    map((value): OrderOutcome<Value> => ({ kind: 'done', value })),
+    defaultIfEmpty<OrderOutcome<Value>, OrderOutcome<Value>>({ kind: 'abandoned' }),
+    catchError((failure: unknown) => of(failed(failure))),
+  );
+}
+
+function failed(failure: unknown): OrderOutcome<never> {
+  // Our own code has tripped, perhaps over the reply to an order that is done.
+  if (failure instanceof Error) {
+    log(failure);
+    return { kind: 'unknown', error: unknownOutcome() };
+  }
+  const error = HttpError.safeCast(failure);
+  return { kind: error.OutcomeUnknown ? 'unknown' : 'refused', error };
+}
