@@ -9,6 +9,8 @@ export interface AppOptionsRecord {
   lyvFpsId?: string | null;
   sberFpsId?: string | null;
   countryPhoneInfo?: unknown;
+  /** The accounts of the statement that covers several at once. */
+  statementAccounts?: string[];
 }
 
 export class AppOptions {
@@ -38,6 +40,9 @@ export class AppOptions {
   }
   get sberFpsId(): string | null | undefined {
     return this._options.sberFpsId;
+  }
+  get statementAccounts(): string[] {
+    return this._options.statementAccounts ?? [];
   }
   get countryPhoneInfo(): unknown {
     return this._options.countryPhoneInfo;
