@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { signIn } from './sign-in.ts';
+import { swipe } from './swipe.ts';
 
 const tabBar = (page: Page) => page.getByRole('navigation', { name: 'Разделы' });
 
@@ -46,17 +47,6 @@ async function openSettings(page: Page): Promise<void> {
   await page.locator('.profile').click();
   await expect(page).toHaveURL('/cabinet/main/settings');
   await expect((await shownPage(page)).getByRole('heading')).toHaveText('Настройки');
-}
-
-/** A finger from the left edge to the right, along the header, where it presses nothing. */
-async function swipe(page: Page): Promise<void> {
-  await page.mouse.move(4, 30);
-  await page.mouse.down();
-  for (let x = 24; x < 380; x += 40) {
-    await page.mouse.move(x, 30);
-    await page.evaluate('new Promise(requestAnimationFrame)');
-  }
-  await page.mouse.up();
 }
 
 test('tabs and a half-filled page come back as they were left, and none outlives the session', async ({

@@ -4,6 +4,7 @@ import type { BankDesk } from './bank.ts';
 import { expect, test as journey } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { signIn, typeCode } from './sign-in.ts';
+import { swipe } from './swipe.ts';
 
 const ORDER = 'CB_SANDBOX_TRIAL';
 const ANSWER = 'system/refinements server/processRefinement';
@@ -29,12 +30,16 @@ class Trial {
     this.pay = page.getByRole('button', { name: 'Оплатить' });
   }
 
-  async open(): Promise<void> {
-    // Within the running application: after a new start a phone would ask for the PIN.
-    await this._page.evaluate(() => {
-      history.pushState(null, '', '/dev-tools/operation');
+  /** Within the running application: after a new start a phone would ask for the PIN. */
+  goTo(url: string): Promise<void> {
+    return this._page.evaluate((address) => {
+      history.pushState(null, '', address);
       dispatchEvent(new PopStateEvent('popstate'));
-    });
+    }, url);
+  }
+
+  async open(): Promise<void> {
+    await this.goTo('/dev-tools/operation');
     await this.fill();
     this._balances = await this._accounts();
     this._callsBefore = (await this._bank.calls()).length;
@@ -342,3 +347,96 @@ test.describe('on a phone', () => {
     expect(await trial.sent()).toEqual({ orders: 1, answers: 1 });
   });
 });
+
+test.describe('a code of its own', () => {
+  const SEND = 'CB_REQUESTSIGN';
+
+  test('is sent anew after a wrong one, and only the newest moves the money', async ({
+    page,
+    bank,
+    trial,
+  }) => {
+    const resend = trial.dialog.getByRole('button', { name: 'Отправить новый код' });
+    await trial.start('Свой код');
+    await expect(trial.dialog).toContainText(/нового кода:\s2/);
+    await typeCode(page, otherThan(await bank.code()));
+    await trial.confirm.click();
+    await expect(trial.dialog).toContainText('Введен неверный код. Отправьте код повторно');
+
+    await doubleTap(resend);
+    await expect(trial.dialog).toContainText(/нового кода:\s1/);
+    await expect(trial.cells.first()).toBeFocused();
+    await typeCode(page);
+    await doubleTap(trial.confirm);
+    await trial.expectEnd(done, 1);
+    expect(await bank.calls(SEND)).toHaveLength(2);
+    expect(await trial.sent()).toEqual({ orders: 1, answers: 0 });
+  });
+
+  test('orders nothing once its dialog is closed, but an order that has gone counts', async ({
+    page,
+    bank,
+    trial,
+  }) => {
+    for (const [slow, outcome, orders] of [
+      ['CB_CHECKSMSCODE', notConfirmed, 0],
+      [ORDER, done, 1],
+    ] as const) {
+      await trial.start('Свой код');
+      await typeCode(page);
+      let letThrough = () => {};
+      const isClosed = new Promise<void>((resolve) => (letThrough = resolve));
+      await page.route('**/http-json', async (route) => {
+        if (route.request().postData()?.includes(slow)) await isClosed;
+        await route.continue();
+      });
+      const sent = page.waitForRequest((request) => !!request.postData()?.includes(slow));
+      await trial.confirm.click();
+      const request = await sent;
+      await page.goBack();
+      await expect(trial.dialog).toHaveCount(0);
+      letThrough();
+      await request.response();
+      await trial.expectEnd(outcome, orders);
+      expect(await bank.calls(ORDER)).toHaveLength(orders);
+    }
+  });
+});
+
+const waysBack: [string, 'android' | 'ios' | undefined, (page: Page) => Promise<unknown>][] = [
+  ['the arrow', undefined, (page) => page.getByRole('button', { name: 'Назад' }).last().click()],
+  ["the browser's Back", undefined, (page) => page.goBack()],
+  ["the phone's button", 'android', (page) => new PhoneDesk(page).back()],
+  ['the swipe', 'ios', swipe],
+];
+
+for (const [way, phone, goBack] of waysBack) {
+  test.describe(way, () => {
+    test.use({ phone });
+
+    test('asks before a begun operation is left', async ({ page, bank, open }) => {
+      const question = page.getByText('Выйти без оплаты?');
+      const answer = async (name: string) => {
+        await page.getByRole('button', { name, exact: true }).click();
+        await expect(question).toBeHidden();
+      };
+      const shownPages = page.locator('#showcase > .ion-page:visible');
+      const trial = new Trial(page, bank);
+      await open('/account');
+      await signIn(page, 'demo');
+      await trial.goTo('/dev-tools/controls');
+      await expect(shownPages).toHaveCount(1);
+      await trial.open();
+      await expect(shownPages).toHaveCount(1);
+
+      await goBack(page);
+      await answer('Нет');
+      await expect(page).toHaveURL('/dev-tools/operation');
+      await expect(page.getByRole('textbox', { name: 'Сумма' })).toHaveValue(/1\s250,50/);
+      await goBack(page);
+      await answer('Да');
+      await expect(page).toHaveURL('/dev-tools/controls');
+      await expect(trial.pay).toBeHidden();
+    });
+  });
+}

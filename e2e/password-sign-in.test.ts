@@ -186,3 +186,14 @@ test('the help page names the ways to the bank, and the form waits as it was lef
   await button(page, 'Вход').click();
   await expect(page.getByLabel('Телефон', { exact: true })).toHaveValue(/^\+7 \(921/);
 });
+
+test('an empty reply to the password is told', async ({ page, open }) => {
+  await open();
+  await page.route('**/http-json', (route) =>
+    route.request().postData()?.includes('doLogon')
+      ? route.fulfill({ json: {} })
+      : route.fallback(),
+  );
+  await sendPassword(page, 'second', 'Second-2026');
+  await expect(page.getByText('В данный момент не удалось получить информацию')).toBeVisible();
+});

@@ -274,6 +274,38 @@ test('the right PIN is not enough without a network, the code or a password that
   await typePin(page);
   await expect(page).toHaveURL(SIGN_IN_PAGE);
   await expect(page.getByText('Неверный логин или пароль')).toBeVisible();
+
+  // The bank would take the password now: only one that is not sent leads to the form again.
+  await phone.restart();
+  await typePin(page);
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+  await expect(page.getByText('Сохраненный пароль больше не действует')).toBeVisible();
+});
+
+test('Back on the way to the lock screen does not call it off', async ({ page }) => {
+  await signIn(page, 'second');
+  await goTo(page, '/cabinet/main/settings');
+  await button(page, 'Выход').waitFor();
+  await page.evaluate(`document.querySelector('.setting-layout__logout').click(); phone.back()`);
+  await expect(page).toHaveURL(LOCK_SCREEN);
+  await typePin(page);
+  await expect(page).toHaveURL(MAIN_PAGE);
+});
+
+test("the browser's Back takes one step inside a page, and the next one out of it", async ({
+  page,
+}) => {
+  await signIn(page, 'second');
+  await goTo(page, '/cabinet/main/settings/auth-methods/change-pin-code?editMode=true');
+  await typePin(page);
+  await expect(heading(page, 'Введите новый код доступа')).toBeVisible();
+  await typePin(page, '1379');
+  await expect(heading(page, 'Повторите код доступа')).toBeVisible();
+  await page.goBack();
+  await expect(heading(page, 'Повторите код доступа')).toBeHidden();
+  await expect(page).toHaveURL(/change-pin-code/);
+  await page.goBack();
+  await expect(page).toHaveURL(MAIN_PAGE);
 });
 
 test('a changed PIN takes the place of the former one', async ({ page }) => {

@@ -2,6 +2,7 @@ import { Access } from './access.ts';
 import { openBooks, type Seed } from './books/open-books.ts';
 import type { Client } from './books/records.ts';
 import { Confirmations } from './calls/confirmations.ts';
+import { Signings } from './calls/signings.ts';
 import { Instructions } from './controls/instructions.ts';
 import type { Received } from './controls/received.ts';
 import { Sessions } from './sessions.ts';
@@ -45,6 +46,9 @@ export class Bank {
   }
   get confirmations() {
     return this._memory.confirmations;
+  }
+  get signings() {
+    return this._memory.signings;
   }
   get instructions() {
     return this._memory.instructions;
@@ -103,6 +107,7 @@ export class Bank {
       books: openBooks(this.now(), this._seeds),
       sessions: new Sessions(),
       confirmations: new Confirmations(this),
+      signings: new Signings(this),
       instructions: new Instructions(),
       states: new Map<unknown, unknown>(),
       access: new Map<string, Access>(),

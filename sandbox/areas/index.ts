@@ -6,6 +6,7 @@ import { deposits } from './deposits.ts';
 import { documents } from './documents.ts';
 import { events } from './events.ts';
 import { loans } from './loans.ts';
+import { noticeSigning } from './notice-signing.ts';
 import { papersOfBank } from './papers.ts';
 import { pictures } from './pictures.ts';
 import { profile } from './profile.ts';
@@ -20,6 +21,7 @@ export const areas: readonly Area[] = [
   signIn,
   profile,
   security,
+  noticeSigning,
   accounts,
   cards,
   deposits,

@@ -6,6 +6,7 @@ import { Refusal } from '../refusals.ts';
 import { ownAccount } from './accounts.ts';
 
 export const trial: Area = {
+  signings: { TRIAL: { purpose: 'для пробной операции' } },
   services: {
     /**
      * An order of the developer's showcase: it moves money between the client's own accounts once
@@ -17,6 +18,7 @@ export const trial: Area = {
      *   (where to send the code), `consent` (agree to a question), `summary` (agree to the
      *   order as a transfer by phone number shows it). Without it: `code`.
      * - `LIFETIME`: seconds for which the code is good; 120 without it.
+     * - `GUID`: of an accepted code of the type "TRIAL"; nothing is asked then.
      *
      * The reply's `Value` holds `OPERATIONID` and the new balance of the debited account, `REMAIN`.
      */
@@ -27,6 +29,14 @@ export const trial: Area = {
       const amount = kopecksOf(call.fields['AMOUNT']);
       const order = { from, to, amount, title: `Перевод на счёт «${to.title}»` };
       bank.books.check(order);
+      const carryOut = () => {
+        const { out } = bank.books.move({ ...order, way: 'own', at: bank.now() });
+        return serviceValue({ OPERATIONID: out.id, REMAIN: bank.books.available(from) / 100 });
+      };
+      if (call.text('GUID')) {
+        bank.signings.spend(client, { type: 'TRIAL' }, call.text('GUID'));
+        return carryOut();
+      }
 
       const sum = (amount / 100).toLocaleString('ru-RU', { minimumFractionDigits: 2 });
       const { confirmations } = bank;
@@ -50,10 +60,7 @@ export const trial: Area = {
       if (asked.some((step) => !step)) {
         throw new Refusal(-20001, `STEPS: ${Object.keys(steps).join(', ')}`);
       }
-      return confirmations.ask(session, client, asked, () => {
-        const { out } = bank.books.move({ ...order, way: 'own', at: bank.now() });
-        return serviceValue({ OPERATIONID: out.id, REMAIN: bank.books.available(from) / 100 });
-      });
+      return confirmations.ask(session, client, asked, carryOut);
     },
   },
 };

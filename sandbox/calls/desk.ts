@@ -14,14 +14,15 @@ import {
   sessionGoneReply,
 } from './replies.ts';
 import { resourceFile } from './resource-file.ts';
+import { signingDesk } from './signing-desk.ts';
 
-type Table = 'services' | 'actions' | 'openActions' | 'paths';
+type Table = 'services' | 'actions' | 'openActions' | 'paths' | 'signings';
 type Handlers<Kind extends Table> = Map<string, NonNullable<Area[Kind]>[string]>;
 
 /** One table of all areas; two handlers for one call are a mistake that shows at start. */
-function gather<Kind extends Table>(kind: Kind): Handlers<Kind> {
+function gather<Kind extends Table>(kind: Kind, from = areas): Handlers<Kind> {
   const table: Handlers<Kind> = new Map();
-  for (const area of areas) {
+  for (const area of from) {
     for (const [name, handler] of Object.entries(area[kind] ?? {})) {
       if (table.has(name)) throw new Error(`Two handlers for ${name}`);
       table.set(name, handler as NonNullable<Area[Kind]>[string]);
@@ -30,7 +31,7 @@ function gather<Kind extends Table>(kind: Kind): Handlers<Kind> {
   return table;
 }
 
-const services = gather('services');
+const services = gather('services', [...areas, signingDesk(gather('signings'))]);
 const actions = gather('actions');
 const openActions = gather('openActions');
 const paths = gather('paths');

@@ -1,6 +1,11 @@
 import { inject, injectAsync, Service } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, NavigationEnd } from '@angular/router';
-import { NavigationCancel, NavigationError, NavigationSkipped } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationError,
+  NavigationSkipped,
+  NavigationStart,
+} from '@angular/router';
 import { RedirectCommand, Router, RouterStateSnapshot } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, defaultIfEmpty, forkJoin, map, Observable, of } from 'rxjs';
@@ -61,6 +66,9 @@ export class AuthenticatorGuardService {
             shareReplay(1),
           )
       : of(true);
+
+  /** The PIN page that the client is on the way to. */
+  private _pinPage = PIN_SIGN_IN;
 
   constructor() {
     inject(AppBackgroundService);
@@ -151,8 +159,14 @@ export class AuthenticatorGuardService {
   prepareInit(): void {
     this._history.loadRouting();
     this._router.events.subscribe((event) => {
-      if (event instanceof NavigationEnd && isUnder(event.urlAfterRedirects, PIN_PAGES)) {
+      // From the first step on: a step back on the way must not call the locking off.
+      if (event instanceof NavigationStart && isUnder(event.url, PIN_PAGES)) {
+        this._pinPage = event.url;
         this._signedIn.lock();
+      }
+      if (event instanceof NavigationEnd) {
+        this._pinPage = PIN_SIGN_IN;
+        if (isUnder(event.urlAfterRedirects, PIN_PAGES)) this._signedIn.lock();
       }
       if (event instanceof NavigationCancel || event instanceof NavigationSkipped) {
         queueMicrotask(() => this._leaveShutCabinet());
@@ -183,7 +197,7 @@ export class AuthenticatorGuardService {
     const asksPin$ = this._device.isPhone && mayAskPin ? this._hasStoredSignIn() : of(false);
     asksPin$.subscribe((asksPin) => {
       if (!isLeftOpen()) return;
-      this._navigation.navigateRoot(asksPin ? PIN_SIGN_IN : PASSWORD_SIGN_IN).catch(log);
+      this._navigation.navigateRoot(asksPin ? this._pinPage : PASSWORD_SIGN_IN).catch(log);
     });
   }
 

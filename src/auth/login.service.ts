@@ -10,7 +10,7 @@ import { CacheType, DataService } from '@bank/core/storage/data.service';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { deviceData, deviceType } from './model/device-data';
 import { LoginDto } from './model/login-model';
-import { blockedAccountText } from './model/sign-in-texts';
+import { blockedAccountText, NoInformationText } from './model/sign-in-texts';
 import { UnknownCustomerError } from './model/unknown-customer-error';
 import { parseUserAgent } from './model/user-agent';
 import { readUserInfo, UserCredentialsModel, UserInfoRecord } from './model/user-credentials-model';
@@ -47,9 +47,12 @@ export class LoginService {
         catchError((error: HttpError) =>
           error.ErrorCode ? throwError(() => explained(error)) : of(error),
         ),
-        switchMap((answer) =>
-          answer instanceof HttpError ? of(answer) : this.getUserInfo().pipe(map(() => answer)),
-        ),
+        switchMap((answer) => {
+          if (answer instanceof HttpError) return of(answer);
+          // Asked who has signed in, the bank would end the session, and the client hear nothing.
+          if (!answer.Data?.data?.response) throw HttpError.create(NoInformationText);
+          return this.getUserInfo().pipe(map(() => answer));
+        }),
       );
   }
 

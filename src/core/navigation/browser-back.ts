@@ -1,4 +1,4 @@
-import { computed, DOCUMENT, effect, inject, Service } from '@angular/core';
+import { computed, DOCUMENT, effect, inject, Service, signal } from '@angular/core';
 import { fromEvent, takeUntil, timer } from 'rxjs';
 import { Layers } from './layers';
 
@@ -15,6 +15,7 @@ interface Step {
 /**
  * Hears the browser's Back before the router does. While something lies over the page, Back closes
  * the topmost layer, and the browser returns to the page's own entry; the router hears of neither.
+ * The same holds for a page that decides about steps back by itself, which is asked then.
  */
 @Service()
 export class BrowserBack {
@@ -28,6 +29,10 @@ export class BrowserBack {
   /** While the browser is on its way back to the page: the page's entry. */
   private _returningTo: NavigationHistoryEntry | 'next' | null = null;
 
+  /** Runs once the browser has returned. */
+  private _onReturn?: () => void;
+  private readonly _pageBack = signal<(() => void) | undefined>(undefined);
+
   constructor() {
     // Capturing comes first at the window, whoever registered earlier.
     this._window.addEventListener('popstate', (event) => this._onPopState(event), true);
@@ -37,10 +42,15 @@ export class BrowserBack {
     this._navigation?.addEventListener('currententrychange', (event) => {
       this._step.from = event.from;
     });
-    const isCovered = computed(() => this._layers.top() !== null);
+    const isHeld = computed(() => this._layers.top() !== null || !!this._pageBack());
     effect(() => {
-      if (isCovered()) this._keepInside();
+      if (isHeld()) this._keepInside();
     });
+  }
+
+  /** What happens in place of the browser's Back on the page that the client sees, if anything. */
+  handOverTo(pageBack: (() => void) | undefined): void {
+    this._pageBack.set(pageBack);
   }
 
   /** A step back by the application itself, which closes nothing. */
@@ -67,7 +77,10 @@ export class BrowserBack {
     if (this._returningTo) {
       event.stopImmediatePropagation();
       if (this._returningTo === 'next' || this._returningTo.key === here?.key) {
+        const onReturn = this._onReturn;
         this._returningTo = null;
+        this._onReturn = undefined;
+        onReturn?.();
       } else {
         // Another press came in between.
         if (byClient && !isForward) this._layers.goBack();
@@ -76,6 +89,11 @@ export class BrowserBack {
     } else if (byClient && this._layers.top()) {
       event.stopImmediatePropagation();
       if (!isForward) this._layers.goBack();
+      this._return(from ?? 'next');
+    } else if (byClient && !isForward && this._pageBack()) {
+      event.stopImmediatePropagation();
+      // Only then: a page that lets the client go replaces its own entry, not the one below.
+      this._onReturn = () => this._pageBack()?.();
       this._return(from ?? 'next');
     } else if (byClient && !isForward && from && this._passed.has(from.key)) {
       event.stopImmediatePropagation();
@@ -86,7 +104,9 @@ export class BrowserBack {
   private _return(entry: NavigationHistoryEntry | 'next'): void {
     this._returningTo = entry;
     const arrived = (): void => {
-      if (this._returningTo === entry) this._returningTo = null;
+      if (this._returningTo !== entry) return;
+      this._returningTo = null;
+      this._onReturn = undefined;
     };
     if (entry === 'next' || !this._navigation) {
       this._window.history.forward();

@@ -9,6 +9,8 @@ import type { ConfirmationDialogBase } from './confirmation-dialog-base';
 import { ConfirmationStep } from './confirmation-step';
 import { modalEnd } from './modal-end';
 
+export const DialogMissingText = 'Не удалось открыть подтверждение. Проверьте связь и повторите';
+
 /**
  * `approved`: by the bank. `answered`: the client has confirmed, and the caller checks the answer.
  * `closed`: left unconfirmed. `cancelled`: by "Отменить", or cut by the end of the session.
@@ -59,7 +61,7 @@ export class Confirmation<Step extends ConfirmationStep> {
       from(_flow.dialog()).subscribe({
         next: (type) => this._open(type),
         error: () => {
-          _modals.showError('Не удалось открыть подтверждение. Проверьте связь и повторите');
+          _modals.showError(DialogMissingText);
           this._end('closed');
         },
       }),

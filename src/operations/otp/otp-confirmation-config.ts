@@ -8,7 +8,7 @@ export interface OtpConfirmationConfig {
   phoneNo?: string;
   /** For a sign-in: the last digit confirms, there are no buttons, and the texts speak of signing in. */
   autoConfirm?: boolean;
-  /** Offers "Отправить новый код"; only for screens that open the dialog themselves and answer its `sendSms`. */
+  /** Offers "Отправить новый код"; only for `CodeSigning`, which answers the dialog's `sendSms`. */
   isAllowPasswordResend?: boolean;
   /** With no tries left the client is asked to repeat "позже", not "через 24 часа". */
   noTriesChangeTextError?: boolean;

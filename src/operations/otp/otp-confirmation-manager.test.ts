@@ -7,7 +7,6 @@ import { Layers } from '@bank/core/navigation/layers';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { codeItems, items, record, request, Stage } from '../testing/stage';
-import { OtpConfirmationComponent } from './otp-confirmation';
 import { OtpConfirmationConfig } from './otp-confirmation-config';
 import { OtpConfirmationManagerService } from './otp-confirmation-manager.service';
 import { OtpConfirmationViewModel } from './otp-confirmation-view-model';
@@ -225,31 +224,5 @@ describe('a confirmation by code', () => {
     await stage.pass();
     await stage.tap('Подтвердить');
     await stage.approve();
-  });
-
-  it('offers a screen that checks codes itself one new code between two confirms', async () => {
-    const model = new OtpConfirmationViewModel(request('?OTP', 'TriesLeft=1', 'LifeTime=5'), {
-      isAllowPasswordResend: true,
-    });
-    const container = modals.showModal(OtpConfirmationComponent);
-    const dialog = container?.InnerComponent?.instance as OtpConfirmationComponent;
-    dialog.initialize(model);
-    const asked = record(dialog.sendSms);
-    void container?.open();
-    await stage.pass(6000);
-    expect(stage.text).toContain('Время жизни кода истекло. Отправьте код повторно');
-
-    dialog.resendCode();
-    await stage.tap('Отправить новый код');
-    model.reset();
-    await stage.pass(200);
-    expect(asked).toEqual([true, false]);
-    expect(stage.cells[0].readOnly).toBe(false);
-
-    await confirm();
-    model.isInvalidDynamicPassword = true;
-    await stage.pass();
-    expect(stage.text).toContain('Превышено количество попыток ввода кода');
-    expect(stage.cells).toEqual([]);
   });
 });

@@ -21,6 +21,8 @@ export enum OtpErrorModalTexts {
   navigateToMain = 'На главную',
 }
 
+export const NotSentText = 'Повторите попытку позднее';
+
 export function phoneText(phoneNo: string): string {
   return phoneNo.length > 4
     ? `Мы отправили код подтверждения на номер +7 *** *** ${phoneNo.slice(-4, -2)} ${phoneNo.slice(-2)}`

@@ -26,8 +26,6 @@ export class OtpConfirmationViewModel extends ConfirmationStep {
   otpPasswordLength = 4;
   phoneNo = '';
   isAllowSMSResend = false;
-  /** The owner takes the count of tries from its own service: a resend leaves it alone. */
-  triesFromReq = false;
   @tracked accessor isMultipleTries = false;
   /** The fields of the code, in order; none when no code is asked for. */
   digits: TextControlModel[] = [];
@@ -42,6 +40,8 @@ export class OtpConfirmationViewModel extends ConfirmationStep {
   @tracked accessor confirmClicked = false;
   /** The answer is being checked. `Loading` is the owner's own mark, which disables the buttons. */
   @tracked accessor loading = false;
+  /** Why the new code that the client asked for has not gone out. */
+  @tracked accessor notSentText = '';
   @tracked private accessor _isWrong = false;
 
   constructor(request: ConfirmationRequest, config: OtpConfirmationConfig = {}) {
@@ -156,10 +156,6 @@ export class OtpConfirmationViewModel extends ConfirmationStep {
       !this.Loading &&
       this.timer.IsLive
     );
-  }
-
-  reduceTries(): void {
-    if (this.triesLeft && !this.triesFromReq) this.triesLeft--;
   }
 
   /** Services write the count as a number or a text. */

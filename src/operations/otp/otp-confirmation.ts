@@ -1,6 +1,5 @@
 import { Component, inject, viewChild, ViewEncapsulation } from '@angular/core';
-import { delay, filter, Subject, timer } from 'rxjs';
-import { tracked } from '@bank/core/reactive/tracked';
+import { delay, filter, Subject } from 'rxjs';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -31,10 +30,8 @@ import { OtpConfirmationViewModel } from './otp-confirmation-view-model';
   encapsulation: ViewEncapsulation.None,
 })
 export class OtpConfirmationComponent extends ConfirmationDialogBase<OtpConfirmationViewModel> {
-  /** True: the client asks for a new code. False: that was refused. */
-  readonly sendSms = new Subject<boolean>();
-  /** A new code has been asked for since the last confirm. */
-  @tracked accessor codeSended = false;
+  /** The client asks for a new code. Tries and clock are the opener's: only it learns whether one went out. */
+  readonly sendSms = new Subject<void>();
 
   protected readonly ratesUrl = `${EndpointConfig.BasePathWithoutJson}resources/Documents/Tariff.pdf`;
   protected readonly textOnly = ['Header', 'Aside'];
@@ -62,16 +59,7 @@ export class OtpConfirmationComponent extends ConfirmationDialogBase<OtpConfirma
   }
 
   resendCode(): void {
-    this.listen(timer(0), () => {
-      const model = this.Model;
-      const isAllowed = !!model && model.triesLeft !== 0 && !this.codeSended;
-      if (isAllowed) {
-        this.codeSended = true;
-        model.initializeTimer(model.LifeTime);
-        if (model.isAllowSMSResend) model.reduceTries();
-      }
-      this.sendSms.next(isAllowed);
-    });
+    this.sendSms.next();
   }
 
   /** The words of a notice, and the phone number at its end, which stays on one line. */
@@ -80,7 +68,6 @@ export class OtpConfirmationComponent extends ConfirmationDialogBase<OtpConfirma
   }
 
   protected override afterConfirm(model: OtpConfirmationViewModel): void {
-    this.codeSended = false;
     model.confirmClicked = true;
     model.showTimer = false;
     model.timer.dropTimer();

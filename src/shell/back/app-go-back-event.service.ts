@@ -1,7 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { BackHooks } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
@@ -19,7 +17,6 @@ export class AppGoBackEventService extends GoBackEventService {
   private readonly _navigation = inject(NavController);
   private readonly _app = inject(AppLife);
   private readonly _question = inject(LeaveQuestion);
-  private readonly _router = inject(Router);
 
   protected toBack(): void {
     // Only the dialog of a lost connection stays open on a step back.
@@ -27,14 +24,7 @@ export class AppGoBackEventService extends GoBackEventService {
       this._app.exit();
       return;
     }
-    const hook = this._hooks.current();
-    if (!hook) {
-      this.back();
-      return;
-    }
-    hook()
-      .pipe(takeUntil(this._router.events))
-      .subscribe((mayLeave) => mayLeave && this.back());
+    this._hooks.ask(() => this.back());
   }
 
   /** Leaves the page by the rules, without asking it. */

@@ -32,7 +32,6 @@ describe('a step back', () => {
         provideLocationMocks(),
         { provide: AppLife, useValue: { exit } },
         { provide: LeaveQuestion, useValue: { ask } },
-        { provide: BackHooks, useValue: { current: () => hook } },
         {
           provide: ModalService,
           useValue: {
@@ -43,10 +42,15 @@ describe('a step back', () => {
         },
         {
           provide: BrowserBack,
-          useValue: { stepBack: () => TestBed.inject(Location).back(), passEntryBelow: vi.fn() },
+          useValue: {
+            stepBack: () => TestBed.inject(Location).back(),
+            passEntryBelow: vi.fn(),
+            handOverTo: vi.fn(),
+          },
         },
       ],
     });
+    vi.spyOn(TestBed.inject(BackHooks), 'current').mockImplementation(() => hook);
     router = TestBed.inject(Router);
     router.setUpLocationChangeListener();
     TestBed.inject(RoutingState).loadRouting();

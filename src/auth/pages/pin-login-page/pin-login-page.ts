@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal, viewChild, ViewEncapsulation } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { finalize, Observable, of, switchMap } from 'rxjs';
+import { catchError, finalize, Observable, of, switchMap, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -24,6 +24,8 @@ const NEEDS_PASSWORD: readonly unknown[] = [
   'InsufficientAuthenticationMethods',
   'AbonentListEmpty',
 ];
+
+const PASSWORD_NEEDED = 'Сохраненный пароль больше не действует. Войдите по логину и паролю';
 
 /**
  * Repeats the stored sign-in once the client has given the PIN, a finger or a face. With
@@ -105,10 +107,18 @@ export class PinCodeLoginPageComponent {
   private _logOn(record: UserCredentials, way: DeviceAuthType): Observable<Admission> {
     const { Login: login, Password: password } = record;
     // An empty password would count at the bank as a wrong one.
-    if (!login || !password) throw new HttpError({ errorCode: 'AuthenticationError' });
-    return this._sequence
-      .logOn({ login, password }, way)
-      .pipe(switchMap((answer) => this._confirm(login, answer, !!record.CodeWord)));
+    if (!login || !password) throw HttpError.create(PASSWORD_NEEDED, 'AuthenticationError');
+    return this._sequence.logOn({ login, password }, way).pipe(
+      catchError((error: unknown) => this._dropWrongPassword(HttpError.safeCast(error))),
+      switchMap((answer) => this._confirm(login, answer, !!record.CodeWord)),
+    );
+  }
+
+  /** Sent again with every further PIN, it would make the bank block the client. */
+  private _dropWrongPassword(error: HttpError): Observable<never> {
+    const failure$ = throwError(() => error);
+    if (error.ErrorCode !== 'AuthenticationError') return failure$;
+    return this._user.setUserCredentials({ Password: undefined }).pipe(switchMap(() => failure$));
   }
 
   private _confirm(login: string, answer: LogonAnswer, hasWord: boolean): Observable<Admission> {

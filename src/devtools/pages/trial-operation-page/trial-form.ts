@@ -13,11 +13,13 @@ import { TransferType } from '@bank/operations/transfer-type';
 
 /** What the bank is to ask before it carries the trial out. */
 export interface Trial {
-  steps: string;
+  steps?: string;
   /** Seconds for which the code is good. */
   lifetime?: number;
   transferType?: TransferType;
   inOlderDialog?: boolean;
+  /** The bank asks nothing: the screen requests and checks a code by calls of its own. */
+  byOwnCode?: boolean;
 }
 
 const trials: Record<string, Trial> = {
@@ -25,6 +27,7 @@ const trials: Record<string, Trial> = {
   'Код на пять секунд': { steps: 'code', lifetime: 5 },
   'Сводка и код': { steps: 'summary,code', transferType: TransferType.FastPaymentSystem },
   'Адрес и код': { steps: 'address,code' },
+  'Свой код': { byOwnCode: true },
   'Прежнее окно': { steps: 'consent,code', inOlderDialog: true },
 };
 

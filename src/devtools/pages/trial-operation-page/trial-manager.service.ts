@@ -7,6 +7,8 @@ import { OperationAnswer } from '@bank/operations/confirmation/protocol';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { OperationManagerService } from '@bank/operations/operation-manager.service';
 import { OperationContextBase } from '@bank/operations/operation-model';
+import { CodeSigning } from '@bank/operations/signing/code-signing.service';
+import { SentCode } from '@bank/operations/signing/signing';
 import { TrialForm } from './trial-form';
 
 /** Sends the trial operation, which only the stand-in bank knows. */
@@ -15,6 +17,7 @@ export class TrialManagerService extends OperationManagerService<TrialForm> {
   private readonly _bank = inject(BankCalls);
   private readonly _accounts = inject(AccountService);
   private readonly _olderFlow = inject(ConfirmationManagerService);
+  private readonly _signing = inject(CodeSigning);
 
   initOperation(form: TrialForm): Observable<TrialForm> {
     return this._accounts.getAccounts().pipe(
@@ -37,12 +40,24 @@ export class TrialManagerService extends OperationManagerService<TrialForm> {
   }
 
   send(form: TrialForm): Observable<TrialForm> {
-    return this.sendForm(form, () =>
-      form.trial.inOlderDialog ? this._inOlderDialog(form) : this._order(form),
-    );
+    return this.sendForm(form, () => {
+      if (form.trial.byOwnCode) return this._byOwnCode(form);
+      return form.trial.inOlderDialog ? this._inOlderDialog(form) : this._order(form);
+    });
   }
 
-  private _order(form: TrialForm): Observable<OperationAnswer> {
+  private _byOwnCode(form: TrialForm): Observable<OperationAnswer> {
+    return this._signing.sign({
+      send: () => this._bank.order<SentCode>('CB_REQUESTSIGN', { TYPE: 'TRIAL' }),
+      check: (CODE, { guid }) =>
+        this._bank.order('CB_CHECKSMSCODE', { USERDATA: { GUID: guid }, TYPE: 'TRIAL', CODE }),
+      order: ({ guid }) => this._order(form, guid),
+      wrongCodes: [-20679],
+      firstTrying: 'bank',
+    });
+  }
+
+  private _order(form: TrialForm, GUID?: string): Observable<OperationAnswer> {
     const { SourceAccount, TargetAccount, Amount } = form.toModel();
     return this._bank
       .orderWithResult<{ OPERATIONID: string }>('CB_SANDBOX_TRIAL', {
@@ -51,6 +66,7 @@ export class TrialManagerService extends OperationManagerService<TrialForm> {
         AMOUNT: Amount,
         STEPS: form.trial.steps,
         LIFETIME: form.trial.lifetime,
+        GUID,
       })
       .pipe(map(({ Result, Value }) => ({ Result, TransactionId: Value?.OPERATIONID })));
   }

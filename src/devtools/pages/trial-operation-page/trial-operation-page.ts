@@ -3,7 +3,9 @@ import { RouterLink } from '@angular/router';
 import { EMPTY, map, Observable, of, switchMap } from 'rxjs';
 import { AuthenticatorGuardService } from '@bank/auth/authenticator-guard.service';
 import { SignedInService } from '@bank/auth/signed-in.service';
+import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onBack } from '@bank/core/navigation/back-hooks';
 import { busy } from '@bank/core/reactive/busy';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -78,6 +80,7 @@ export class TrialOperationPage {
 
   constructor() {
     onSessionEnd(() => this.form.set(null));
+    onBack(() => !this._isBegun() || askQuestion(this._modals, 'Выйти без оплаты?'));
     this.start();
   }
 
@@ -107,6 +110,11 @@ export class TrialOperationPage {
           text: HttpError.safeCast(error).ErrorText ?? '',
         }),
     });
+  }
+
+  private _isBegun(): boolean {
+    const form = this.form();
+    return !!form?.AmountControl?.CurrentValue && !form.IsConfirm;
   }
 
   /** A browser keeps its client through a reload; a phone asks for the PIN. */
