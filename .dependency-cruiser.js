@@ -1,10 +1,15 @@
+import { readdirSync } from 'node:fs';
+
 /**
  * Who may use whom. A room uses what stands to its left, never to its right:
  *
- *   device ← core ← ui-kit ← forms ← operations ← areas ← shell
+ *   device ← core ← ui-kit ← forms ← operations ← files ← areas ← shell
  *
- * Between areas, models and services are open to all; widgets to screens; pages to nobody:
- * they are reached through routes or loaded on demand.
+ * Areas need each other in circles, so among them the kind of a file counts:
+ *
+ *   models ← request services and caches ← managers ← screens (widgets/ and pages/)
+ *
+ * Whatever is needed against that order is reached by a route or loaded on use, with `import()`.
  */
 const layers = ['device', 'core', 'ui-kit', 'forms', 'operations', 'files', 'AREAS', 'shell'];
 
@@ -32,7 +37,24 @@ const areas = [
   'devtools',
 ];
 
+/** Holds no code. */
+const styles = 'styles';
+
+for (const entry of readdirSync(new URL('src', import.meta.url), { withFileTypes: true })) {
+  if (entry.isDirectory() && ![...layers, ...areas, styles].includes(entry.name)) {
+    throw new Error(`No rule knows src/${entry.name}: list it among the rooms or the areas`);
+  }
+}
+
 const folder = (layer) => (layer === 'AREAS' ? `(${areas.join('|')})` : layer);
+
+const area = `^src/${folder('AREAS')}/`;
+const screens = '/(pages|widgets)/';
+const managers = 'manager(\\.service)?\\.ts$';
+const tests = '\\.test\\.ts$|/testing/';
+const wiring = '\\.routes\\.ts$|/provide-[^/]+\\.ts$';
+/** Neither brings code along when the file is loaded. */
+const onUse = ['dynamic-import', 'type-only'];
 
 const layerRules = layers.slice(0, -1).map((layer, index) => ({
   name: `layer-${layer.toLowerCase()}`,
@@ -44,6 +66,8 @@ const layerRules = layers.slice(0, -1).map((layer, index) => ({
       .slice(index + 1)
       .map(folder)
       .join('|')})/`,
+    // The stage on which every area tests its pages.
+    pathNot: '^src/shell/testing/',
   },
 }));
 
@@ -62,18 +86,41 @@ export default {
       comment: "Another area's pages are reached through routes or loaded on demand.",
       severity: 'error',
       from: { path: '^src/([^/]+)/' },
+      to: { path: '^src/.+/pages/', pathNot: '^src/$1/', dependencyTypesNot: ['dynamic-import'] },
+    },
+    {
+      name: 'products-lie-below-the-main-page',
+      comment: 'What all products share knows nothing of the main page.',
+      severity: 'error',
+      from: { path: '^src/products/' },
+      to: { path: '^src/dashboard/' },
+    },
+    {
+      name: 'services-use-no-flow',
+      comment: 'Models, caches and request services use no manager and no screen.',
+      severity: 'error',
+      from: { path: area, pathNot: [screens, managers, tests, wiring] },
       to: {
-        path: '^src/[^/]+/pages/',
-        pathNot: '^src/$1/',
-        dependencyTypesNot: ['dynamic-import'],
+        path: [`${area}.*(pages|widgets)/`, `${area}.*${managers}`],
+        dependencyTypesNot: onUse,
       },
     },
     {
-      name: 'widgets-are-for-screens',
-      comment: "Services and models don't use another area's widgets.",
+      name: 'flows-stay-in-their-area',
+      comment: "A manager reaches another area's flow by a route, or loads it on use.",
       severity: 'error',
-      from: { path: '^src/([^/]+)/(model/|[^/]+\\.service\\.ts$)' },
-      to: { path: `^src/${folder('AREAS')}/widgets/`, pathNot: '^src/$1/' },
+      from: { path: `${area}.*${managers}`, pathNot: screens },
+      to: {
+        path: [`${area}.*widgets/`, `${area}.*${managers}`],
+        pathNot: '^src/$1/',
+        dependencyTypesNot: onUse,
+      },
+    },
+    {
+      name: 'stages-are-for-tests',
+      severity: 'error',
+      from: { path: '^src/', pathNot: [tests, '^src/test-setup'] },
+      to: { path: '^src/.+/testing/' },
     },
     {
       name: 'application-stands-alone',

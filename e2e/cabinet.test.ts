@@ -52,9 +52,9 @@ async function openSettings(page: Page): Promise<void> {
 test('tabs and a half-filled page come back as they were left, and none outlives the session', async ({
   page,
   open,
+  enter,
 }) => {
-  await open();
-  await signIn(page, 'demo');
+  await enter('demo');
   await open('/cabinet/transfer');
   await halfFill(page, 'перевод');
   await tapTab(page, 'Платежи', '/cabinet/payment');
@@ -92,11 +92,11 @@ test('tabs and a half-filled page come back as they were left, and none outlives
 test('short addresses are found under the main page, and the tab bar stays on first pages', async ({
   page,
   open,
+  enter,
 }) => {
   // Each address is a whole start of the application.
   test.slow();
-  await open();
-  await signIn(page, 'second');
+  await enter('second');
   for (const [asked, reached, hasTabs] of [
     ['/cabinet', '/cabinet/main', true],
     ['/cabinet/loyalty', '/cabinet/main/loyalty', false],
@@ -180,7 +180,7 @@ test("the browser's Back leads to the main page, and out of it only after a ques
 });
 
 test.describe('an Android phone', () => {
-  test.use({ phone: 'android' });
+  test.use({ phone: 'android', reducedMotion: 'no-preference' });
 
   test('goes back by its button, one step a press, and asks before it closes', async ({
     page,
@@ -214,7 +214,7 @@ test.describe('an Android phone', () => {
 
 for (const phone of ['ios', undefined] as const) {
   test.describe(phone ? 'an iPhone' : 'a browser', () => {
-    test.use({ phone });
+    test.use({ phone, reducedMotion: 'no-preference' });
 
     test('goes back by a swipe, but never out of a tab', async ({ page, open }) => {
       await open();
@@ -235,12 +235,11 @@ for (const phone of ['ios', undefined] as const) {
 
 test('a page that cannot be fetched says so, and opens when the connection is back', async ({
   page,
-  open,
+  enter,
   expectError,
 }) => {
   expectError(/ERR_FAILED|Failed to fetch dynamically/);
-  await open();
-  await signIn(page, 'second');
+  await enter('second');
   const link = page.getByRole('button', { name: /Мои кредиты/ });
   await link.waitFor();
   await page.route('**/chunk-*.js', (route) => route.abort());

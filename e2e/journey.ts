@@ -1,6 +1,7 @@
 import { expect, test as base } from '@playwright/test';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { BankDesk } from './bank.ts';
+import { enterCabinet } from './sign-in.ts';
 
 export interface JourneyOptions {
   /** Opens the application on an emulated phone of this kind; a plain browser when absent. */
@@ -14,6 +15,8 @@ interface JourneyFixtures {
   bank: BankDesk;
   /** Opens an address of the application. */
   open(path?: string): Promise<void>;
+  /** Signs a demo client in by the shortest way, and opens an address: the main page unless named. */
+  enter(login: string, path?: string): Promise<void>;
   /** Errors in the browser's console fail a test, except those that it has announced here. */
   expectError(text: RegExp): void;
 }
@@ -53,6 +56,9 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
       const query = phone ? `${path.includes('?') ? '&' : '?'}phone=${phone}` : '';
       await page.goto(path + query);
     }),
+
+  enter: ({ page, runningBank, phone }, use) =>
+    use((login, path) => enterCabinet(page, runningBank, login, path, phone)),
 
   expectError: [
     async ({ context }, use) => {

@@ -74,12 +74,11 @@ test.beforeEach(({ expectError }) => expectError(/status of (400|500)/));
 
 test('a client sees all their money to the kopeck, from one request a list', async ({
   page,
-  open,
+  enter,
   bank,
 }) => {
   const books = await bank.books<Books>('demo');
-  await open();
-  await signIn(page, 'demo');
+  await enter('demo');
 
   await expect(page.locator('.profile__name')).toHaveText('Мария');
   await expect(sums(tiles(page))).toHaveText(tileSums(books));
@@ -119,15 +118,14 @@ test('a client sees all their money to the kopeck, from one request a list', asy
   );
 });
 
-test('every tile, card and button leads to its own page', async ({ page, open, bank }) => {
+test('every tile, card and button leads to its own page', async ({ page, enter, bank }) => {
   const {
     accounts,
     cards,
     deposits: [deposit],
     loans: [loan],
   } = await bank.books<Books>('demo');
-  await open();
-  await signIn(page, 'demo');
+  await enter('demo');
   const leads = async (target: Locator, address: string): Promise<void> => {
     const from = page.url();
     await target.click();
@@ -151,14 +149,14 @@ test('every tile, card and button leads to its own page', async ({ page, open, b
 test('hidden amounts stay hidden on every page and after a restart; the next client sees their own', async ({
   page,
   open,
+  enter,
   bank,
 }) => {
   const expectNoFigures = async (amounts: number): Promise<void> => {
     await expect(shown(page, 'balance-view')).toHaveText(Array<string>(amounts).fill('***'));
     await expect(page.locator('account-card-list, .credits-page').getByText(/[₽$]/)).toHaveCount(0);
   };
-  await open();
-  await signIn(page, 'demo');
+  await enter('demo');
   await toCreditsAndDeposits(page);
   await button(page, 'Скрыть суммы').click();
   await expectNoFigures(7);
@@ -200,11 +198,10 @@ test.describe('a client without an account', () => {
 
   test('is offered one, again after a refusal, and has one afterwards', async ({
     page,
-    open,
+    enter,
     bank,
   }) => {
-    await open();
-    await signIn(page, 'novice');
+    await enter('novice');
     await button(offer(page), 'Закрыть').click();
     await expect(page.getByText('На данный момент у вас нет счетов')).toBeVisible();
     await expect(page.locator('.profile__alert')).toBeVisible();
@@ -232,13 +229,12 @@ test.describe('a client without an account', () => {
 
   test('is not offered a second one when the answer to the order was lost', async ({
     page,
-    open,
+    enter,
     bank,
     expectError,
   }) => {
     expectError(/ERR_/);
-    await open();
-    await signIn(page, 'novice');
+    await enter('novice');
     await bank.next({ match: OPEN_ACCOUNT, answer: 'lose-reply' });
     await orderAccount(page);
     await expect(page.getByText('Связь прервалась')).toBeVisible();
@@ -251,14 +247,13 @@ test.describe('a client without an account', () => {
 
 test('each list may fail alone: it says so, the others stay, and a retry brings it', async ({
   page,
-  open,
+  enter,
   bank,
 }) => {
   const books = await bank.books<Books>('demo');
   test.slow();
   const all = tileSums(books);
-  await open();
-  await signIn(page, 'demo');
+  await enter('demo');
   await expect(sums(tiles(page))).toHaveText(all);
 
   await bank.next({ match: ACCOUNTS, answer: 'fail' });
@@ -304,7 +299,7 @@ test('each list may fail alone: it says so, the others stay, and a retry brings 
   }
 });
 
-test('when everything comes late, nothing on the page jumps', async ({ page, open, bank }) => {
+test('when everything comes late, nothing on the page jumps', async ({ page, enter, bank }) => {
   const late = [
     ACCOUNTS,
     CARDS,
@@ -315,8 +310,7 @@ test('when everything comes late, nothing on the page jumps', async ({ page, ope
   for (const [index, match] of late.entries()) {
     await bank.next({ match, answer: 'late', ms: 1500 + 200 * index });
   }
-  await open();
-  await signIn(page, 'demo');
+  await enter('demo');
   const start = await page.evaluate(() => performance.now());
   await expect(placeholders(page)).toHaveCount(1);
   await expect(sums(tiles(page))).toHaveText(tileSums(await bank.books<Books>('demo')));
@@ -327,15 +321,14 @@ test('when everything comes late, nothing on the page jumps', async ({ page, ope
 
 test('an answer that never comes holds nothing else up, and a pull asks again', async ({
   page,
-  open,
+  enter,
   bank,
 }) => {
   const all = tileSums(await bank.books<Books>('demo'));
   test.slow();
   await bank.next({ match: ACCOUNTS, ...NEVER });
   await bank.next({ match: DEPOSITS, ...NEVER });
-  await open();
-  await signIn(page, 'demo');
+  await enter('demo');
   await expect(sums(tiles(page))).toHaveText(all.slice(-1));
   await expect(placeholders(page)).toHaveCount(1);
 
@@ -362,11 +355,11 @@ test('an answer that never comes holds nothing else up, and a pull asks again', 
 test('a visit that only passes through asks nothing about the client', async ({
   page,
   open,
+  enter,
   bank,
 }) => {
   const CONTACTS = 'CB_GETCLIENTRECLAMEINFO';
-  await open();
-  await signIn(page, 'second');
+  await enter('second');
   await expect.poll(() => bank.calls(CONTACTS)).toHaveLength(1);
   await open('/cabinet/main?sendReq=false');
   await expect(sums(tiles(page))).toHaveText(/₽/);

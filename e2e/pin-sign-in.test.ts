@@ -104,6 +104,8 @@ test('password, code and a new PIN once; from then on the PIN alone, which only 
 test('three wrong PINs, with the application killed in between, leave nothing for the next client', async ({
   page,
 }) => {
+  // The keys must keep their place while the notice unfolds.
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
   const phone = new PhoneDesk(page);
   await page.setViewportSize({ width: 360, height: 640 });
   await signIn(page, 'demo');

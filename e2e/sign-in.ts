@@ -1,5 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import { demoClients } from '../sandbox/demo-clients.ts';
+import type { RunningBank } from '../sandbox/server.ts';
+import { TestClient } from '../sandbox/test-client.ts';
 import { BankDesk } from './bank.ts';
 
 /** What `signIn` chooses on a phone. */
@@ -16,6 +18,49 @@ export async function signIn(page: Page, login: string): Promise<void> {
   await passCode(page);
   if (page.url().includes('/account/pincode')) await choosePin(page);
   await page.waitForURL('**/cabinet/**');
+}
+
+/**
+ * Opens an address as a signed-in client. A browser takes over a session opened at the bank; a
+ * phone lets nobody in without a PIN, so there the way leads through the form.
+ */
+export async function enterCabinet(
+  page: Page,
+  bank: RunningBank,
+  login: string,
+  path = '/cabinet/main',
+  phone?: string,
+): Promise<void> {
+  if (phone) {
+    await page.goto(`${bank.url}/?phone=${phone}`);
+    await signIn(page, login);
+    if (path !== '/cabinet/main') await goTo(page, path);
+    return;
+  }
+  const client = new TestClient(bank);
+  await client.signIn(login);
+  const { sessionId, customerId } = client;
+  await page.context().addCookies([{ name: 'bank_session', value: sessionId, url: bank.url }]);
+  const handOver = await page.addInitScript(
+    (kept) => {
+      for (const [key, id] of Object.entries(kept)) {
+        sessionStorage.setItem(`myApp_storage__${key}`, JSON.stringify(id));
+      }
+    },
+    { SESSION_ID_STORAGE_KEY: sessionId, CUSTOMER_ID_STORAGE_KEY: customerId },
+  );
+  await page.goto(bank.url + path);
+  // A later start finds only what the application itself has left.
+  await handOver.dispose();
+  await page.locator('app-root .ion-page:not(.ion-page-invisible)').first().waitFor();
+}
+
+/** Opens an address within the running application: after a new start a phone would ask for the PIN. */
+export async function goTo(page: Page, path: string): Promise<void> {
+  await page.evaluate((address) => {
+    history.pushState(null, '', address);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, path);
 }
 
 /** Gives the code if the bank asks for one, and waits for the page behind the door. */

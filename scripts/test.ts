@@ -1,6 +1,7 @@
 import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { layers, types } from './tools/checks.ts';
 import { runSteps, type Step, type TestCount } from './tools/steps.ts';
 
 const reports = await mkdtemp(join(tmpdir(), 'bank-tests-'));
@@ -23,21 +24,10 @@ const steps: Step[] = [
   },
   { name: 'release build within its budgets', command: ['node', 'scripts/build.ts', 'production'] },
   { name: 'lint', command: ['eslint', '--max-warnings=0', '.'] },
-  { name: 'types of the application', command: ['ngc', '-p', 'tsconfig.app.json', '--noEmit'] },
-  { name: 'types of its tests', command: ['tsc', '-p', 'tsconfig.test.json', '--noEmit'] },
-  { name: 'types of bank, journeys and scripts', command: ['tsc', '-p', 'tsconfig.node.json'] },
-  {
-    name: 'layers',
-    command: [
-      'depcruise',
-      '--config',
-      '.dependency-cruiser.js',
-      'src',
-      'sandbox',
-      'e2e',
-      'scripts',
-    ],
-  },
+  types.application,
+  types.tests,
+  types.tools,
+  layers,
   { name: 'formatting', command: ['prettier', '--check', '.'] },
   {
     name: 'tests of the stand-in bank and the scripts',

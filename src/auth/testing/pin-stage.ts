@@ -7,6 +7,7 @@ import { AppLife } from '@bank/device/app-life';
 import { BiometricFailure, BiometricPrompt } from '@bank/device/biometric-prompt';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
+import { Seen } from '@bank/ui-kit/testing/seen';
 import { UserCredentials } from '../model/user-credentials-model';
 import { providePhone, ScriptedBank } from './scripted-bank';
 
@@ -19,7 +20,7 @@ const RECORD = 'USER_CREDENTIALS_STORE_KEY';
 class Root {}
 
 /** For tests: a phone with a stored sign-in and a page on its screen. Time stands still until it is passed. */
-export class PinStage {
+export class PinStage extends Seen {
   readonly bank = new ScriptedBank();
   readonly secure = new Map<string, string>();
   readonly app = { pause$: new Subject<void>(), resume$: new Subject<void>() };
@@ -35,6 +36,7 @@ export class PinStage {
   private _root?: ComponentFixture<Root>;
 
   constructor(record: UserCredentials) {
+    super();
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     localStorage.clear();
@@ -57,16 +59,16 @@ export class PinStage {
     });
   }
 
+  protected get root(): HTMLElement {
+    return document.body;
+  }
+
   get record(): UserCredentials | null {
     return JSON.parse(this.secure.get(RECORD) ?? 'null') as UserCredentials | null;
   }
 
   get url(): string {
     return TestBed.inject(Router).url;
-  }
-
-  get text(): string {
-    return document.body.textContent.replace(/\s+/g, ' ');
   }
 
   /** Shows the page anew; every other address leads to an empty one. */
@@ -86,12 +88,6 @@ export class PinStage {
     // A view that was drawn may have asked the store, whose answer is drawn in turn.
     await vi.advanceTimersToNextFrame();
     await vi.advanceTimersByTimeAsync(1);
-  }
-
-  button(name: string): HTMLButtonElement | undefined {
-    return [...document.querySelectorAll('button')].find(
-      (button) => (button.getAttribute('aria-label') ?? button.textContent).trim() === name,
-    );
   }
 
   async tap(...names: string[]): Promise<void> {

@@ -6,6 +6,7 @@ import { onTestFinished, vi } from 'vitest';
 import { Layers } from '@bank/core/navigation/layers';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
+import { plainText, Seen } from '@bank/ui-kit/testing/seen';
 
 interface Drawn {
   component: Type<unknown>;
@@ -25,20 +26,19 @@ class Page {
   readonly drawn = signal<Drawn | null>(null);
 }
 
-const plain = (element: Element): string => (element.textContent ?? '').replace(/\s+/g, ' ').trim();
-
 /** For tests: a page with one control and the places of its sheets, worked as a client does, on a clock of its own. */
-export class TestScreen {
+export class TestScreen extends Seen {
   private readonly _page: Page;
-  private readonly _root: HTMLElement;
+  protected readonly root: HTMLElement;
 
   private constructor(providers: Provider[]) {
+    super();
     vi.useFakeTimers();
     onTestFinished(() => void vi.useRealTimers());
     TestBed.configureTestingModule({ providers: [provideUiKit(), provideRouter([]), providers] });
     const fixture = TestBed.createComponent(Page);
     this._page = fixture.componentInstance;
-    this._root = fixture.nativeElement;
+    this.root = fixture.nativeElement;
   }
 
   static async draw(
@@ -62,14 +62,6 @@ export class TestScreen {
     return this.texts('.option-row:not([hidden])');
   }
 
-  all<T extends HTMLElement>(selector: string): T[] {
-    return [...this._root.querySelectorAll<T>(selector)];
-  }
-
-  texts(selector: string): string[] {
-    return this.all(selector).map(plain);
-  }
-
   async pass(time = 0): Promise<void> {
     TestBed.tick();
     await vi.advanceTimersByTimeAsync(time);
@@ -84,7 +76,7 @@ export class TestScreen {
   /** Taps the last button with this text or name. */
   tap(text: string): Promise<void> {
     const button = this.all('button')
-      .filter((found) => `${plain(found)} ${found.getAttribute('aria-label')}`.includes(text))
+      .filter((found) => `${plainText(found)} ${found.getAttribute('aria-label')}`.includes(text))
       .at(-1);
     if (!button) throw new Error(`No button says "${text}"`);
     button.click();

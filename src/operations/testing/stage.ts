@@ -11,6 +11,7 @@ import { IncomingSms } from '@bank/device/incoming-sms';
 import { PushMessages } from '@bank/device/push-messages';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
+import { Seen } from '@bank/ui-kit/testing/seen';
 import { ConfirmDataItem } from '../confirmation/protocol';
 
 /** Items from "Id", "Id=value" or "Id=value=label"; a leading "?" makes it a field to fill. */
@@ -40,15 +41,16 @@ export function record<Value>(
 }
 
 /** For tests, under fake timers: the layers over a page, a phone's messages and a bank that answers when told. */
-export class Stage {
+export class Stage extends Seen {
   readonly sms = new Subject<string>();
   readonly push = new Subject<{ message: string }>();
   readonly network: HttpTestingController;
   /** The `data` of every refinement that has been answered. */
   readonly answers: unknown[] = [];
-  private readonly _screen: HTMLElement;
+  protected readonly root: HTMLElement;
 
   constructor(...providers: Provider[]) {
+    super();
     TestBed.configureTestingModule({
       providers: [
         provideUiKit(),
@@ -62,16 +64,12 @@ export class Stage {
       ],
     });
     this.network = TestBed.inject(HttpTestingController);
-    this._screen = TestBed.createComponent(ModalPlacesComponent).nativeElement;
+    this.root = TestBed.createComponent(ModalPlacesComponent).nativeElement;
     TestBed.tick();
   }
 
-  get text(): string {
-    return (this._screen.textContent ?? '').replace(/\s+/g, ' ').trim();
-  }
-
   get cells(): HTMLInputElement[] {
-    return [...this._screen.querySelectorAll<HTMLInputElement>('code-cells input')];
+    return this.all('code-cells input');
   }
 
   get code(): string {
@@ -85,12 +83,6 @@ export class Stage {
     TestBed.tick();
     await vi.advanceTimersByTimeAsync(time);
     TestBed.tick();
-  }
-
-  button(name: string): HTMLButtonElement | undefined {
-    return [...this._screen.querySelectorAll('button')].find(
-      (button) => (button.getAttribute('aria-label') ?? button.textContent?.trim()) === name,
-    );
   }
 
   async tap(name: string): Promise<void> {

@@ -1,3 +1,6 @@
+// The toolkit's queue stalls for good on a frame that another file's fake timers have swallowed.
+// Options of its own give this file a worker of its own.
+// @vitest-environment-options { "url": "http://localhost:3001" }
 import { provideLocationMocks } from '@angular/common/testing';
 import { Component, DestroyRef, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';

@@ -1,0 +1,94 @@
+// Saves pictures of screens as a signed-in client sees them.
+import { mkdir } from 'node:fs/promises';
+import { join, resolve } from 'node:path';
+import { parseArgs } from 'node:util';
+import { chromium, type Page } from '@playwright/test';
+import { BankDesk } from '../e2e/bank.ts';
+import { enterCabinet } from '../e2e/sign-in.ts';
+import { startBank } from '../sandbox/server.ts';
+import { buildApp } from './tools/app-build.ts';
+import { browserLaunch } from './tools/browser.ts';
+import { giveUp } from './tools/project.ts';
+
+const USAGE = `npm run shot -- [options] ADDRESS…
+
+  ADDRESS may go on with taps, each picture taken after the last: '/cabinet/main > Мои кредиты'
+  --client LOGIN   demo; "nobody" stays outside
+  --phone KIND     android or ios; a browser unless named
+  --width PX       390
+  --height PX      844
+  --fail CALL      the first call of this service code, "module action" or path is refused
+  --out FOLDER     dist/shots`;
+
+const { values: options, positionals: ways } = parseArgs({
+  allowPositionals: true,
+  options: {
+    client: { type: 'string', default: 'demo' },
+    phone: { type: 'string' },
+    width: { type: 'string', default: '390' },
+    height: { type: 'string', default: '844' },
+    fail: { type: 'string', multiple: true, default: [] },
+    out: { type: 'string', default: 'dist/shots' },
+  },
+});
+if (!ways.length) giveUp(USAGE);
+
+const pages = await buildApp('demo').catch(giveUp);
+const browser = await chromium.launch(await browserLaunch());
+await mkdir(options.out, { recursive: true });
+try {
+  for (const way of ways) await shoot(way);
+} finally {
+  await browser.close();
+}
+
+async function shoot(way: string): Promise<void> {
+  const [address, ...taps] = way.split('>').map((step) => step.trim());
+  const bank = await startBank({ port: 0, pages, quiet: true });
+  const page = await browser.newPage({
+    viewport: { width: Number(options.width), height: Number(options.height) },
+    hasTouch: true,
+    isMobile: true,
+    locale: 'ru-RU',
+    timezoneId: 'Europe/Moscow',
+    reducedMotion: 'reduce',
+  });
+  page.on('pageerror', (error) => console.error(`${address}: ${error.message}`));
+  const atRest = watchRequests(page);
+  try {
+    for (const match of options.fail) await new BankDesk(bank.url).next({ match, answer: 'fail' });
+    if (options.client === 'nobody') await page.goto(bank.url + address);
+    else await enterCabinet(page, bank, options.client, address, options.phone);
+    await atRest();
+    for (const name of taps) {
+      const target = page.getByText(name).or(page.getByLabel(name)).filter({ visible: true });
+      await target.last().click({ timeout: 10_000 });
+      await atRest();
+    }
+    const name = [way, options.width, ...options.fail].join(' ').match(/[\p{L}\d]+/gu) ?? [];
+    const path = resolve(join(options.out, `${name.join('-')}.png`));
+    await page.screenshot({ path });
+    console.log(path);
+  } finally {
+    await page.close();
+    await bank.close();
+  }
+}
+
+/** Gives a wait that ends when the page has had no request under way for a moment. */
+function watchRequests(page: Page): () => Promise<void> {
+  const QUIET_MS = 800;
+  let open = 0;
+  let last = 0;
+  const count = (change: number) => () => {
+    open += change;
+    last = Date.now();
+  };
+  page.on('request', count(1)).on('requestfinished', count(-1)).on('requestfailed', count(-1));
+  return async () => {
+    const limit = (last = Date.now()) + 15_000;
+    while ((open > 0 || Date.now() - last < QUIET_MS) && Date.now() < limit) {
+      await page.waitForTimeout(100);
+    }
+  };
+}
