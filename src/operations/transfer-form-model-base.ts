@@ -106,16 +106,10 @@ export class TransferFormModelBase<
 
   override fromModel(request: Request | null | undefined): void {
     if (!request) return;
-    const matching = this.SrcProducts.filter((product) =>
-      this.compareByAccountNumber(product, request.SourceAccount),
-    );
-    // A short number may also stand inside another product's long one.
-    const source =
-      matching.find((product) => accountOf(product) === request.SourceAccount) ?? matching.at(0);
     this.DefModel = { ...request };
     this.setFormValue(Name.Amount, request.Amount);
     this.setFormValue(Name.Comment, request.Comment);
-    this.setFormValue(Name.SrcProduct, source ?? null);
+    this.setFormValue(Name.SrcProduct, this.findSource(request.SourceAccount) ?? null);
     this.setFormValue(Name.Message, request.MessageToPayee);
   }
 
@@ -161,7 +155,7 @@ export class TransferFormModelBase<
     this._balances?.unsubscribe();
     this._balances = this.valueChanges<SourceProduct | null>(Name.SrcProduct)
       .pipe(startWith(this.getFormValue<SourceProduct | null>(Name.SrcProduct)), switchMap(fundsOf))
-      .subscribe((funds) => this._limitAmount(funds));
+      .subscribe((funds) => this.limitAmount(funds));
   }
 
   compareByAccountNumber(product: SourceProduct, account: string | null | undefined): boolean {
@@ -169,6 +163,25 @@ export class TransferFormModelBase<
     return product.ProductGroupType === ProductGroup.card
       ? product.PrimaryAccountNumber === account
       : accountOf(product) === account || product.Number.includes(account);
+  }
+
+  protected findSource(account: string | null | undefined): SourceProduct | undefined {
+    const matching = this.SrcProducts.filter((product) =>
+      this.compareByAccountNumber(product, account),
+    );
+    // A short number may also stand inside another product's long one.
+    return matching.find((product) => accountOf(product) === account) ?? matching.at(0);
+  }
+
+  protected limitAmount(funds: AmountSource | null): void {
+    const amount = this.AmountControl;
+    if (!amount) return;
+    amount.setProduct(funds);
+    const most = this._mostAllowed;
+    const balance = amount.MaxAmount;
+    const isBound = most !== undefined && balance >= 0 && compareAmounts(balance, most) < 0;
+    amount.replaceOptions({ maxValue: isBound ? balance : most });
+    this.Form.updateValueAndValidity();
   }
 
   private get _isPull(): boolean {
@@ -209,17 +222,6 @@ export class TransferFormModelBase<
 
   private get _mostAllowed(): number | undefined {
     return this.OperationModel?.MaxAmount || undefined;
-  }
-
-  private _limitAmount(funds: AmountSource | null): void {
-    const amount = this.AmountControl;
-    if (!amount) return;
-    amount.setProduct(funds);
-    const most = this._mostAllowed;
-    const balance = amount.MaxAmount;
-    const isBound = most !== undefined && balance >= 0 && compareAmounts(balance, most) < 0;
-    amount.replaceOptions({ maxValue: isBound ? balance : most });
-    this.Form.updateValueAndValidity();
   }
 }
 

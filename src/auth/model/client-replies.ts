@@ -14,6 +14,7 @@ export interface ClientBaseRecord {
   EXPPASSPORT?: number;
   EXPPASSPORTSTATUS?: number;
   EMAIL?: string;
+  BENEFIT?: string;
   ISVLPRCLIENT?: number;
   ACCOUNTSFORSMS?: string[];
   ISDKBOCONNECTED?: boolean;
@@ -44,6 +45,8 @@ export function readClientBaseInfo(value: ClientBaseRecord = {}) {
     /** 0: no new one has been handed in. */
     exppassportstatus: value.EXPPASSPORTSTATUS,
     email: value.EMAIL,
+    /** "true" for a client who pays vendors at reduced fees. */
+    benefit: value.BENEFIT,
     loyalty: value.ISVLPRCLIENT,
     /** Whether messages about this account can be switched on. */
     canAddNotification: (account: string): boolean =>

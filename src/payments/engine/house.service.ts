@@ -1,0 +1,105 @@
+import { inject, Service } from '@angular/core';
+import { map, Observable } from 'rxjs';
+import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
+import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { OrderTest, refusal } from '@bank/core/requests/judge-order';
+import { yesBy } from '@bank/core/requests/order-tests';
+
+/** How every housing call answers. */
+export interface HouseReply<Content = unknown> {
+  /** "0" is a success. */
+  code?: string;
+  error?: string | boolean;
+  /** The text of a failure. */
+  info?: string;
+  data?: Content;
+}
+
+export interface HouseRecord {
+  HouseID?: string;
+  HouseName: string;
+  /** The united personal account. */
+  ELS: string;
+  FIO: string;
+}
+
+export interface FoundHouses {
+  HouseList?: HouseRecord[];
+  Header?: string;
+  MessageText?: string;
+  WebMessageText?: string;
+  textButton?: string;
+}
+
+const isDone: OrderTest<HouseReply> = (reply) =>
+  reply.error
+    ? refusal(reply, reply.info, reply.code)
+    : yesBy('code', '0', { text: 'info' })(reply);
+
+/** The calls of "Мой дом". A read delivers its reply with `code` and `error`; an order delivers only a yes. */
+@Service()
+export class HouseService {
+  private readonly _bank = inject(BankCalls);
+
+  /** `code` "1": the client has no house. */
+  checkHouse(): Observable<HouseReply<HouseRecord[]>> {
+    return this._read(ApiAction.LyvCheckHouse);
+  }
+
+  /** `error` "1": several recipients to choose from; "-1": the house is saved already; "-2": there is none. */
+  checkELS(ELS: string, skipExisting = false): Observable<HouseReply<FoundHouses>> {
+    return this._read(ApiAction.LyvCheckELS, { ELS, skipCheckExisting: skipExisting || undefined });
+  }
+
+  /** The meters of an account with one service. */
+  checkLS<Counters>(account: string): Observable<HouseReply<Counters>> {
+    return this._read(ApiAction.LyvLS, { EXTERNAL: account });
+  }
+
+  /** The house's profile: meters, picture and actions. */
+  checkCounter<Profile>(HouseID: string): Observable<HouseReply<Profile>> {
+    return this._read(ApiAction.LyvCheckCounter, { HouseID });
+  }
+
+  saveHouse(
+    ELS: string,
+    houses: readonly Pick<HouseRecord, 'HouseName' | 'FIO'>[],
+  ): Observable<HouseReply<HouseRecord[]>> {
+    const HouseList = houses.map(({ HouseName, FIO }) => ({ HouseName, FIO }));
+    return this._order(ApiAction.LyvSaveHouse, this._own({ ELS, HouseList }));
+  }
+
+  deleteHouse(HouseID: string): Observable<HouseReply> {
+    return this._order(ApiAction.LyvDeleteHouse, this._own({ HouseID }));
+  }
+
+  editHouseName(HouseID: string, HouseName: string): Observable<HouseReply> {
+    return this._order(ApiAction.LyvEditHouseName, this._own({ HouseID, HouseName }));
+  }
+
+  sendReading(counter: object): Observable<HouseReply> {
+    return this._order(ApiAction.LyvSendReading, { counter });
+  }
+
+  private _own(fields?: Fields): Fields {
+    return { ClientID: this._bank.CustomerId, ...fields };
+  }
+
+  private _read<Content>(action: ApiAction, fields?: Fields): Observable<HouseReply<Content>> {
+    return this._bank
+      .action<HouseReply<Content> | undefined>(ApiModule.LyvMyHome, action, this._own(fields))
+      .pipe(
+        map((reply) => {
+          if (!reply) throw HttpError.create(EmptyErrorText);
+          return reply;
+        }),
+      );
+  }
+
+  private _order<Content>(action: ApiAction, data: Fields): Observable<HouseReply<Content>> {
+    return this._bank.orderAction<HouseReply<Content>>(ApiModule.LyvMyHome, action, data, {
+      test: isDone,
+    });
+  }
+}

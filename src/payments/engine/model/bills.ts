@@ -1,0 +1,89 @@
+import { ValidatorFn } from '@angular/forms';
+import { addAmounts, compareAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { HttpError } from '@bank/core/requests/http-error';
+import { parseJsonSafe } from '@bank/core/utils/object-utils';
+import {
+  AddInfoField,
+  BillEntry,
+  MultiPaymentType,
+  SubPaymentControlModel,
+} from '@bank/forms/model/sub-payment-control-model';
+import { SUMSTRS_FIELD } from './vendor-field-model';
+import { VendorModel } from './vendor-model';
+import { fieldValueOf } from './vendor-payment-model';
+
+/** The amount field of one bill of a multi-payment; the vendor's extra properties say which entry is what. */
+export function buildBill(
+  vendor: VendorModel,
+  info: BillEntry[],
+  index: number,
+): SubPaymentControlModel {
+  const billType = vendor.MultiPaymentType;
+  if (!billType) throw HttpError.create('payment type does not recognized');
+  const entry = (key: string | undefined): string | undefined =>
+    info.find(({ AddInfoKey }) => AddInfoKey === key)?.Value;
+  const status = parseJsonSafe(vendor.extraProperty('DateStatus')) as { Text?: string } | null;
+
+  const bill = new SubPaymentControlModel({
+    info,
+    index,
+    billType,
+    name: entry(vendor.extraProperty('ServiceName')) ?? '',
+    notUpdatedLabel: status?.Text,
+    ...(billType === MultiPaymentType.PRE_PAY
+      ? { account: entry('PAYCODE'), balance: entry('balance'), accountLabel: entry('FIO_CHILD') }
+      : {
+          account: entry(vendor.extraProperty('PersonalAccount')),
+          accountLabel: entry('ADR'),
+          defaultValue: entry(SUMSTRS_FIELD),
+        }),
+    options: { required: false, showFastButton: false, inputMode: 'decimal', placeholder: '0,00' },
+  });
+  bill.replaceOptions({ customValidators: [withinLimits(vendor, bill)] });
+  return bill;
+}
+
+export function sumOfBills(bills: readonly SubPaymentControlModel[]): number {
+  return addAmounts(...bills.map((bill) => bill.CurrentValue));
+}
+
+/** The entries of a bill as a template keeps them, in a JSON text. */
+export function readSavedBill(json: string): AddInfoField[] {
+  const fields = parseJsonSafe(json);
+  return Array.isArray(fields) ? (fields as AddInfoField[]) : [];
+}
+
+/** Today's bill for one that a template keeps: by the personal account, or by the vendor's own key. */
+export function findSavedBill(
+  vendor: VendorModel,
+  bills: readonly SubPaymentControlModel[],
+  saved: readonly AddInfoField[],
+): SubPaymentControlModel | undefined {
+  const account = fieldValueOf(saved, vendor.extraProperty('PersonalAccount'));
+  const keyName = vendor.extraProperty('UniqueParam');
+  const key = fieldValueOf(saved, keyName);
+  const hasAccount = (bill: SubPaymentControlModel): boolean =>
+    !!bill.Account && bill.Account === account;
+  const hasKey = (bill: SubPaymentControlModel): boolean =>
+    !!key && fieldValueOf(bill.toTemplateInfoModel(), keyName) === key;
+  // Several services may share an account: each saved amount must reach its own bill.
+  return (
+    bills.find((bill) => hasAccount(bill) && hasKey(bill)) ??
+    bills.find((bill) => hasAccount(bill) || hasKey(bill))
+  );
+}
+
+/** A bill at zero, or one that is left out, is not paid and so has no limits. */
+function withinLimits(vendor: VendorModel, bill: SubPaymentControlModel): ValidatorFn {
+  const { MinAmount, MaxAmount } = vendor;
+  const beyond = (bound: string) => ({
+    pattern: { message: `Сумма к оплате должна быть ${bound} рублей` },
+  });
+  return ({ value }) => {
+    const amount = parseAmount(value);
+    if (!amount || bill.deleted) return null;
+    if (MinAmount && compareAmounts(amount, MinAmount) < 0) return beyond(`не менее ${MinAmount}`);
+    if (MaxAmount && compareAmounts(amount, MaxAmount) > 0) return beyond(`не более ${MaxAmount}`);
+    return null;
+  };
+}

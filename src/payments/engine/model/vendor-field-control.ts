@@ -1,0 +1,129 @@
+import { formatDate } from '@bank/core/dates/date-format-utils';
+import { DateRange } from '@bank/core/dates/date-range';
+import { parseDateMulti } from '@bank/core/dates/read-date';
+import { ProductModel } from '@bank/core/products/product-model';
+import { AmountControlModel } from '@bank/forms/model/amount-control-model';
+import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
+import { ControlModel } from '@bank/forms/model/control-model';
+import { FieldDisplayType } from '@bank/forms/model/control-type';
+import { NumberControlModel } from '@bank/forms/model/number-control-model';
+import { SelectControlModel } from '@bank/forms/model/select-control-model';
+import { SelectItemModel } from '@bank/forms/model/select-item-model';
+import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
+import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
+import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
+import { HeaderField } from './payment-header-model';
+import {
+  compilePattern,
+  SUMSTRS_FIELD,
+  VendorFieldModel,
+  VendorFieldType as Type,
+} from './vendor-field-model';
+
+/** The field in which a vendor asks for one of the client's accounts. */
+const ACCOUNT_FIELD = 'ACC_ID';
+const PHONE_INTERFACE = '%Number_Phone';
+
+/** The control in which the client fills a vendor's field; `isMobile` offers the phone's contacts. */
+export function controlOf(
+  field: VendorFieldModel,
+  products: ProductModel[],
+  isMobile: boolean,
+): ControlModel | undefined {
+  const { Name, DefaultValue: text, DisplayType, InterfaceType } = field;
+  if (DisplayType === FieldDisplayType.INVISIBLE) return undefined;
+  const options = {
+    required: DisplayType === FieldDisplayType.MANDATORY,
+    readonly: DisplayType === FieldDisplayType.READ_ONLY,
+    label: field.Caption,
+    placeholder: field.Placeholder || undefined,
+    hint: field.Hint,
+    regexp: compilePattern(field.Regexp),
+    visible: field.Visible,
+  };
+  const textOptions = {
+    ...options,
+    minLength: field.MinLength || undefined,
+    maxLength: field.MaxLength || undefined,
+    tvMask: field.Mask,
+  };
+  if (Name === ACCOUNT_FIELD) return new SelectProductControlModel(Name, null, products, options);
+
+  switch (field.Type) {
+    case Type.BOOLEAN:
+      return new CheckboxControlModel(Name, isTicked(text), options);
+    case Type.MONEY:
+      return new AmountControlModel(Name, text || 0, options);
+    case Type.DATE:
+    case Type.DATETIME:
+      return new DateControlModel(Name, parseDateMulti(text), options);
+    case Type.DATE_RANGE:
+      return new DateRangeControlModel(Name, periodIn(text), options);
+    case Type.STRING:
+      if (options.readonly && Name !== SUMSTRS_FIELD) {
+        return new TextAreaControlModel(Name, text ?? '', textOptions);
+      }
+      return new TextControlModel(Name, text ?? '', {
+        ...textOptions,
+        showContactsIcon: isMobile && (Name === 'MPHONE' || InterfaceType === PHONE_INTERFACE),
+        inputMode: [PHONE_INTERFACE, '%Integer'].includes(InterfaceType ?? '')
+          ? 'numeric'
+          : undefined,
+      });
+    case Type.DECIMAL:
+    case Type.INTEGER:
+      return new NumberControlModel(Name, text || 0, options);
+    case Type.LONG:
+      return new TextAreaControlModel(Name, text ?? '', textOptions);
+    case Type.TIME:
+      return new TextControlModel(Name, text ?? '', options);
+    case Type.SELECT: {
+      const items = field.SelectListItems.map((item) => new SelectItemModel(item.Value, item.Name));
+      return new SelectControlModel(Name, text || null, items, options);
+    }
+    default:
+      return undefined;
+  }
+}
+
+/** A control's value as the vendor gets it: "31.03.2026", "01.03.2026-31.03.2026", "true"; empty without one. */
+export function fieldText({ CurrentValue: value }: ControlModel): string {
+  if (value instanceof Date) return formatDate(value);
+  if (value instanceof DateRange) return `${formatDate(value.From)}-${formatDate(value.To)}`;
+  if (value instanceof ProductModel) return value.Number;
+  return String(value ?? '');
+}
+
+/** The way back from `fieldText`. An empty field is left without its message. */
+export function setFieldText(control: ControlModel | null | undefined, text: string): void {
+  control?.setValue(valueIn(text, control), true, !!text);
+}
+
+export function headerFieldOf(control: ControlModel): HeaderField {
+  const shown: unknown = control.Control.value;
+  return {
+    name: control.Label,
+    value: fieldText(control),
+    description: shown instanceof SelectItemModel ? shown.Name : undefined,
+  };
+}
+
+function valueIn(text: string, control: ControlModel): unknown {
+  if (control instanceof CheckboxControlModel) return isTicked(text);
+  if (control instanceof DateControlModel) return parseDateMulti(text);
+  if (control instanceof DateRangeControlModel) return periodIn(text);
+  if (control instanceof SelectControlModel) return text || null;
+  return text;
+}
+
+function isTicked(text: string | undefined): boolean {
+  return /^(true|1)$/i.test(text ?? '');
+}
+
+function periodIn(text: string | undefined): DateRange | null {
+  const [, first, last] = /^(\S{10})\s*-\s*(\S{10})$/.exec(text ?? '') ?? [];
+  const [from, to] = [parseDateMulti(first), parseDateMulti(last)];
+  return from && to ? new DateRange({ from, to }) : null;
+}

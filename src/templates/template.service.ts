@@ -1,0 +1,334 @@
+import { ErrorHandler, inject, Injector, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import {
+  catchError,
+  defaultIfEmpty,
+  defer,
+  EMPTY,
+  forkJoin,
+  from,
+  map,
+  Observable,
+  of,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { fetchOnce } from '@bank/core/reactive/fetch-once';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
+import { BankCalls, ReadReply, SelectReply } from '@bank/core/requests/bank-calls';
+import { ConfirmationRequest, EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { yesBy } from '@bank/core/requests/order-tests';
+import { findObjectWithKey, toArray } from '@bank/core/utils/object-utils';
+import { VendorModel } from '@bank/payments/engine/model/vendor-model';
+import { VendorRecord } from '@bank/payments/engine/model/vendor-records';
+import { isAccepted } from '@bank/payments/engine/vendor-calls';
+import { readVendor, VendorCatalogueService } from '@bank/payments/engine/vendor-catalogue.service';
+import { PaymentOrderTemplateModel } from './model/payment-order-template-model';
+import { TemplateModel, TemplateRecord } from './model/template-model';
+import { TemplateListEntry, TemplateSimpleModel } from './model/template-simple-model';
+import { TemplateKind, TemplateTypeConstants } from './model/template-type-constants';
+import { TransferTemplateModel } from './model/transfer-template-model';
+import { VendorTemplateListReply, VendorTemplateModel } from './model/vendor-template-model';
+import { NonAcceptService } from './non-accept.service';
+import { TemplateStorage } from './template-storage';
+
+type PlatformKind = Exclude<TemplateKind, 'payment'>;
+
+const modules: Record<PlatformKind, ApiModule> = {
+  transfer: ApiModule.Transfers,
+  'payment-order': ApiModule.PaymentOrders,
+};
+
+const VendorListText = 'Шаблоны платежей временно не доступны, попробуйте позже.';
+const UnpayableText = 'Оплата по данным реквизитам невозможна. Удалите шаблон и создайте новый';
+
+/** Reads and deletes the client's templates; each kind is saved by the area that pays it. */
+@Service()
+export class TemplateService {
+  private readonly _bank = inject(BankCalls);
+  private readonly _catalogue = inject(VendorCatalogueService);
+  private readonly _nonAccepts = inject(NonAcceptService);
+  private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
+  private readonly _injector = inject(Injector);
+  private readonly _loading = fetchOnce(() => this._loadAll());
+  private _storage = new TemplateStorage();
+
+  constructor() {
+    onSessionEnd(() => (this._storage = new TemplateStorage()));
+  }
+
+  /** A new one for every session. */
+  get Storage(): TemplateStorage {
+    return this._storage;
+  }
+
+  /** False after a save: the next reader asks the bank, and so does a load that is under way. */
+  set StorageInit(isCurrent: boolean) {
+    this._storage.InitializedTemplates = isCurrent;
+    if (!isCurrent) this._loading.forget();
+  }
+
+  onTemplateChange(): Observable<void> {
+    return this._storage.refresh;
+  }
+
+  /** Vendors' templates, then transfers, then payment orders. A kind that fails is left out and makes the storage `Incomplete`. */
+  getTemplateSimpleList(force = false): Observable<TemplateModel[]> {
+    return defer(() => {
+      if (force) this._loading.forget();
+      else if (this._storage.InitializedTemplates) return of(this._storage.TemplateList);
+      else this._loading.expire();
+      return this._loading.read();
+    });
+  }
+
+  getStorage(force = false): Observable<TemplateStorage> {
+    return this.getTemplateSimpleList(force).pipe(map(() => this._storage));
+  }
+
+  getSimpleTemplateById(id: string): Observable<TemplateModel | undefined> {
+    return this.getTemplateSimpleList().pipe(map((list) => list.find(({ Id }) => Id === id)));
+  }
+
+  getTemplatesVx(): Observable<VendorTemplateModel[]> {
+    const question = { ClientID: this._bank.CustomerId, Type: 1 };
+    return this._bank
+      .action<VendorTemplateListReply | undefined>(
+        ApiModule.LyvVendrix,
+        ApiAction.LyvListTemplate,
+        question,
+      )
+      .pipe(
+        catchError(() => of(undefined)),
+        map((reply) => {
+          if (!reply?.AGETPT && !(reply && isAccepted(reply))) {
+            throw HttpError.create(VendorListText);
+          }
+          return VendorTemplateModel.prepareVXData(reply);
+        }),
+      );
+  }
+
+  getTemplates(kind: PlatformKind): Observable<TemplateModel[]> {
+    type Lists = Record<string, TemplateListEntry[] | undefined> | undefined;
+    return this._bank
+      .action<Partial<SelectReply<Lists>> | undefined>(modules[kind], ApiAction.GetTemplateList)
+      .pipe(
+        map((reply) => {
+          if (!reply?.mcp) throw HttpError.create(EmptyErrorText);
+          const list = reply.mcp.Body?.SelectRs?.[TemplateTypeConstants.TokenTypeByRequest[kind]];
+          return TemplateModel.prepareData(TemplateSimpleModel.prepareData(toArray(list)));
+        }),
+      );
+  }
+
+  /**
+   * Gives a template its vendor's picture and its main attribute. In the list it does without them.
+   * With `showFailure`, a vendor that is gone is told to the client and a failed request is an error.
+   */
+  getVendorInfo(
+    template: VendorTemplateModel,
+    showFailure = false,
+  ): Observable<VendorTemplateModel> {
+    return this._catalogue.getVendorRecord(template.VendorId).pipe(
+      map((record) => {
+        const vendor = payableVendor(record);
+        if (vendor) {
+          const [{ Name }] = vendor.Fields;
+          template.Image = vendor.Image || template.Image;
+          template.MainAttribute = template.VendorAttributes.find(
+            (one) => one.Name === Name,
+          )?.Value;
+        } else if (showFailure) {
+          this._tellUnpayable();
+        }
+        return template;
+      }),
+      catchError((error: unknown) => {
+        if (showFailure) throw error;
+        return of(template);
+      }),
+    );
+  }
+
+  /** The kind of the list's entry holds over `kind`. */
+  getDetailedTemplateById(
+    id: string,
+    kind: TemplateKind,
+    force = false,
+  ): Observable<TemplateModel> {
+    const entry = this._storage.getTemplateOfTemplatesListById(id);
+    if (entry?.isDetailedModel() && !force) return of(entry);
+    return this.nGetTemplateById(id, entry?.Type ?? kind);
+  }
+
+  nGetTemplateById(id: string, kind: TemplateKind): Observable<TemplateModel> {
+    if (kind === 'payment') return this.getDetailedVendorTemplateInfoById(id);
+    if (kind === 'transfer') return this.getDetailedTransferInfoById(id);
+    return this.getDetailedTemplatePaymentOrderInfoById(id);
+  }
+
+  getDetailedTransferInfoById(id: string): Observable<TransferTemplateModel> {
+    return this._details('transfer', id, TransferTemplateModel);
+  }
+
+  getDetailedTemplatePaymentOrderInfoById(id: string): Observable<PaymentOrderTemplateModel> {
+    return this._details('payment-order', id, PaymentOrderTemplateModel);
+  }
+
+  /** A template that the bank doesn't have is told to the client, and the stream just ends. */
+  getDetailedVendorTemplateInfoById(id: string): Observable<VendorTemplateModel> {
+    return this.getTemplatesVx().pipe(
+      switchMap((templates) => {
+        const template = templates.find(({ Id }) => Id === id);
+        if (template) return this.getVendorInfo(template, true);
+        this._tellUnpayable();
+        return EMPTY;
+      }),
+      tap((template) => this._storage.updateTemplateDetailedInfo(template)),
+    );
+  }
+
+  /** Reads one entry anew after it was edited. */
+  refreshTemplate(
+    id: string,
+    what: 'regular' | 'nonAccepted',
+    kind: TemplateKind = 'payment',
+  ): Observable<true> {
+    const entry: Observable<unknown> =
+      what === 'regular'
+        ? this.getDetailedTemplateById(id, kind, true)
+        : this._nonAccepts.getNonAcceptBySpecifiedId(id);
+    return entry.pipe(map(() => true));
+  }
+
+  /** Tells the list's listeners, and asks the bank nothing. */
+  refreshAllTemplates(): Observable<true> {
+    this._storage.refreshTemplates();
+    return of(true);
+  }
+
+  /** An order. False when the client has not confirmed it, or has been told why it was not done. */
+  deleteTemplate(id: string, kind: TemplateKind): Observable<boolean> {
+    const deletion = kind === 'payment' ? this._deleteVendors(id) : this._remove(id, kind);
+    return deletion.pipe(tap((isDeleted) => isDeleted && this._storage.removeTemplate(id)));
+  }
+
+  private _loadAll(): Observable<TemplateModel[]> {
+    const orNone = catchError<TemplateModel[], Observable<null>>(() => of(null));
+    return forkJoin([
+      this.getTemplatesVx().pipe(
+        switchMap((list) =>
+          list.length ? forkJoin(list.map((template) => this.getVendorInfo(template))) : of([]),
+        ),
+        orNone,
+      ),
+      this.getTemplates('transfer').pipe(orNone),
+      this.getTemplates('payment-order').pipe(orNone),
+    ]).pipe(
+      map((kinds) => {
+        // Every reader of an incomplete list tries again: the client hears of it once.
+        if (!kinds[0] && !this._storage.Incomplete) this._modals.showError(VendorListText);
+        return { list: kinds.flatMap((list) => list ?? []), isIncomplete: kinds.includes(null) };
+      }),
+      tap(({ list, isIncomplete }) => this._storage.initTemplates(list, isIncomplete)),
+      map(({ list }) => list),
+    );
+  }
+
+  private _details<Model extends TemplateModel>(
+    kind: PlatformKind,
+    TemplateId: string,
+    Detailed: new (record: TemplateRecord) => Model,
+  ): Observable<Model> {
+    return this._bank
+      .action<Partial<ReadReply<TemplateRecord>> | undefined>(
+        modules[kind],
+        ApiAction.GetTemplateData,
+        { TemplateId },
+      )
+      .pipe(
+        map((reply) => {
+          const record = reply?.mcp?.Body?.ReadRs?.Properties;
+          if (!record) throw HttpError.create(EmptyErrorText);
+          return new Detailed({ Id: TemplateId, ...record });
+        }),
+        tap((template) => this._storage.updateTemplateDetailedInfo(template)),
+      );
+  }
+
+  private _deleteVendors(ID: string): Observable<boolean> {
+    return this._withListInDoubt(
+      this._bank.orderAction(
+        ApiModule.LyvVendrix,
+        ApiAction.LyvDeleteTemplate,
+        { ClientID: this._bank.CustomerId, PROVIDER: 'Direct', ID },
+        { test: yesBy('Error', '0', { text: 'Message' }) },
+      ),
+    );
+  }
+
+  private _remove(TemplateId: string, kind: PlatformKind): Observable<boolean> {
+    const order = this._bank.orderAction(modules[kind], ApiAction.RemoveTemplate, { TemplateId });
+    return this._withListInDoubt(order).pipe(
+      catchError((error: HttpError) => {
+        if (error.ErrorCode)
+          throw isDeclinedSilently(error) ? HttpError.create('Отклонено') : error;
+        const question = error.OTP ?? error.SecretWord ?? error.OTPAddress;
+        if (question) return this._confirm(question);
+        this._injector.get(ErrorHandler).handleError(error);
+        return of(false);
+      }),
+    );
+  }
+
+  /** After a lost answer nobody knows what the list holds. */
+  private _withListInDoubt(order: Observable<unknown>): Observable<boolean> {
+    return order.pipe(
+      tap({ error: ({ OutcomeUnknown }: HttpError) => OutcomeUnknown && this._readAnew() }),
+      map(() => true),
+    );
+  }
+
+  private _confirm(question: ConfirmationRequest): Observable<boolean> {
+    return from(import('@bank/operations/otp/otp-confirmation-manager.service')).pipe(
+      switchMap(({ OtpConfirmationManagerService }) =>
+        this._injector.get(OtpConfirmationManagerService).openOtpConfirm(question),
+      ),
+      tap(({ OutcomeUnknown }) => OutcomeUnknown && this._readAnew()),
+      map(({ Success }) => !!Success),
+      defaultIfEmpty(false),
+    );
+  }
+
+  private _readAnew(): void {
+    this.StorageInit = false;
+    this._storage.refreshTemplates();
+  }
+
+  private _tellUnpayable(): void {
+    this._modals
+      .showError(UnpayableText)
+      ?.instance.close.pipe(take(1))
+      .subscribe(() => void this._router.navigateByUrl('/cabinet/template/list'));
+  }
+}
+
+/** None when the service's answer is no vendor, or one whose form can't be built. */
+function payableVendor(record: VendorRecord): VendorModel | undefined {
+  try {
+    const vendor = readVendor(record);
+    return vendor.Fields.length ? vendor : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The platform's no, without a reason. */
+function isDeclinedSilently({ OriginError: reply }: HttpError): boolean {
+  return !!findObjectWithKey(reply, 'Result') && !findObjectWithKey(reply, 'ERRORMESSAGE');
+}
