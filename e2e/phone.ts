@@ -7,10 +7,30 @@ interface PhoneSettings {
   contacts: 'ask' | 'allowed' | 'refused';
   notifications: 'ask' | 'allowed' | 'refused';
   files: 'work' | 'no viewer' | 'full';
+  android: '16' | '12';
+  storage: 'ask' | 'allowed' | 'refused' | 'refused for good';
+  downloads: 'work' | 'no subfolders' | 'no copies' | 'unreachable';
   installs: boolean;
   installedVersion: string;
   applications: string[];
   download: 'succeeds' | 'stalls' | 'fails' | 'forged';
+}
+
+/** A file that has left the application. */
+export interface HandedOutFile {
+  way: 'saved' | 'opened' | 'shared';
+  path: string;
+  subject?: string;
+  content: Buffer;
+}
+
+interface WithFiles {
+  phone: {
+    cache: Map<string, unknown>;
+    handedOut: (Pick<HandedOutFile, 'way' | 'subject'> & {
+      file?: { fullPath: string; nativeURL: string };
+    })[];
+  };
 }
 
 interface WithPhone {
@@ -35,6 +55,25 @@ export class PhoneDesk {
   async settings(): Promise<PhoneSettings> {
     await this._switchedOn();
     return this._page.evaluate(() => (globalThis as unknown as WithPhone).phone.settings);
+  }
+
+  /** What was saved, opened in another application or shared since the start, in order. */
+  async files(): Promise<HandedOutFile[]> {
+    const files = await this._page.evaluate(async () => {
+      const found = [];
+      for (const { way, subject, file } of (globalThis as unknown as WithFiles).phone.handedOut) {
+        if (!file) continue;
+        const bytes = new Uint8Array(await (await fetch(file.nativeURL)).arrayBuffer());
+        found.push({ way, subject, path: file.fullPath, bytes });
+      }
+      return found;
+    });
+    return files.map(({ bytes, ...file }) => ({ ...file, content: Buffer.from(bytes) }));
+  }
+
+  /** The names of the files in the application's cache. */
+  cache(): Promise<string[]> {
+    return this._page.evaluate(() => [...(globalThis as unknown as WithFiles).phone.cache.keys()]);
   }
 
   back(): Promise<void> {

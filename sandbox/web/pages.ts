@@ -43,7 +43,7 @@ const packers: Record<Coding, (plain: Buffer) => Promise<Buffer<ArrayBuffer>>> =
 
 /** Files whose name carries a hash of their content never change. */
 const hashed = /-[A-Za-z0-9_-]{8}\.[a-z0-9]+$/;
-const packable = /^(text|application\/(json|wasm|manifest)|image\/svg)/;
+const packable = /^(text|application\/(json|wasm|manifest)|image\/svg|font\/ttf)/;
 
 /**
  * What a page may load. Inline scripts of the page itself pass by their digest; styles are let

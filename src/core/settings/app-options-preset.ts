@@ -4,4 +4,5 @@ import { Settings } from './settings';
 export const AppOptionsPreset: Settings = {
   lyvFpsId: '100000000901',
   sberFpsId: '100000000111',
+  tbCustomerPan: '000000000',
 };

@@ -8,6 +8,8 @@ export interface AppOptionsRecord {
   /** The bank's own member number in the Faster Payments System, and a partner bank's. */
   lyvFpsId?: string | null;
   sberFpsId?: string | null;
+  /** Nine digits that orders of statements carry, the same for every client. */
+  tbCustomerPan?: string | null;
   countryPhoneInfo?: unknown;
   /** The accounts of the statement that covers several at once. */
   statementAccounts?: string[];
@@ -43,6 +45,9 @@ export class AppOptions {
   }
   get statementAccounts(): string[] {
     return this._options.statementAccounts ?? [];
+  }
+  get tbCustomerPan(): string | null | undefined {
+    return this._options.tbCustomerPan;
   }
   get countryPhoneInfo(): unknown {
     return this._options.countryPhoneInfo;

@@ -1,5 +1,6 @@
 import { Subject } from 'rxjs';
 import { DeepLink, deepLink } from '../deep-links';
+import { PhoneFile } from '../files';
 import { PushMessage } from '../push-messages';
 import { Shared } from '../share-sheet';
 import { PhoneMemory } from './phone-memory';
@@ -18,6 +19,11 @@ export interface PhoneSettings {
   notifications: Permission;
   /** Whether files can be written, and whether another application opens them. */
   files: 'work' | 'no viewer' | 'full';
+  /** The system's version; below 13 it guards its shared storage with a permission. */
+  android: '16' | '12';
+  storage: Permission | 'refused for good';
+  /** What the folder "Download" takes: all, nothing into folders within it, new files but no copies, or nothing. */
+  downloads: 'work' | 'no subfolders' | 'no copies' | 'unreachable';
   /** Whether the application may install packages. */
   installs: boolean;
   installedVersion: string;
@@ -43,6 +49,9 @@ const FACTORY_SETTINGS: PhoneSettings = {
   contacts: 'ask',
   notifications: 'ask',
   files: 'work',
+  android: '16',
+  storage: 'ask',
+  downloads: 'work',
   installs: false,
   installedVersion: APP_VERSION,
   applications: ['com.android.vending'],
@@ -62,6 +71,8 @@ export class EmulatedPhone {
   statusBar = '';
   /** Since the application started, in order. */
   readonly handedOut: HandedOut[] = [];
+  /** The application's cache, by file name. */
+  readonly cache = new Map<string, PhoneFile>();
 
   readonly paused$ = new Subject<void>();
   readonly resumed$ = new Subject<void>();
@@ -137,8 +148,8 @@ export class EmulatedPhone {
   async reinstall(): Promise<void> {
     await this.preferences.clear();
     if (this.kind === 'android') await this.secure.clear();
-    const { contacts, notifications } = FACTORY_SETTINGS;
-    await this.set({ contacts, notifications });
+    const { contacts, notifications, storage } = FACTORY_SETTINGS;
+    await this.set({ contacts, notifications, storage });
     localStorage.clear();
     this.restart();
   }

@@ -17,12 +17,15 @@ import { DEVICE_NOT_SECURE, SecureKeys, SecureStore } from '../secure-store';
 import { ShareSheet } from '../share-sheet';
 import { standIn } from '../stand-in';
 import { StatusBar } from '../status-bar';
+import { StoragePermission } from '../storage-permission';
+import { SystemSettings } from '../system-settings';
 import { addressBook } from './address-book';
 import { emulatedBiometrics } from './emulated-biometrics';
-import { emulatedFiles, emulatedShareSheet } from './emulated-files';
+import { emulatedFiles, emulatedShareSheet, emulatedStoragePermission } from './emulated-files';
 import { EmulatedHttp } from './emulated-http';
 import { emulatedPackage } from './emulated-package';
 import { EmulatedPhone } from './emulated-phone';
+import { emulatedSettings } from './emulated-settings';
 
 /** The emulated phone behind the device's interfaces; what is missing here works as in a browser. */
 export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
@@ -34,7 +37,9 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
       id: phone.id,
       model: 'Emulated phone',
       system: isAndroid ? 'Android' : 'iOS',
-      systemVersion: isAndroid ? '16' : '26.1',
+      get systemVersion() {
+        return isAndroid ? phone.settings.android : '26.1';
+      },
     })),
     standIn(AppLife, () => ({
       pause$: phone.paused$,
@@ -77,6 +82,8 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
     standIn(SecureStore, () => ({ open: () => openSecureStore(phone) })),
     standIn(ShareSheet, () => emulatedShareSheet(phone)),
     standIn(StatusBar, () => ({ setColour: (colour: string) => phone.setStatusBar(colour) })),
+    standIn(StoragePermission, () => emulatedStoragePermission(phone)),
+    standIn(SystemSettings, () => emulatedSettings(phone)),
   ];
 }
 

@@ -95,6 +95,7 @@ function controls(phone: EmulatedPhone): Node[] {
         'no viewer': 'Нечем открыть',
         full: 'Нет места',
       }),
+      ...(isAndroid ? sharedStorage(phone) : []),
       handedOutList(phone),
     ]),
     group('Обновление', [
@@ -111,6 +112,24 @@ function controls(phone: EmulatedPhone): Node[] {
 }
 
 const PERMISSIONS = { ask: 'Спросить', allowed: 'Разрешены', refused: 'Запрещены' };
+
+function sharedStorage(phone: EmulatedPhone): Node[] {
+  return [
+    choice(phone, 'Версия Android', 'android', { '16': '16', '12': '12, с разрешением' }),
+    choice(phone, 'Доступ к файлам', 'storage', {
+      ask: 'Спросить',
+      allowed: 'Разрешён',
+      refused: 'Запрещён',
+      'refused for good': 'Запрещён навсегда',
+    }),
+    choice(phone, 'Папка Download', 'downloads', {
+      work: 'Работает',
+      'no subfolders': 'Без вложенных папок',
+      'no copies': 'Не принимает копии',
+      unreachable: 'Недоступна',
+    }),
+  ];
+}
 
 function group(title: string, content: Node[]): HTMLElement {
   return element('section', {}, element('h2', { textContent: title }), ...content);
@@ -162,7 +181,12 @@ function field(phone: EmulatedPhone, label: string, setting: 'installedVersion')
   return labelled(phone, label, input, () => (input.value = phone.settings[setting]));
 }
 
-function choice<Setting extends 'biometrics' | 'contacts' | 'notifications' | 'files' | 'download'>(
+/** The settings that are one of a few words. */
+type Choice = {
+  [Name in keyof PhoneSettings]: PhoneSettings[Name] extends string ? Name : never;
+}[keyof PhoneSettings];
+
+function choice<Setting extends Choice>(
   phone: EmulatedPhone,
   label: string,
   setting: Setting,

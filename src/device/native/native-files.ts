@@ -2,9 +2,34 @@ import { FileViewer } from '@capacitor/file-viewer';
 import { Directory, Filesystem } from '@capacitor/filesystem';
 import { Share } from '@capacitor/share';
 import { DeviceFacts } from '../device-facts';
-import { Files, PhoneFile } from '../files';
+import { DOWNLOAD_FOLDER, Files, PhoneFile } from '../files';
 import { Shared, ShareSheet } from '../share-sheet';
+import { StorageAccess, StoragePermission } from '../storage-permission';
 import { toBase64 } from '../to-base64';
+
+/** A folder of our own within the cache, so that it can be emptied without touching the web view's. */
+const CACHE_FOLDER = 'documents';
+
+/** A name from outside must not lead out of its folder. */
+const inFolder = (folder: string, name: string): string =>
+  `${folder}/${name.replace(/[/\\]/g, '_')}`;
+
+const cached = (name: string) => ({
+  path: inFolder(CACHE_FOLDER, name),
+  directory: Directory.Cache,
+});
+
+const fileAt = (path: string, nativeURL: string): PhoneFile => ({
+  name: path.slice(path.lastIndexOf('/') + 1),
+  fullPath: `/${path}`,
+  nativeURL,
+});
+
+const exists = (path: string, directory: Directory): Promise<boolean> =>
+  Filesystem.stat({ path, directory }).then(
+    () => true,
+    () => false,
+  );
 
 export class NativeFiles extends Files {
   constructor(private readonly _facts: DeviceFacts) {
@@ -12,28 +37,59 @@ export class NativeFiles extends Files {
   }
 
   async write(name: string, content: Blob): Promise<PhoneFile> {
-    // A name from outside must not lead out of the cache.
-    const path = name.replace(/[/\\]/g, '_');
+    const place = cached(name);
     const data = await toBase64(content);
-    const { uri } = await Filesystem.writeFile({ path, data, directory: Directory.Cache });
-    return { name: path, fullPath: `/${path}`, nativeURL: uri };
+    const { uri } = await Filesystem.writeFile({ ...place, data, recursive: true });
+    return fileAt(place.path, uri);
   }
 
-  /** Older Android versions ask the client for the permission on the way. */
-  async save(file: PhoneFile): Promise<PhoneFile> {
+  async find(name: string): Promise<PhoneFile> {
+    const place = cached(name);
+    return fileAt(place.path, (await Filesystem.stat(place)).uri);
+  }
+
+  async clear(): Promise<void> {
+    if (!(await exists(CACHE_FOLDER, Directory.Cache))) return;
+    await Filesystem.rmdir({ path: CACHE_FOLDER, directory: Directory.Cache, recursive: true });
+  }
+
+  hasFolder(folder: string): Promise<boolean> {
+    return exists(folder, Directory.ExternalStorage);
+  }
+
+  async save(file: PhoneFile, folder = DOWNLOAD_FOLDER): Promise<PhoneFile> {
     if (this._facts.platform === 'ios') return file;
-    const to = `Download/${file.name}`;
-    const { uri } = await Filesystem.copy({
-      from: file.name,
-      directory: Directory.Cache,
-      to,
-      toDirectory: Directory.ExternalStorage,
-    });
-    return { name: file.name, fullPath: `/${to}`, nativeURL: uri };
+    const toDirectory = Directory.ExternalStorage;
+    if (!(await this.hasFolder(folder))) {
+      await Filesystem.mkdir({ path: folder, directory: toDirectory, recursive: true });
+    }
+    const { path: from, directory } = cached(file.name);
+    const to = inFolder(folder, file.name);
+    return fileAt(to, (await Filesystem.copy({ from, directory, to, toDirectory })).uri);
+  }
+
+  async saveAsNew(file: PhoneFile, name: string): Promise<PhoneFile> {
+    const path = inFolder(DOWNLOAD_FOLDER, name);
+    const directory = Directory.ExternalStorage;
+    if (await exists(path, directory)) throw new Error('File exists');
+    const { data } = await Filesystem.readFile(cached(file.name));
+    return fileAt(path, (await Filesystem.writeFile({ path, directory, data })).uri);
   }
 
   open({ nativeURL }: PhoneFile): Promise<void> {
     return FileViewer.openDocumentFromLocalPath({ path: nativeURL });
+  }
+}
+
+export class NativeStoragePermission extends StoragePermission {
+  async status(): Promise<StorageAccess> {
+    const { publicStorage } = await Filesystem.checkPermissions();
+    if (publicStorage === 'granted') return 'granted';
+    return publicStorage === 'denied' ? 'denied for good' : 'ask';
+  }
+
+  async request(): Promise<boolean> {
+    return (await Filesystem.requestPermissions()).publicStorage === 'granted';
   }
 }
 

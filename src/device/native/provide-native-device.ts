@@ -19,6 +19,8 @@ import { SecureStore } from '../secure-store';
 import { ShareSheet } from '../share-sheet';
 import { standIn } from '../stand-in';
 import { StatusBar } from '../status-bar';
+import { StoragePermission } from '../storage-permission';
+import { SystemSettings } from '../system-settings';
 import { TextZoom } from '../text-zoom';
 import { NativeAppLife, NativeDeepLinks } from './native-app';
 import { NativeAppPackage } from './native-app-package';
@@ -28,13 +30,14 @@ import { NativeBiometricPrompt } from './native-biometric-prompt';
 import { NativeBrowserView, NativeInAppBrowser } from './native-browsers';
 import { NativeContacts } from './native-contacts';
 import { readDeviceFacts } from './native-device-facts';
-import { NativeFiles, NativeShareSheet } from './native-files';
+import { NativeFiles, NativeShareSheet, NativeStoragePermission } from './native-files';
 import { CapacitorNativeHttp } from './native-http';
 import { NativeIncomingSms } from './native-incoming-sms';
 import { NativePreferences } from './native-preferences';
 import { NativePushMessages } from './native-push-messages';
 import { NativeQrScanner } from './native-qr-scanner';
 import { NativeSecureStore } from './native-secure-store';
+import { NativeSystemSettings } from './native-system-settings';
 
 /** The plugins of the phone's own shell; what is missing here works as in a browser. */
 export async function provideNativeDevice(): Promise<Provider[]> {
@@ -59,6 +62,8 @@ export async function provideNativeDevice(): Promise<Provider[]> {
     standIn(SecureStore, () => new NativeSecureStore()),
     standIn(ShareSheet, () => new NativeShareSheet()),
     standIn(StatusBar, () => new NativeStatusBar()),
+    standIn(StoragePermission, () => new NativeStoragePermission()),
+    standIn(SystemSettings, () => new NativeSystemSettings(facts)),
     standIn(TextZoom, () => new NativeTextZoom()),
   ];
 }

@@ -1,0 +1,59 @@
+import { PdfDefinition } from './pdf-definition';
+
+type Node = Record<string, unknown>;
+
+export interface BuildRequest {
+  id: number;
+  /** Where the application's own files are. */
+  base: string;
+  definition: PdfDefinition;
+}
+
+export interface BuildReply {
+  id: number;
+  /** Absent when the definition could not be built. */
+  bytes?: Uint8Array<ArrayBuffer>;
+}
+
+const isNode = (value: unknown): value is Node => typeof value === 'object' && value !== null;
+
+/** A copy in which `change` has been through every record, and `text` through every text. */
+function copy(value: unknown, change: (node: Node) => Node, text = (same: string) => same): unknown {
+  if (typeof value === 'string') return text(value);
+  if (Array.isArray(value)) return value.map((item) => copy(item, change, text));
+  if (!isNode(value) || value instanceof Date) return value;
+  return change(mapValues(value, (member) => copy(member, change, text)));
+}
+
+function mapValues(node: Node, change: (value: unknown) => unknown): Node {
+  return Object.fromEntries(Object.entries(node).map(([name, value]) => [name, change(value)]));
+}
+
+/** A function cannot be posted to a worker: each rule of a table's layout goes as its answers, line by line. */
+export function pack(definition: PdfDefinition): PdfDefinition {
+  return copy(definition, (node) => {
+    const { table, layout } = node;
+    if (!isNode(table) || !isNode(layout)) return node;
+    const rows = table['body'] as unknown[][];
+    const length = Math.max(rows.length, rows[0]?.length ?? 0) + 1;
+    const answers = (rule: unknown): unknown =>
+      typeof rule === 'function' ? Array.from({ length }, (_, line) => rule(line, node)) : rule;
+    return { ...node, layout: mapValues(layout, answers) };
+  }) as PdfDefinition;
+}
+
+/** The way back, with the paths of the application's pictures that the definition names. */
+export function unpack(packed: PdfDefinition): { definition: PdfDefinition; pictures: string[] } {
+  const pictures = new Set<string>();
+  const restore = (node: Node): Node => {
+    const { table, layout, image } = node;
+    if (typeof image === 'string' && /^[\w/-]+\.(png|jpe?g)$/.test(image)) pictures.add(image);
+    if (!isNode(table) || !isNode(layout)) return node;
+    const rule = (answers: unknown): unknown =>
+      Array.isArray(answers) ? (line: number) => answers[line] : answers;
+    return { ...node, layout: mapValues(layout, rule) };
+  };
+  // The typeface has no narrow blank, and would print a box for it.
+  const definition = copy(packed, restore, (text) => text.replaceAll('\u202f', '\u00a0'));
+  return { definition: definition as PdfDefinition, pictures: [...pictures] };
+}
