@@ -226,10 +226,10 @@ export const deposits: Area = {
     },
 
     /** The contract for a deposit that is about to be opened. */
-    CB_GETDEPOSITFILE: (call) => {
+    CB_GETDEPOSITFILE: async (call) => {
       const { surname, name, patronymic, passport } = call.client;
       const product = productOf(call.text('TYPE'));
-      const file = pdf(`Договор вклада «${product.name}»`, [
+      const file = await pdf(`Договор вклада «${product.name}»`, [
         `Вкладчик: ${surname} ${name} ${patronymic}, паспорт ${passport}.`,
         `Сумма вклада: ${call.text('REMAIN')} ₽. Срок: ${product.days} дней. Ставка: ${product.percent}% годовых.`,
         `Деньги поступят со счёта ${call.text('DEBITACCOUNT')}.`,

@@ -1,10 +1,12 @@
 import type { Area } from '../calls/area.ts';
+import { accountPapers } from './account-papers.ts';
 import { accounts } from './accounts.ts';
 import { beside } from './beside.ts';
 import { cards } from './cards.ts';
 import { deposits } from './deposits.ts';
 import { documents } from './documents.ts';
 import { events } from './events.ts';
+import { fileStore } from './file-store.ts';
 import { loans } from './loans.ts';
 import { noticeSigning } from './notice-signing.ts';
 import { papersOfBank } from './papers.ts';
@@ -31,5 +33,7 @@ export const areas: readonly Area[] = [
   trial,
   beside,
   pictures,
+  accountPapers,
+  fileStore,
   papersOfBank,
 ];

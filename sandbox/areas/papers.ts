@@ -34,12 +34,12 @@ const papers: Record<string, readonly [string, ...string[]]> = {
 
 export const papersOfBank: Area = {
   paths: {
-    'GET /api/resources/Documents/*': ({ incoming }: Call) => {
+    'GET /api/resources/Documents/*': async ({ incoming }: Call) => {
       const name = incoming.path.replace(/^.*\/|\.pdf$/g, '');
       const paper = papers[name];
       if (!paper) return undefined;
       const [title, ...paragraphs] = paper;
-      return new Reply(200, pdf(title, paragraphs), 'application/pdf');
+      return new Reply(200, await pdf(title, paragraphs), 'application/pdf');
     },
   },
 };

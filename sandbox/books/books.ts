@@ -11,6 +11,7 @@ import type {
   Paper,
   Party,
 } from './records.ts';
+import { StoredFiles } from './stored-files.ts';
 
 /** What a movement says of itself. Without `kind` and `category` it is a transfer. */
 export type Particulars = Partial<Omit<Operation, 'id' | 'account' | 'amount' | 'twin'>> &
@@ -68,6 +69,7 @@ export class Books {
   readonly deposits: Deposit[] = [];
   readonly loans: Loan[] = [];
   readonly papers: Paper[] = [];
+  readonly files = new StoredFiles();
 
   private readonly _operations = new Map<string, Operation[]>();
   private readonly _totals = new Map<string, Kopecks>();

@@ -1,226 +1,149 @@
-import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
-import { dirname, join } from 'node:path';
-import { deflateSync, inflateSync } from 'node:zlib';
+import type { Content, TableCell } from 'pdfmake/interfaces.js';
+import { bank } from '../books/numbers.ts';
 
-const fontFolder = join(
-  dirname(createRequire(import.meta.url).resolve('@fontsource/roboto/package.json')),
-  'files',
-);
-
-/** One file of the typeface: a range of letters in one weight. */
-interface Font {
-  /** The font as PDF readers take it. */
-  bytes: Buffer;
-  glyphs: Map<number, number>;
-  /** Widths in thousandths of the letter height, by glyph. */
-  widths: number[];
+/** Labels with their values, one pair a line. */
+interface Facts {
+  facts: readonly (readonly [label: string, value: string])[];
 }
 
-/** Unpacks a web font: PDF wants the tables plain, one after another. */
-function readFont(name: string): Font {
-  const packed = readFileSync(join(fontFolder, `roboto-${name}-normal.woff`));
-  const count = packed.readUInt16BE(12);
-  const tables = new Map<string, Buffer>();
-  const head = Buffer.alloc(12 + count * 16);
-  packed.copy(head, 0, 4, 8);
-  head.writeUInt16BE(count, 4);
-  let offset = head.length;
-  const parts = [head];
-  for (let index = 0; index < count; index++) {
-    const entry = 44 + index * 20;
-    const tag = packed.toString('latin1', entry, entry + 4);
-    const [start, size, length] = [4, 8, 12].map((at) => packed.readUInt32BE(entry + at));
-    const content = packed.subarray(start, start + size);
-    const table = size < length ? inflateSync(content) : content;
-    tables.set(tag, table);
-    const record = 12 + index * 16;
-    head.write(tag, record, 'latin1');
-    packed.copy(head, record + 4, entry + 16, entry + 20);
-    head.writeUInt32BE(offset, record + 8);
-    head.writeUInt32BE(length, record + 12);
-    const padding = Buffer.alloc((4 - (length % 4)) % 4);
-    parts.push(table, padding);
-    offset += length + padding.length;
-  }
-  const table = (tag: string) => tables.get(tag) ?? Buffer.alloc(0);
-  const unit = table('head').readUInt16BE(18);
-  const measured = table('hhea').readUInt16BE(34);
-  const widths = Array.from({ length: measured }, (_, glyph) =>
-    Math.round((table('hmtx').readUInt16BE(glyph * 4) * 1000) / unit),
+/** Its head is repeated on every page. */
+interface Table {
+  head: readonly string[];
+  rows: readonly (readonly string[])[];
+  /** The column that takes the spare width; without it all share it. */
+  wide?: number;
+  /** The columns of sums, which stand at the right edge. */
+  sums?: readonly number[];
+}
+
+/** A text is a paragraph. `stamp` is what the bank's stamp says under its name. */
+export type Block = string | { heading: string } | Facts | Table | { stamp: string };
+
+const INK = '#1d2831';
+const SOFT = '#5d6b75';
+const NAVY = '#1A3867';
+const STAMP = '#2b5fb0';
+const RULE = '#d9dfe3';
+
+const MARK = `<svg viewBox="0 0 64 64"><rect width="64" height="64" rx="16" fill="#00adef"/><path d="M20 45c5 0 7-3 7-10V20h18v25h-7V26h-4v9c0 11-5 16-14 16z" fill="#fff"/></svg>`;
+
+let library: typeof import('pdfmake') | undefined;
+
+/** It takes a third of a second to load, which most banks started for a test never need to spend. */
+function loadLibrary(): NonNullable<typeof library> {
+  const require = createRequire(import.meta.url);
+  const loaded = require('pdfmake') as NonNullable<typeof library>;
+  const [normal, bold] = ['Regular', 'Medium'].map((weight) =>
+    require.resolve(`pdfmake/fonts/Roboto/Roboto-${weight}.ttf`),
   );
-  return { bytes: Buffer.concat(parts), glyphs: readGlyphs(table('cmap')), widths };
+  loaded.setFonts({ Roboto: { normal, bold } });
+  loaded.setUrlAccessPolicy(() => false);
+  loaded.setLocalAccessPolicy((path) => path === normal || path === bold);
+  return loaded;
 }
 
-/** Which glyph draws which character, from the table of character ranges (format 4). */
-function readGlyphs(cmap: Buffer): Map<number, number> {
-  const glyphs = new Map<number, number>();
-  for (let index = 0; index < cmap.readUInt16BE(2); index++) {
-    const table = cmap.subarray(cmap.readUInt32BE(4 + index * 8 + 4));
-    if (table.readUInt16BE(0) !== 4) continue;
-    const doubled = table.readUInt16BE(6);
-    for (let segment = 0; segment < doubled; segment += 2) {
-      const end = table.readUInt16BE(14 + segment);
-      const start = table.readUInt16BE(16 + doubled + segment);
-      const delta = table.readUInt16BE(16 + 2 * doubled + segment);
-      const rangeAt = 16 + 3 * doubled + segment;
-      const range = table.readUInt16BE(rangeAt);
-      for (let code = start; code <= end && code < 0xffff; code++) {
-        const glyph = range ? table.readUInt16BE(rangeAt + range + (code - start) * 2) : code;
-        if (glyph) glyphs.set(code, (glyph + delta) & 0xffff);
-      }
-    }
-  }
-  return glyphs;
-}
+const letterhead = (): Content => ({
+  columnGap: 10,
+  marginBottom: 28,
+  columns: [
+    { svg: MARK, width: 34 },
+    { text: bank.name, width: 'auto', bold: true, fontSize: 16, color: NAVY, marginTop: 7 },
+    {
+      text: `${bank.address}\nБИК ${bank.bic}, ИНН ${bank.inn}`,
+      alignment: 'right',
+      fontSize: 8,
+      color: SOFT,
+      marginTop: 6,
+    },
+  ],
+});
 
-const ranges = ['latin', 'cyrillic', 'latin-ext'];
-const fonts = new Map<string, Font>();
+const rules = {
+  hLineWidth: (line: number) => (line ? 0.5 : 0),
+  hLineColor: () => RULE,
+  vLineWidth: () => 0,
+  paddingTop: () => 5,
+  paddingBottom: () => 4,
+};
 
-function fontFor(code: number, weight: 400 | 700): [string, Font] {
-  for (const range of ranges) {
-    const name = `${range}-${weight}`;
-    let font = fonts.get(name);
-    if (!font) fonts.set(name, (font = readFont(name)));
-    if (font.glyphs.has(code)) return [name, font];
-  }
-  return code === 63 ? fontFor(32, weight) : fontFor(63, weight);
-}
-
-interface Line {
-  text: string;
-  size: number;
-  weight: 400 | 700;
-  /** Space above the line. */
-  above: number;
-}
-
-const page = { width: 595, height: 842, margin: 56 };
-
-function widthOf(text: string, size: number, weight: 400 | 700): number {
-  let width = 0;
-  for (const letter of text) {
-    const code = letter.codePointAt(0) ?? 32;
-    const [, font] = fontFor(code, weight);
-    width += font.widths[font.glyphs.get(code) ?? 0] ?? font.widths[font.widths.length - 1];
-  }
-  return (width * size) / 1000;
-}
-
-function wrap(text: string, size: number, weight: 400 | 700, above: number): Line[] {
-  const lines: string[] = [];
-  for (const word of text.split(' ')) {
-    const longer = lines.length ? `${lines[lines.length - 1]} ${word}` : word;
-    const fits = widthOf(longer, size, weight) <= page.width - 2 * page.margin;
-    if (lines.length && fits) lines[lines.length - 1] = longer;
-    else lines.push(word);
-  }
-  return lines.map((line, index) => ({ text: line, size, weight, above: index ? 0 : above }));
-}
-
-const hex = (value: number) => value.toString(16).padStart(4, '0');
-
-/** A document of the bank: a title and paragraphs, over as many pages as they need. */
-export function pdf(title: string, paragraphs: readonly string[]): Buffer<ArrayBuffer> {
-  const used = new Map<string, Font>();
-  /** Letters of one font follow each other in one piece, so that words stay words when copied. */
-  const draw = ({ text, size, weight }: Line, y: number): string => {
-    const pieces: { name: string; glyphs: string }[] = [];
-    for (const letter of text) {
-      const code = letter.codePointAt(0) ?? 32;
-      const [name, font] = fontFor(code, weight);
-      used.set(name, font);
-      const glyph = hex(font.glyphs.get(code) ?? 0);
-      const last = pieces.at(-1);
-      if (last?.name === name) last.glyphs += glyph;
-      else pieces.push({ name, glyphs: glyph });
-    }
-    const shown = pieces.map(({ name, glyphs }) => `/${name} ${size} Tf <${glyphs}> Tj`);
-    return `BT ${page.margin} ${y.toFixed(1)} Td ${shown.join(' ')} ET`;
+function drawFacts({ facts }: Facts): Content {
+  if (!facts.length) return '';
+  const body = facts.map(([label, value]): TableCell[] => [
+    { text: label, color: SOFT },
+    { text: value, bold: true },
+  ]);
+  return {
+    table: { widths: [190, '*'], body, dontBreakRows: true },
+    layout: { ...rules, paddingLeft: () => 0 },
+    marginBottom: 14,
   };
-
-  const lines = [
-    ...wrap(title, 18, 700, 0),
-    ...paragraphs.flatMap((paragraph) => wrap(paragraph, 11, 400, 10)),
-  ];
-  const pages: string[][] = [[]];
-  let y = page.height - page.margin;
-  for (const line of lines) {
-    const height = line.size * 1.45;
-    if (y - line.above - height < page.margin) {
-      pages.push([]);
-      y = page.height - page.margin;
-    }
-    y -= line.above + height;
-    pages[pages.length - 1].push(draw(line, y));
-  }
-  return assemble(pages, used, title);
 }
 
-function assemble(
-  pages: string[][],
-  fontsUsed: Map<string, Font>,
-  title: string,
-): Buffer<ArrayBuffer> {
-  const objects: Uint8Array[] = [];
-  const add = (content: string | Uint8Array): string => {
-    objects.push(typeof content === 'string' ? Buffer.from(content) : content);
-    return `${objects.length} 0 R`;
+function drawTable({ head, rows, wide, sums = [] }: Table): Content {
+  const cells = (row: readonly string[], look = {}): TableCell[] =>
+    head.map((_, column) => ({
+      text: row[column] ?? '',
+      ...(sums.includes(column) && { alignment: 'right', noWrap: true }),
+      ...look,
+    }));
+  return {
+    table: {
+      headerRows: 1,
+      dontBreakRows: true,
+      widths: head.map((_, column) => ((wide ?? column) === column ? '*' : 'auto')),
+      body: [cells(head, { bold: true, fillColor: '#ecf1f4' }), ...rows.map((row) => cells(row))],
+    },
+    layout: rules,
+    fontSize: 9,
+    marginBottom: 14,
   };
-  const stream = (content: string | Uint8Array, more = ''): string => {
-    const body = deflateSync(content);
-    const head = `<< /Length ${body.length} /Filter /FlateDecode ${more}>>\nstream\n`;
-    return add(Buffer.concat([Buffer.from(head), body, Buffer.from('\nendstream')]));
-  };
+}
 
-  const tree = '1 0 R';
-  add(''); // The tree of pages names pages that don't exist yet.
-  const resources = [...fontsUsed].map(([name, font]) => {
-    const file = stream(font.bytes, `/Length1 ${font.bytes.length} `);
-    const family = `/BaseFont /Roboto-${name}`;
-    const descriptor = add(
-      `<< /Type /FontDescriptor /FontName /Roboto-${name} /Flags 4 /FontBBox [-700 -250 1100 950] /ItalicAngle 0 /Ascent 928 /Descent -244 /CapHeight 711 /StemV 80 /FontFile2 ${file} >>`,
-    );
-    const letters = add(
-      `<< /Type /Font /Subtype /CIDFontType2 ${family} /CIDSystemInfo << /Registry (Adobe) /Ordering (Identity) /Supplement 0 >> /CIDToGIDMap /Identity /FontDescriptor ${descriptor} /W [0 [${font.widths.join(' ')}]] >>`,
-    );
-    const pairs = [...font.glyphs].map(([code, glyph]) => `<${hex(glyph)}> <${hex(code)}>`);
-    const blocks = Array.from({ length: Math.ceil(pairs.length / 100) }, (_, index) => {
-      const block = pairs.slice(index * 100, index * 100 + 100);
-      return `${block.length} beginbfchar\n${block.join('\n')}\nendbfchar`;
-    });
-    const text = stream(
-      `/CIDInit /ProcSet findresource begin 12 dict begin begincmap /CMapName /Text def /CMapType 2 def 1 begincodespacerange <0000> <ffff> endcodespacerange\n${blocks.join('\n')}\nendcmap end end`,
-    );
-    const font0 = add(
-      `<< /Type /Font /Subtype /Type0 ${family} /Encoding /Identity-H /DescendantFonts [${letters}] /ToUnicode ${text} >>`,
-    );
-    return `/${name} ${font0}`;
+function drawStamp(text: string): Content {
+  const line = { hLineColor: () => STAMP, vLineColor: () => STAMP };
+  const stack = [{ text: bank.name, bold: true, fontSize: 11 }, text];
+  return {
+    table: { widths: [170], body: [[{ stack, margin: 6 }]], dontBreakRows: true },
+    layout: line,
+    alignment: 'center',
+    color: STAMP,
+    fontSize: 8,
+    margin: [318, 12, 0, 0],
+  };
+}
+
+function draw(block: Block): Content {
+  if (typeof block === 'string') return { text: block, marginBottom: 10 };
+  if ('heading' in block) return { text: block.heading, bold: true, fontSize: 12, margin: [0, 8] };
+  if ('facts' in block) return drawFacts(block);
+  return 'stamp' in block ? drawStamp(block.stamp) : drawTable(block);
+}
+
+/** A document on the bank's letterhead, over as many pages as it needs. */
+export async function pdf(title: string, blocks: readonly Block[]): Promise<Buffer<ArrayBuffer>> {
+  const document = (library ??= loadLibrary()).createPdf({
+    info: { title, author: bank.name },
+    language: 'ru',
+    pageMargins: [48, 44, 48, 52],
+    defaultStyle: { fontSize: 10, lineHeight: 1.15, color: INK },
+    content: [
+      letterhead(),
+      { text: title, bold: true, fontSize: 18, marginBottom: 12 },
+      ...blocks.map(draw),
+    ],
+    footer: (page, pages) => ({
+      text: pages > 1 ? `${page} / ${pages}` : '',
+      alignment: 'center',
+      fontSize: 8,
+      color: SOFT,
+      marginTop: 16,
+    }),
   });
-  const kids = pages.map((content) =>
-    add(
-      `<< /Type /Page /Parent ${tree} /MediaBox [0 0 ${page.width} ${page.height}] /Resources << /Font << ${resources.join(' ')} >> >> /Contents ${stream(content.join('\n'))} >>`,
-    ),
-  );
-  objects[0] = Buffer.from(`<< /Type /Pages /Kids [${kids.join(' ')}] /Count ${kids.length} >>`);
-  const root = add(`<< /Type /Catalog /Pages ${tree} /Lang (ru) >>`);
-  const name = [...title].map((letter) => hex(letter.charCodeAt(0))).join('');
-  const info = add(`<< /Title <feff${name}> >>`);
+  return Buffer.from(await document.getBuffer());
+}
 
-  const parts: Uint8Array[] = [Buffer.from('%PDF-1.7\n')];
-  const starts: number[] = [];
-  let size = parts[0].length;
-  objects.forEach((object, index) => {
-    starts.push(size);
-    const whole = [Buffer.from(`${index + 1} 0 obj\n`), object, Buffer.from('\nendobj\n')];
-    parts.push(...whole);
-    size += whole.reduce((sum, part) => sum + part.length, 0);
-  });
-  const table = starts.map((start) => `${String(start).padStart(10, '0')} 00000 n \n`).join('');
-  parts.push(
-    Buffer.from(
-      `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n${table}trailer\n<< /Size ${objects.length + 1} /Root ${root} /Info ${info} >>\nstartxref\n${size}\n%%EOF\n`,
-    ),
-  );
-  return Buffer.concat(parts);
+/** The same as the bank's services send it; `name` comes without its ".pdf". */
+export async function bankFile(name: string, title: string, blocks: readonly Block[]) {
+  return { BASE64: (await pdf(title, blocks)).toString('base64'), FILENAME: `${name}.pdf` };
 }

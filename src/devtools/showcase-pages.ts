@@ -131,6 +131,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       ),
   },
   {
+    title: 'Документы',
+    path: 'documents',
+    load: () => import('./pages/documents-showcase-page').then((file) => file.DocumentsShowcasePage),
+  },
+  {
     title: 'Устройство',
     path: 'device',
     load: () => import('./pages/device-showcase-page').then((file) => file.DeviceShowcasePage),

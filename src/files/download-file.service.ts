@@ -14,12 +14,12 @@ import {
   tap,
   throwError,
 } from 'rxjs';
+import { checkLink } from '@bank/core/links/check-link';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { Files, PhoneFile } from '@bank/device/files';
 import { NativeHttp } from '@bank/device/native-http';
-import { isOutsideAddress } from '@bank/device/outside-address';
 import { ShareSheet } from '@bank/device/share-sheet';
 import { NO_APPLICATION, NOT_SAVED } from './file-messages';
 import { downloadName } from './safe-names';
@@ -140,8 +140,10 @@ export abstract class PhoneFileService {
   }
 
   /** Its errors name neither address nor file: they may reach the statistics. */
-  private async _fetch(url: string): Promise<Blob> {
-    if (!isOutsideAddress(url) || !this._http.serves(url)) throw new Error('No address of a file');
+  private async _fetch(address: string): Promise<Blob> {
+    const link = checkLink(address, document.baseURI);
+    if (link?.kind !== 'web') throw new Error('No address of a file');
+    const url = link.address;
     const { status, body } = await this._http.send(
       { url, method: 'GET', headers: {}, body: null, responseType: 'blob', withCredentials: true },
       new AbortController().signal,

@@ -1,10 +1,12 @@
 import { DestroyRef, inject, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { take } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
 import { checkLink } from '@bank/core/links/check-link';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { deviceSerialNumber } from '@bank/core/platform/device-serial-number';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { Environment } from '@bank/core/settings/environment';
 import { DeepLink, DeepLinks } from '@bank/device/deep-links';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -33,6 +35,9 @@ export function setUpDevice(): void {
   // At once: the first requests leave before anything else has happened.
   inject(NativeHttp).timeout = REQUEST_TIMEOUT;
 
+  // Also those of an earlier run, of which no service of documents would know.
+  onSessionEnd(() => void forgetFiles(injector), 'client');
+
   platform
     .ready()
     .pipe(take(1), takeUntilDestroyed())
@@ -48,6 +53,10 @@ export function setUpDevice(): void {
         else waiting.deepLink = link;
       });
     });
+}
+
+function forgetFiles(injector: Injector): Promise<void> {
+  return import('@bank/device/files').then(({ Files }) => injector.get(Files).clear()).catch(log);
 }
 
 /** Anybody can send a link: only a web address is opened on its word. */
