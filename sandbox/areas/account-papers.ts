@@ -62,7 +62,11 @@ function availableBalance(call: Call) {
   if (!Array.isArray(numbers) || !numbers.length) throw new Refusal(-20403, 'Выберите счета');
   const rows = numbers.map((number) => {
     const account = ownAccount(call, String(number));
-    return [account.number, day(account.opened), money(call.bank.books.available(account), account)];
+    return [
+      account.number,
+      day(account.opened),
+      money(call.bank.books.available(account), account),
+    ];
   });
   const today = day(call.bank.now());
   if (call.text('LANGUAGE') === 'EN') {

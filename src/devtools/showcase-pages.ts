@@ -133,7 +133,8 @@ export const showcasePages: readonly ShowcasePage[] = [
   {
     title: 'Документы',
     path: 'documents',
-    load: () => import('./pages/documents-showcase-page').then((file) => file.DocumentsShowcasePage),
+    load: () =>
+      import('./pages/documents-showcase-page').then((file) => file.DocumentsShowcasePage),
   },
   {
     title: 'Устройство',

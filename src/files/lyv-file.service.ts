@@ -123,8 +123,12 @@ export class LyvFileService {
     return this._bank.action(ApiModule.FileService, action, data);
   }
 
-  private _order(action: ApiAction, data: Fields): Observable<FileReply | undefined> {
-    return this._bank.orderAction(ApiModule.FileService, action, data);
+  /** Whatever the reply says, yes or no, is left to `granted`; one that says nothing names no outcome. */
+  private _order(action: ApiAction, data: Fields): Observable<FileReply> {
+    return this._bank.orderAction<FileReply>(ApiModule.FileService, action, data, {
+      test: ({ success, responseText }) =>
+        success === undefined && !responseText ? 'unknown' : 'done',
+    });
   }
 }
 
@@ -134,7 +138,8 @@ function granted<Name extends keyof FileReply>(
   name: Name,
 ): NonNullable<FileReply[Name]> {
   const value = reply?.[name];
-  if (!value || !reply.success || /^\s*false\s*$/i.test(String(reply.success))) throw refusal(reply);
+  if (!value || !reply.success || /^\s*false\s*$/i.test(String(reply.success)))
+    throw refusal(reply);
   return value;
 }
 

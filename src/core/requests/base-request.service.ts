@@ -13,7 +13,7 @@ import { HTTP_REQUEST_CONTAINER } from './request-container';
 import { parseGenericResponse } from './request-content';
 import { GenericResponse, RequestOptions, SentRequest } from './request-types';
 
-const NoAnswerText =
+export const NoAnswerText =
   'Данные из автоматизированной банковской системы не получены. Попробуйте зайти на страницу позже.';
 
 /**

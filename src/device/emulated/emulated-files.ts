@@ -43,7 +43,8 @@ export function emulatedFiles(phone: EmulatedPhone): Files {
 
     async saveAsNew(file, name) {
       const path = `/${DOWNLOAD_FOLDER}/${name}`;
-      if (phone.handedOut.some(({ file }) => file?.fullPath === path)) throw new Error('File exists');
+      if (phone.handedOut.some(({ file }) => file?.fullPath === path))
+        throw new Error('File exists');
       return keep(file, DOWNLOAD_FOLDER, name);
     },
 

@@ -15,7 +15,7 @@ async function provide(path: string, base: string): Promise<void> {
   if (!reply.ok) throw new Error(`${path} is missing`);
   const data = new Uint8Array(await reply.arrayBuffer());
   // Its types know files as texts only.
-  pdfMake.addVirtualFileSystem({ [path]: { data: data as unknown as string } });
+  pdfMake.addVirtualFileSystem({ [path]: { data } as unknown as string });
   known.add(path);
 }
 

@@ -18,7 +18,11 @@ export interface BuildReply {
 const isNode = (value: unknown): value is Node => typeof value === 'object' && value !== null;
 
 /** A copy in which `change` has been through every record, and `text` through every text. */
-function copy(value: unknown, change: (node: Node) => Node, text = (same: string) => same): unknown {
+function copy(
+  value: unknown,
+  change: (node: Node) => Node,
+  text = (same: string) => same,
+): unknown {
   if (typeof value === 'string') return text(value);
   if (Array.isArray(value)) return value.map((item) => copy(item, change, text));
   if (!isNode(value) || value instanceof Date) return value;

@@ -81,7 +81,9 @@ export class DocumentHandover {
       return this._make(content).pipe(map((blob) => downloadInBrowser(blob, name)));
     }
     return this.write(content, name).pipe(
-      switchMap((file) => (share ? this._files.shareFile(file, 'вложения') : this.saveAndAsk(file))),
+      switchMap((file) =>
+        share ? this._files.shareFile(file, 'вложения') : this.saveAndAsk(file),
+      ),
       map(() => undefined),
     );
   }

@@ -47,7 +47,12 @@ export class PngViewerComponent extends DocumentViewer {
     super(inject(DownloadFileService));
   }
 
-  override initialize(content: string, fileName: string, label: string, additionalLabel = ''): void {
+  override initialize(
+    content: string,
+    fileName: string,
+    label: string,
+    additionalLabel = '',
+  ): void {
     this.base64 = content ? `data:image/png;base64,${content}` : null;
     this.fileName = fileName;
     this.label = label;
