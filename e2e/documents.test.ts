@@ -5,7 +5,7 @@ import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { signIn } from './sign-in.ts';
+import { goTo, signIn } from './sign-in.ts';
 
 const SHOWCASE = '/dev-tools/documents';
 const STATEMENT = 'CB_GETSTATEMENTFILE';
@@ -20,18 +20,12 @@ const viewer = (page: Page) => page.locator('pdf-viewer, png-viewer');
 const sheet = (page: Page) => page.locator('pdf-page').first();
 const sheetWidth = async (page: Page) => (await sheet(page).boundingBox())?.width ?? 0;
 
-/** Within the running application: after a new start a phone would ask for the PIN. */
-function goTo(page: Page, address: string): Promise<void> {
-  return page.evaluate((address) => {
-    history.pushState(null, '', address);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, address);
-}
-
 async function openInquiry(page: Page, bank: BankDesk) {
   await signIn(page, 'demo');
   await page.locator('account-card-item').first().waitFor();
-  const { accounts } = await bank.books<{ accounts: { number: string; balance: number }[] }>('demo');
+  const { accounts } = await bank.books<{ accounts: { number: string; balance: number }[] }>(
+    'demo',
+  );
   await goTo(page, `/cabinet/main/account/${accounts[0].number}/operationsInquiry`);
   return accounts[0];
 }
@@ -62,7 +56,10 @@ async function pinchOut(page: Page): Promise<void> {
   const fingers = (apart: number) => [195 - apart, 195 + apart].map((x) => ({ x, y: 300 }));
   await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: fingers(40) });
   for (const apart of [50, 60, 70, 80]) {
-    await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: fingers(apart) });
+    await screen.send('Input.dispatchTouchEvent', {
+      type: 'touchMove',
+      touchPoints: fingers(apart),
+    });
   }
   await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
@@ -114,7 +111,10 @@ test.describe('on an Android phone', () => {
     expect(text).toContain('Операции');
   });
 
-  test('a refused storage says so, and one granted in the settings saves', async ({ page, open }) => {
+  test('a refused storage says so, and one granted in the settings saves', async ({
+    page,
+    open,
+  }) => {
     const phone = new PhoneDesk(page);
     await open(SHOWCASE);
     await phone.set({ android: '12' });
@@ -205,7 +205,8 @@ test.describe('on an iPhone', () => {
 test('a browser zooms a receipt, and both buttons download it', async ({ page, open, bank }) => {
   const elsewhere: string[] = [];
   page.context().on('request', (request) => {
-    if (!request.url().includes(bank.url) && /^http/.test(request.url())) elsewhere.push(request.url());
+    if (!request.url().includes(bank.url) && /^http/.test(request.url()))
+      elsewhere.push(request.url());
   });
   await open(SHOWCASE);
   await tap(page, 'Чек');
@@ -248,11 +249,13 @@ test('a statement that is empty, refused or left behind is not shown', async ({
   await page.getByText('Без списка операций').click();
   await tap(page, 'Сформировать');
   await expectMessage(page, 'Архив закрыт');
-  const kinds = (await bank.calls(STATEMENT)).map(({ fields }) => fields['STATEMENTTYPE']);
-  expect(kinds).toEqual(['full', 'short']);
+  const kinds = (await bank.calls(STATEMENT)).map(({ fields }) => fields);
+  expect(kinds).toMatchObject([{ STATEMENTTYPE: 'full' }, { STATEMENTTYPE: 'short' }]);
 
   await bank.next({ match: STATEMENT, answer: 'late', ms: 2500 });
-  const answered = page.waitForResponse((reply) => !!reply.request().postData()?.includes(STATEMENT));
+  const answered = page.waitForResponse(
+    (reply) => !!reply.request().postData()?.includes(STATEMENT),
+  );
   await tap(page, 'Сформировать');
   await page.goBack();
   await (await answered).finished();
