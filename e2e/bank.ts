@@ -11,11 +11,15 @@ export class BankDesk {
     this.url = url;
   }
 
-  /** Calls since the last reset, in order; of one service code or path when it is named. */
+  /** Calls since the last reset, in order; of one service code, "module action" or path when it is named. */
   async calls(match?: string): Promise<Received[]> {
     const calls = await this._get<Received[]>('calls');
     return match
-      ? calls.filter((call) => call.service === match || call.path.endsWith(match))
+      ? calls.filter(
+          (call) =>
+            [call.service, `${call.module} ${call.action}`].includes(match) ||
+            call.path.endsWith(match),
+        )
       : calls;
   }
 

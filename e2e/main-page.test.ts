@@ -1,12 +1,10 @@
 import type { Locator, Page, Request } from '@playwright/test';
-import type { clientBooks } from '../sandbox/controls/client-books.ts';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { layoutShiftSince } from './layout-shift.ts';
+import { type Books, money, tileSums } from './main-page.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { signIn } from './sign-in.ts';
-
-type Books = NonNullable<ReturnType<typeof clientBooks>>;
 
 const ACCOUNTS = 'CB_GETCHECKINGACCOUNT';
 const CARDS = 'CB_GETCLIENTCARDLIST_V2';
@@ -27,22 +25,6 @@ const deposits = (page: Page) => shown(page, 'deposit-dashboard-item-new');
 const errors = (page: Page) => shown(page, 'product-dashboard-item-error');
 const placeholders = (page: Page) => shown(page, 'skeleton-product-dashboard-item');
 const sums = (items: Locator) => items.locator('.content-sum');
-
-/** Written apart from the application's own formatting, to check it. */
-function money(kopecks: number, currency = '810', mark = ','): string {
-  const whole = Math.trunc(kopecks / 100)
-    .toLocaleString('en')
-    .replaceAll(',', ' ');
-  const rest = kopecks % 100 ? mark + String(kopecks % 100).padStart(2, '0') : '';
-  return whole + rest + (currency === '840' ? '$' : '₽');
-}
-
-function tileSums({ accounts, cards }: Books): string[] {
-  return [
-    ...accounts.map(({ available, currency }) => money(available, currency)),
-    ...cards.filter(({ type }) => type === 'credit').map(({ available }) => money(available)),
-  ];
-}
 
 async function toCreditsAndDeposits(page: Page): Promise<void> {
   await button(page, /Мои кредиты/).click();

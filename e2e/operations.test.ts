@@ -1,13 +1,14 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import type { Locator, Page } from '@playwright/test';
+import { CODE_ANSWER as ANSWER } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
+import { doubleTap } from './double-tap.ts';
 import { expect, test as journey } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { signIn, typeCode } from './sign-in.ts';
 import { swipe } from './swipe.ts';
 
 const ORDER = 'CB_SANDBOX_TRIAL';
-const ANSWER = 'system/refinements server/processRefinement';
 const KOPECKS = 125_050;
 
 /** The showcase's trial operation, and what the bank has seen of it. */
@@ -108,13 +109,6 @@ const done = /^\s*Операция выполнена, №\s\d+\s*$/;
 const notConfirmed = /^\s*Операция не подтверждена\s*$/;
 const unknown = /^\s*Результат неизвестен/;
 const refusedByBank = /status of (400|500)/;
-
-/** Both taps arrive before the screen is drawn again. */
-const doubleTap = (button: Locator) =>
-  button.evaluate((element: HTMLElement) => {
-    element.click();
-    element.click();
-  });
 
 const otherThan = (code: string) => String((Number(code) + 1) % 10_000).padStart(4, '0');
 
@@ -316,6 +310,12 @@ test('a reply lost after confirming is told as unknown, and nothing is sent agai
   await trial.close();
   await trial.expectEnd(unknown, 1);
   expect(await trial.sent()).toEqual({ orders: 1, answers: 1 });
+});
+
+test('an order answered with the code 1 is refused, not done', async ({ bank, trial }) => {
+  await bank.next({ match: ORDER, answer: 'code-one', errorText: 'Превышен лимит' });
+  await trial.pay.click();
+  await trial.expectEnd(/^\s*Превышен лимит\s*$/, 0);
 });
 
 test.describe('on a phone', () => {

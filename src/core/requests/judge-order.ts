@@ -32,7 +32,8 @@ const NotApprovedText = 'Банк не подтвердил операцию';
 
 /** The bank's no, in its own words. It always has a code: an error without one is a question. */
 export function refusal(reply: unknown, text?: unknown, code?: unknown): HttpError {
-  const error = HttpError.create(String(text || NotApprovedText), String(code || 0));
+  const words = text || findObjectWithKey(reply, 'ERRORMESSAGE')?.['ERRORMESSAGE'];
+  const error = HttpError.create(String(words || NotApprovedText), String(code || 0));
   error.OriginError = reply;
   return error;
 }

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { AsyncSubject, catchError, EMPTY, filter, from, map, Observable, of } from 'rxjs';
 import { switchMap, tap, throwError } from 'rxjs';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
@@ -30,6 +31,7 @@ export class OtpConfirmationManagerService {
   private readonly _client = inject(CONFIRMING_CLIENT);
   private readonly _refinements = inject(OtpConfirmationService);
   private readonly _modals = inject(ModalService);
+  private readonly _events = inject(GlobalEventService);
   private readonly _sessionEnds = inject(SessionEnds);
 
   constructor() {
@@ -109,6 +111,9 @@ export class OtpConfirmationManagerService {
           model.Success = model.isUndefinedSecretCode = true;
           return of(model);
         }
+        // At once: the message about it leads to the main page, and the order's caller hears only afterwards.
+        if (error.OutcomeUnknown)
+          this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
         model.isInvalidDynamicPassword = !error.ErrorCode || wrongCodes.includes(error.ErrorCode);
         return throwError(() => error);
       }),

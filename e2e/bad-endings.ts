@@ -1,0 +1,125 @@
+import type { Locator, Page } from '@playwright/test';
+import type { Instruction } from '../sandbox/controls/instructions.ts';
+import type { BankDesk } from './bank.ts';
+import { doubleTap } from './double-tap.ts';
+import { expect, test } from './journey.ts';
+import { type Books, expectTilesMatch } from './main-page.ts';
+import { goTo } from './sign-in.ts';
+
+/** The call that carries an order out when the bank has asked for its code. */
+export const CODE_ANSWER = 'system/refinements server/processRefinement';
+/** The bank's words in the usual refusal. */
+export const REFUSAL = 'Операция запрещена правилами банка';
+
+type Answer = Omit<Instruction, 'match'>;
+
+export interface OrderUnderTest {
+  /** "demo" unless said. */
+  client?: string;
+  /** The call that carries the order out: a service code, a "module action", a path or `CODE_ANSWER`. */
+  call: string;
+  /**
+   * Leads from the main page to the last tap, a code included, and gives its button. Where there is
+   * none, as when a code's last digit sends it, it gives what the client does instead.
+   */
+  prepare(page: Page, bank: BankDesk): Promise<Locator | (() => Promise<unknown>)>;
+  /** A figure at the bank that the order changes: a balance, the length of a list. */
+  measure(books: Books, bank: BankDesk): number | Promise<number>;
+  /** By how much one order changes it; 1 unless said. */
+  change?: number;
+  /** What the screen says of a success, and of nothing else. */
+  done: string | RegExp;
+  /** For a service that says no in a way of its own: its answer, and the screen's words if not `REFUSAL`. */
+  refusal?: Answer & { shown?: string | RegExp };
+  /** False for a service whose good status is its yes: an empty reply is a success then. */
+  isEmptyUnknown?: boolean;
+  /** Holds the area's own lists against the books, once the client is back on the main page. */
+  expectScreen?(page: Page, books: Books): Promise<void>;
+}
+
+interface Ending {
+  answer: Answer;
+  shown: string | RegExp;
+  isCarriedOut: boolean;
+}
+
+const UNKNOWN = /результат (операции )?неизвестен/i;
+const CALLED_FAILED = /не удалась|отклонена|отменена|не подтверждена/i;
+
+/**
+ * Declares the journeys of an order's bad endings: a double tap, a refusal, an empty reply and a
+ * lost one. After each the order has been sent once, the screen says what is known and no more, and
+ * the main page shows the books as they are now.
+ */
+export function badEndings(name: string, order: OrderUnderTest): void {
+  const { shown = REFUSAL, ...refusal } = order.refusal ?? { answer: 'declined' };
+  const endings: Record<string, Ending> = {
+    // Late, so that the second tap finds the first order on its way.
+    'a double tap': { answer: { answer: 'late', ms: 300 }, shown: order.done, isCarriedOut: true },
+    'a refusal': { answer: { errorText: REFUSAL, ...refusal }, shown, isCarriedOut: false },
+    'an empty reply': {
+      answer: { answer: 'empty' },
+      shown: order.isEmptyUnknown === false ? order.done : UNKNOWN,
+      isCarriedOut: true,
+    },
+    'a lost reply': { answer: { answer: 'lose-reply' }, shown: UNKNOWN, isCarriedOut: true },
+  };
+  test.describe(name, () => {
+    for (const [title, ending] of Object.entries(endings)) {
+      test(`ends soundly after ${title}`, async ({ page, bank, enter, expectError }) => {
+        expectError(/net::ERR_|status of [45]\d\d/);
+        await enter(order.client ?? 'demo');
+        await runToEnding(order, ending, page, bank);
+      });
+    }
+  });
+}
+
+async function runToEnding(
+  order: OrderUnderTest,
+  { answer, shown, isCarriedOut }: Ending,
+  page: Page,
+  bank: BankDesk,
+): Promise<void> {
+  const books = () => bank.books<Books>(order.client ?? 'demo');
+  const measure = async () => order.measure(await books(), bank);
+  const text = (words: string | RegExp) => page.getByText(words).filter({ visible: true });
+
+  // The application now keeps balances that the order will make stale.
+  await expectTilesMatch(page, await books());
+  const last = await order.prepare(page, bank);
+  const [before, sentBefore] = [await measure(), (await bank.calls(order.call)).length];
+  await bank.next({ match: order.call, ...answer });
+  if (typeof last === 'function') {
+    await last();
+  } else {
+    await last.click({ trial: true });
+    await doubleTap(last);
+  }
+
+  await expect(text(shown).first()).toBeVisible();
+  if (shown !== order.done) await expect(text(order.done)).toHaveCount(0);
+  if (shown === UNKNOWN) await expect(text(CALLED_FAILED)).toHaveCount(0);
+
+  await dismiss(page.getByRole('dialog').filter({ hasText: shown }));
+  await backToMainPage(page);
+  await expectTilesMatch(page, await books());
+  await order.expectScreen?.(page, await books());
+  expect(await bank.calls(order.call), 'orders sent').toHaveLength(sentBefore + 1);
+  const change = isCarriedOut ? (order.change ?? 1) : 0;
+  expect(await measure(), "the bank's books").toBe(before + change);
+}
+
+/** A dialog listens once it stands still. */
+async function dismiss(dialog: Locator): Promise<void> {
+  await expect(async () => {
+    if (await dialog.count()) await dialog.page().keyboard.press('Escape');
+    await expect(dialog).toHaveCount(0, { timeout: 1000 });
+  }).toPass({ timeout: 10_000 });
+}
+
+/** Within the running application: a new start would forget what it wrongly keeps. */
+async function backToMainPage(page: Page): Promise<void> {
+  if (new URL(page.url()).pathname !== '/cabinet/main') await goTo(page, '/cabinet/main');
+  await expect(page.locator('dashboard-fast-buttons')).toBeVisible();
+}
