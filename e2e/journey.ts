@@ -1,6 +1,7 @@
 import { expect, test as base } from '@playwright/test';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { BankDesk } from './bank.ts';
+import { reportMissingIcons } from './missing-icons.ts';
 import { enterCabinet } from './sign-in.ts';
 
 export interface JourneyOptions {
@@ -62,6 +63,7 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
 
   expectError: [
     async ({ context }, use) => {
+      await reportMissingIcons(context);
       const expected: RegExp[] = [];
       const errors: string[] = [];
       context.on('weberror', (event) => errors.push(event.error().stack ?? String(event.error())));

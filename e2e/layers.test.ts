@@ -142,3 +142,12 @@ test("a frame begins anew for each modal, and keeps its cross free of the phone'
   await expect(head).not.toHaveClass(/is-scrolled/);
   await cross.click({ trial: true });
 });
+
+test('without a connection, an error still has its sign and its cross', async ({ page, open }) => {
+  await page.route('**/sprite.svg*', (route) => route.fulfill({ status: 204 }));
+  await open('/dev-tools/modals');
+  await page.getByRole('button', { name: 'Ошибка', exact: true }).click();
+  const drawings = frames(page).locator('svg > *');
+  await expect(drawings).toHaveCount(2);
+  for (const drawing of await drawings.all()) await expect(drawing).toBeVisible();
+});

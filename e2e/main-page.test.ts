@@ -281,6 +281,21 @@ test('each list may fail alone: it says so, the others stay, and a retry brings 
   }
 });
 
+test('a balance that fails says so in its place, and a tap brings it', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await bank.next({
+    match: BALANCE,
+    answer: 'fail',
+    errorCode: 'Account.BalanceInfo.Get.UndefinedAccountCurrency',
+  });
+  await enter('second');
+  await button(tiles(page), 'Не удалось загрузить. Повторить').click();
+  await expect(sums(tiles(page))).toHaveText(tileSums(await bank.books<Books>('second')));
+});
+
 test('when everything comes late, nothing on the page jumps', async ({ page, enter, bank }) => {
   const late = [
     ACCOUNTS,

@@ -12,8 +12,9 @@ test('icons are found however a screen asks for them, except those named at run 
     <tv-svg iconPath="sprite.svg#sun" /> <tv-svg [iconPath]="'sprite.svg#' + name" />
     <tv-icon class="large" name="moon" /> <tv-icon [name]="name" />
     <nav-item mainIcon="star" [arrowIcon]="arrow" />
-    <tv-ui-button [icon]="{ iconName: 'comet', iconPosition: 'left' }" />`;
-  assert.deepEqual(iconsIn(source), ['sun', 'moon', 'star', 'comet']);
+    <tv-ui-button [icon]="{ iconName: 'comet', iconPosition: 'left' }" />
+    [{ tab: 'main', icon: 'main' }, { title: 'Марс', icon: 'mars' }, { icon: '/static/a.svg' }]`;
+  assert.deepEqual(iconsIn(source), ['sun', 'moon', 'star', 'comet', 'mars']);
 });
 
 test('a name without a drawing stops the build', () => {

@@ -11,12 +11,14 @@ export function iconTable(): Record<string, string> {
   return JSON.parse(readFileSync(`${project}icons/icons.json`, 'utf8'));
 }
 
-/** The ways to ask for an icon: by its address, by `tv-icon`, through a menu row, through a button. */
+/** The ways to ask for an icon: by its address, by `tv-icon`, through a menu row, through a button, as data. */
 const askings = [
   /sprite\.svg#([^'"`$\s]+)['"`]/g,
   /<tv-icon\b[^>]*?\sname="([^"{]+)"/g,
   /\s(?:mainIcon|arrowIcon)="([^"{]+)"/g,
   /\biconName: '([^']+)'/g,
+  // The items of the tab bar, known by their `tab`, have drawings of their own.
+  /(?<!\btab\??: [^{}]*)\b[iI]con: '([\w-]+)'/g,
 ];
 
 export function iconsIn(source: string): string[] {

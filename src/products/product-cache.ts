@@ -2,6 +2,7 @@ import { inject, Injector, runInInjectionContext, Service } from '@angular/core'
 import {
   catchError,
   defer,
+  filter,
   map,
   Observable,
   of,
@@ -23,6 +24,7 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { isNil } from '@bank/core/utils/values';
 import {
   BalanceAnswer,
   BalanceInfo,
@@ -119,6 +121,8 @@ export class ProductCache {
   getBalanceInfo(accountNumber: string, currency: string): Observable<BalanceAnswer> {
     const fetch = (): Observable<StoredBalance> =>
       this.doGetBalanceInfo(accountNumber, currency).pipe(
+        // A reply without amounts is a failure, and so is not kept.
+        filter((reply) => answerOf(reply) !== BalanceUnknown),
         throwIfEmpty(),
         catchError((error: unknown) =>
           error instanceof HttpError && error.ErrorCode === BalanceUnavailable
@@ -247,7 +251,8 @@ export class ProductCache {
 
 function answerOf(stored: StoredBalance | null | undefined): BalanceAnswer {
   if (stored === BalanceUnavailable) return stored;
-  return stored?.mcp?.Body?.ActionRs?.ActionResult?.AccountBalanceInfo ?? BalanceUnknown;
+  const info = stored?.mcp?.Body?.ActionRs?.ActionResult?.AccountBalanceInfo;
+  return info && !isNil(info.AvailableBalance ?? info.LedgerBalance) ? info : BalanceUnknown;
 }
 
 /** Lists have an event of their own, balances and deposits' details one named like their key, the rest none. */

@@ -240,6 +240,13 @@ describe('a balance', () => {
     expect(bank.sent('getBalanceInfo')).toHaveLength(2);
   });
 
+  it('is not kept when the reply names no amount', () => {
+    bank.replies['getBalanceInfo'] = balance(undefined as never);
+    expect(read()).toEqual(['Error', 'end']);
+    bank.replies['getBalanceInfo'] = balance(7);
+    expect(read()).toMatchObject([{ AvailableBalance: 7 }, 'end']);
+  });
+
   it.each([
     [BalanceUnavailable, BalanceUnavailable, 1, 0],
     ['Other', 'Error', 2, 1],

@@ -67,6 +67,8 @@ export class AmountControlModel extends NumberControlModel<number> {
   readonly OnInput = new Subject<string>();
   /** The balance, where no more than it can be entered. */
   private _balanceBound: number | undefined;
+  /** The `maxValue` of the options that the validators were built from. */
+  private _ownBound: number | undefined;
 
   constructor(
     name: string,
@@ -121,7 +123,8 @@ export class AmountControlModel extends NumberControlModel<number> {
     this.Currency = product?.Currency;
     this.MaxAmount = isNil(product?.Balance) ? -1 : Math.max(0, parseAmount(product.Balance));
     this._balanceBound = isBalanceMaximum && this.MaxAmount >= 0 ? this.MaxAmount : undefined;
-    this.setValidators(this.getValidators(this.ControlOptions));
+    this._applyBounds();
+    this.setValidators(this.validators);
     this.checkMaxAmount();
   }
 
@@ -209,17 +212,19 @@ export class AmountControlModel extends NumberControlModel<number> {
   protected override getValidators(options?: AmountControlModelOptions): ValidatorFn[] {
     const validators = super.getValidators(options);
     this.minValue = Math.max(0, this.minValue ?? 0);
-    if (this._balanceBound !== undefined) {
-      this.maxValue = Math.min(this._balanceBound, this.maxValue ?? Infinity);
-    }
+    if (options) this._ownBound = this.maxValue;
+    this._applyBounds();
     return validators;
   }
 
   /** "184 320,57" and "600 000", in one piece. The bank's wording of the least amount is "0.01". */
   protected override boundText(bound: number): string {
-    const text = this._amountText(bound);
-    const written = Number.isInteger(bound) ? this.setToInteger(text) : text;
-    return bound === 0.01 ? String(bound) : written.replaceAll(' ', '\u00a0');
+    if (bound === 0.01) return String(bound);
+    const text = this._amountText(
+      this.isWhole && bound === this.minValue ? Math.ceil(bound) : bound,
+    );
+    const written = this.isWhole || Number.isInteger(bound) ? this.setToInteger(text) : text;
+    return written.replaceAll(' ', '\u00a0');
   }
 
   protected override onChangeValue(value: number): void {
@@ -236,11 +241,23 @@ export class AmountControlModel extends NumberControlModel<number> {
     return this._amountText(typeof value === 'string' ? readAmount(value) : value);
   }
 
+  private _applyBounds(): void {
+    const bounds = [this._ownBound, this._balanceBound].filter((bound) => bound !== undefined);
+    this.maxValue = bounds.length ? Math.min(...bounds) : undefined;
+  }
+
+  private _rounded(amount: number): number {
+    // Never up to a rouble that the client may not have.
+    if (this.isWhole) return Math.trunc(roundAmount(amount));
+    return this.FractionSize === 2
+      ? roundAmount(amount)
+      : Number(amount.toFixed(this.FractionSize));
+  }
+
   /** What can't be entered shows as the nearest amount that can: 0 for one below zero, whole kopecks. */
   private _amountText(amount: number | null | undefined): string {
     if (isNil(amount) || Number.isNaN(amount)) return '';
-    const rounded =
-      this.FractionSize === 2 ? roundAmount(amount) : Number(amount.toFixed(this.FractionSize));
+    const rounded = this._rounded(amount);
     const possible = rounded < tooLarge ? Math.max(0, rounded) : tooLarge - 1;
     return this.setFraction(
       this.valueSeparate(String(possible).replace('.', this.DecimalSeparator)),

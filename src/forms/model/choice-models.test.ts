@@ -109,3 +109,9 @@ it.each([
   const model = new RangeSliderControlModel('Term', null, undefined, { RangeList: values });
   expect(model.Config).toMatchObject({ start: values[0], range });
 });
+
+it('required files only wear the star, also after their options have changed', () => {
+  const model = new UploadFilesControlModel('Files', { required: true });
+  model.replaceOptions({ label: 'Документы' });
+  expect([model.IsRequired, model.errors]).toEqual([true, null]);
+});

@@ -7,8 +7,9 @@ import { ControlType } from './control-type';
 import { ValidatedControlModel } from './validated-control-model';
 
 export interface NumberControlModelOptions extends ControlModelOptions {
-  minValue?: number;
-  maxValue?: number;
+  /** Null, as an absent one, is no bound. */
+  minValue?: number | null;
+  maxValue?: number | null;
   /** Read when options are updated or replaced, not by the constructor. */
   dontValidateMinValue?: boolean;
   dontValidateMaxValue?: boolean;
@@ -58,8 +59,8 @@ export class NumberControlModel<
     if (!options) return [];
     if (options.minValue) options.minValue = roundAmount(Number(options.minValue));
     if (options.maxValue) options.maxValue = roundAmount(Number(options.maxValue));
-    this.minValue = options.minValue;
-    this.maxValue = options.maxValue;
+    this.minValue = options.minValue ?? undefined;
+    this.maxValue = options.maxValue ?? undefined;
     return [
       ...super.getValidators(options),
       ({ value }) => {
@@ -93,5 +94,10 @@ export class NumberControlModel<
 
 /** Not a number for a missing value, so that no bound is crossed. */
 function numberIn(value: unknown): number {
-  return readAmount(String(value ?? '')) ?? NaN;
+  const text = String(value ?? '')
+    .replace(/\s/g, '')
+    .replace(/^\+/, '');
+  // Whatever reads as a number anywhere counts against the bounds, "1e9" too.
+  const hasExponent = /^-?[\d.,]+e[+-]?\d/i.test(text);
+  return (hasExponent ? null : readAmount(text)) ?? parseFloat(text.replace(',', '.'));
 }

@@ -1,4 +1,5 @@
 import { tracked } from '@bank/core/reactive/tracked';
+import { DEFAULT_PHONE_MASK } from '@bank/ui-kit/masks/mask-options';
 import { FormValidators } from '../validation/form-validators';
 import { ChangeOptions } from './control-model-options';
 import { ExtraControlType } from './control-type';
@@ -31,7 +32,7 @@ function complete(options?: PhoneControlModelOptions): PhoneControlModelOptions 
     options &&
     Object.assign(options, {
       inputType: 'tel',
-      tvMask: options.tvMask ?? { mask: '+9 (999) 999-99-99', unMask: true },
+      tvMask: options.tvMask ?? { mask: DEFAULT_PHONE_MASK, unMask: true },
       placeholder: options.placeholder ?? '+X (XXX) XXX-XX-XX',
       customValidators: options.customValidators ?? [FormValidators.validatePhone()],
     })

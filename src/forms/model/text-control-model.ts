@@ -79,7 +79,7 @@ export class TextControlModel extends ControlModel<string | null> {
     if (!options) return;
     this.Autocapitalize = options.autocapitalize || this.Autocapitalize;
     this.BlurTextMask = options.blurTextMask;
-    this.TvMask = options.tvMask ?? this.TvMask;
+    if ('tvMask' in options) this.TvMask = options.tvMask ?? null;
     this.Regexp = options.regexp ? withoutMemory(options.regexp) : this.Regexp;
     this.MaxLength = options.maxLength ?? this.MaxLength;
     this.styleType = options.styleType ?? this.styleType;
@@ -90,6 +90,12 @@ export class TextControlModel extends ControlModel<string | null> {
     if ('id' in options) this.Id = options.id;
     this.selectOnFocus = options.selectOnFocus ?? this.selectOnFocus;
     this.carriageToEnd = options.carriageToEnd ?? this.carriageToEnd;
+  }
+
+  /** `TvMask`, told whether the field is for a phone number: its places alone may be an INN's as well. */
+  get fieldMask(): MaskOptions | null {
+    const isPhone = this.showContactsIcon || phoneNames.includes(this.Name);
+    return this.TvMask && isPhone ? { isPhone, ...this.TvMask } : this.TvMask;
   }
 
   /** A phone field without a mask reads whole numbers by itself. */
@@ -121,7 +127,7 @@ export class TextControlModel extends ControlModel<string | null> {
   protected override viewFormat(value: string | null | undefined): unknown {
     if (isNil(value)) return value;
     const text = this.cleanText(String(value));
-    const mask = Mask.of(this.TvMask);
+    const mask = Mask.of(this.fieldMask);
     return mask ? mask.formValue(mask.maskValue(mask.readValue(text))) : text;
   }
 }

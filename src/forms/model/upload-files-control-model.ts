@@ -76,8 +76,9 @@ export class UploadFilesControlModel extends ControlModel<UploadFile[]> {
     this.OnSetFiles.next(files);
   }
 
-  protected override getValidators(options?: UploadFilesControlModelOptions): ValidatorFn[] {
-    return [({ value }) => checkFiles(value ?? [], this), ...super.getValidators(options)];
+  /** `required` only draws the star: whether files are needed is for the form to say. */
+  protected override getValidators(): ValidatorFn[] {
+    return [({ value }) => checkFiles(value ?? [], this)];
   }
 
   protected override modelFormat(view: unknown): UploadFile[] {

@@ -52,6 +52,21 @@ describe('an amount', () => {
     expect((model[operation] as (text: string) => unknown).call(model, text)).toBe(result);
   });
 
+  it('keeps its bounds and added checks with every product', () => {
+    const model = amount(600, { maxValue: 500 });
+    model.addValidators([() => ({ added: true })]);
+    model.setOptions({ label: 'Сумма' });
+    model.setProduct({ Balance: 100 }, true);
+    expect(model.errors).toMatchObject({ added: true, maxValue: { maxValue: 100 } });
+    model.setProduct({ Balance: 1000 }, true);
+    expect(model.errors).toMatchObject({ added: true, maxValue: { maxValue: 500 } });
+  });
+
+  it.each([{ fractionSize: 0 }, { isIntegerOnly: true }])('with %j is cut', (options) => {
+    expect(amount(99.99, options).CurrentValue).toBe(99);
+    expect(amount(2.9999999999999996, options).CurrentValue).toBe(3);
+  });
+
   it('goes by the product that it is taken from', () => {
     const model = amount(6000);
     const expectLimit = (isOver: boolean, errors: object | null): void =>
@@ -93,6 +108,16 @@ describe('a number', () => {
     expect(model.errors).toEqual({ minValue: { minValue: 10 } });
   });
 
+  it.each([
+    ['5', null, true],
+    ['+9', 10, true],
+    ['+999', 10, false],
+    ['1e9', 10, false],
+    ['Infinity', 10, false],
+  ])('%s with the maximum %s is valid: %s', (value, maxValue, isValid) => {
+    expect(new NumberControlModel('Count', value, { maxValue }).Control.valid).toBe(isValid);
+  });
+
   it('becomes a number by force', () => {
     const options = { forceRegexpReplaceMask: true, regexpReplaceMask: /\D/ };
     const model = new NumberControlModel('Count', null, options);
@@ -108,6 +133,15 @@ describe('a text', () => {
     [{ accbik: { check: () => false } }, '1', 'bikacc'],
   ])('with %j refuses %s', (options, value, key) => {
     expect(Object.keys(new TextControlModel('Text', value, options).errors ?? {})).toEqual([key]);
+  });
+
+  it('keeps its mask until the options take it off', () => {
+    const model = new TextControlModel('Card', '', { tvMask: InputMaskOptions.CardMaskOptions });
+    model.setOptions({ label: 'Карта' });
+    expect(model.TvMask).not.toBeNull();
+    model.replaceOptions({ tvMask: null });
+    model.setValue('*4417');
+    expect(model.CurrentValue).toBe('*4417');
   });
 
   it('judges every value alike by a global expression', () => {

@@ -5,7 +5,7 @@ export type ProductKind = 'account' | 'deposit' | 'card' | 'loan';
 
 /**
  * What pickers must know of the client's products, whose models and store stand to their right:
- * `products/` provides it to the pages that hold a picker.
+ * `products/` provides it to the cabinet's pages and to the modals over them.
  *
  * A picker asks for the balance of every account (by `Number`) and deposit (by `AccountNo`) that
  * it offers, and writes the answer into the product's tracked `Balance`, `AvailableBalance` and

@@ -7,7 +7,7 @@ export interface BalanceInfo {
   Currency?: string | number;
 }
 
-/** The bank can't give this account's balance; it is not asked again in this session. */
+/** The bank can't give this account's balance; it is not asked again until the client asks for that. */
 export const BalanceUnavailable = 'Account.BalanceInfo.Get.UndefinedAccountCurrency';
 /** The balance is not known now; the next read asks again. */
 export const BalanceUnknown = 'Error';

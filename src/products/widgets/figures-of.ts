@@ -1,23 +1,16 @@
-import { Signal } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, Observable, startWith, switchMap } from 'rxjs';
+import { effect, Signal } from '@angular/core';
+import { Observable } from 'rxjs';
+import { Load } from '@bank/ui-kit/load/load';
 
-/**
- * Figures that an item reads for its model, anew for each new model: absent until they have come,
- * and when they cannot be had. Made in an injection context.
- */
+/** Figures that an item reads for its model, anew for each new model. Made in an injection context. */
 export function figuresOf<Model, Figures>(
   model: Signal<Model>,
   read: (model: Model) => Observable<Figures>,
-): Signal<Figures | undefined> {
-  return toSignal(
-    toObservable(model).pipe(
-      switchMap((model) =>
-        read(model).pipe(
-          catchError(() => EMPTY),
-          startWith(undefined),
-        ),
-      ),
-    ),
-  );
+): Load<Figures> {
+  const figures = new Load(() => read(model()));
+  effect(() => {
+    model();
+    figures.loadAnew();
+  });
+  return figures;
 }

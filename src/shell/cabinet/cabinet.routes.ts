@@ -1,6 +1,7 @@
 import { Routes } from '@angular/router';
 import { provideProducts } from '@bank/products/provide-products';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { shareWithModals } from '@bank/ui-kit/modals/modal-scope';
 import { CabinetLayoutPageComponent } from './cabinet-layout-page';
 
 const main = () => import('@bank/dashboard/main.routes').then((file) => file.mainRoutes);
@@ -12,7 +13,7 @@ const main = () => import('@bank/dashboard/main.routes').then((file) => file.mai
 export const cabinetRoutes: Routes = [
   {
     path: '',
-    providers: provideProducts(),
+    providers: [provideProducts(), shareWithModals()],
     component: CabinetLayoutPageComponent,
     children: [
       { path: '', pathMatch: 'prefix', redirectTo: 'main' },
@@ -27,6 +28,6 @@ export const cabinetRoutes: Routes = [
       { path: 'qr-scanner-ng', children: unfinishedSection },
     ],
   },
-  { path: 'mainpage', providers: provideProducts(), loadChildren: main },
+  { path: 'mainpage', providers: [provideProducts(), shareWithModals()], loadChildren: main },
   { path: 'smart-search/find', children: unfinishedSection },
 ];

@@ -1,11 +1,11 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
+import { ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
 import { distinctUntilChanged, filter, fromEvent, map } from 'rxjs';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { Tracker } from '@bank/core/statistics/tracker';
 
-/** Tells the statistics which pages of the cabinet are seen, and which links lead out of them. Never a query. */
+/** Tells the statistics which pages of the cabinet are seen, and which links lead out of them. Never a query or a product's number. */
 export function reportPageViews(): void {
   const router = inject(Router);
   const tracker = inject(Tracker);
@@ -19,7 +19,9 @@ export function reportPageViews(): void {
       filter(isInCabinet),
       takeUntilDestroyed(),
     )
-    .subscribe((path) => tracker.trackPageView(path, document.title));
+    .subscribe(() =>
+      tracker.trackPageView(patternOf(router.routerState.snapshot.root), document.title),
+    );
 
   fromEvent(document, 'click', { capture: true })
     .pipe(takeUntilDestroyed())
@@ -28,4 +30,10 @@ export function reportPageViews(): void {
       if (!(link instanceof HTMLAnchorElement) || link.origin === location.origin) return;
       if (isInCabinet(router.url)) tracker.trackLink(link.origin + link.pathname);
     });
+}
+
+/** The address as its routes spell it: "/cabinet/main/account/:id". */
+function patternOf({ url, routeConfig, firstChild }: ActivatedRouteSnapshot): string {
+  const own = url.length ? `/${routeConfig?.path ?? '**'}` : '';
+  return own + (firstChild ? patternOf(firstChild) : '');
 }

@@ -3,12 +3,19 @@ import { AlertComponent } from '../alerts/alert';
 import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
 import { ConfirmModalBase } from './confirm-modal-base';
+import { DialogMarkComponent } from './dialog-mark';
 import { DialogMarkupPipe } from './dialog-markup.pipe';
 
 /** A question that takes the whole screen. */
 @Component({
   selector: 'confirm-modal',
-  imports: [AlertComponent, ModalLayoutComponent, DialogMarkupPipe, UiButtonComponent],
+  imports: [
+    AlertComponent,
+    DialogMarkComponent,
+    ModalLayoutComponent,
+    DialogMarkupPipe,
+    UiButtonComponent,
+  ],
   template: `
     <modal-layout
       [isText]="true"
@@ -21,6 +28,8 @@ import { DialogMarkupPipe } from './dialog-markup.pipe';
       <div class="modal__content">
         @if (withIcon) {
           <div class="modal__icon"></div>
+        } @else if (cancelButton) {
+          <dialog-mark kind="question" />
         }
         @if (title) {
           <h2 class="modal__title" [innerHTML]="title | dialogMarkup"></h2>

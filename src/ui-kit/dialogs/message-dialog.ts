@@ -1,8 +1,8 @@
 import { Component, computed, ViewEncapsulation } from '@angular/core';
 import { tracked } from '@bank/core/reactive/tracked';
 import { UiButtonComponent } from '../button/button';
-import { SvgComponent } from '../icon/svg';
 import { ModalLayoutComponent } from '../modals/modal-layout';
+import { DialogMarkComponent } from './dialog-mark';
 import { DialogMarkupPipe } from './dialog-markup.pipe';
 import { Dlg } from './dlg';
 
@@ -19,7 +19,7 @@ const errorKinds = ['isError', 'isUserBlock', 'unlocking', 'permanent-lock', 'te
 /** Every error, information and success message of the application. */
 @Component({
   selector: 'app-message-modal',
-  imports: [ModalLayoutComponent, DialogMarkupPipe, SvgComponent, UiButtonComponent],
+  imports: [ModalLayoutComponent, DialogMarkupPipe, DialogMarkComponent, UiButtonComponent],
   templateUrl: './message-dialog.html',
   styleUrl: './message-dialog.scss',
   encapsulation: ViewEncapsulation.None,
@@ -31,7 +31,7 @@ export class AppMessageModalComponent extends Dlg {
   @tracked accessor logo = false;
   @tracked accessor link: MessageLink | null = null;
 
-  protected readonly kind = computed(() => {
+  protected readonly kind = computed<'error' | 'success' | null>(() => {
     if (errorKinds.includes(this.css)) return 'error';
     return this.css === 'isSuccess' ? 'success' : null;
   });

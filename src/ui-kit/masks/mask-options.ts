@@ -13,7 +13,12 @@ export interface MaskOptions {
   /** Further rule characters, each with the pattern of the one character that it accepts. */
   rules?: Record<string, RegExp | string>;
   charPlaceHolder?: string;
+  /** Its ten places are those of a Russian phone number, though it prints no "+7". */
+  isPhone?: boolean;
 }
+
+/** The mask of a phone field that names none: a Russian number, whose 7 the client types too. */
+export const DEFAULT_PHONE_MASK = '+9 (999) 999-99-99';
 
 export const DefaultMaskRules: Readonly<Record<string, RegExp>> = {
   z: /[a-zа-я]/,

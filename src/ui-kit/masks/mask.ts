@@ -1,4 +1,4 @@
-import { DefaultMaskRules, MaskOptions } from './mask-options';
+import { DEFAULT_PHONE_MASK, DefaultMaskRules, MaskOptions } from './mask-options';
 import { readPhone } from './read-phone';
 
 interface MaskPosition {
@@ -50,7 +50,19 @@ export class Mask {
     return options?.mask && options.enabled !== false ? new Mask(options) : null;
   }
 
+  /** Whether it takes Russian phone numbers and no others. */
   get isForPhones(): boolean {
+    const { mask = '', isPhone = false } = this.options;
+    if (this._hasPlus) return mask.startsWith('+7') || mask === DEFAULT_PHONE_MASK;
+    return isPhone && this.slots === 10;
+  }
+
+  /** Whether it takes the phone numbers of any country. */
+  get isInternational(): boolean {
+    return this._hasPlus && !this.isForPhones;
+  }
+
+  private get _hasPlus(): boolean {
     return !!this.options.mask?.startsWith('+');
   }
 
@@ -68,7 +80,7 @@ export class Mask {
    */
   maskPhone(text: string): string | null {
     const number = readPhone(text);
-    return number && this.maskValue(`+7${number}`);
+    return number && this.maskValue((this._hasPlus ? '+7' : this.start) + number);
   }
 
   /**

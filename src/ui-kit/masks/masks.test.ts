@@ -238,6 +238,11 @@ describe('a field that takes whole phone numbers', () => {
     expect(host.control.value).toBe(held);
   });
 
+  it('leaves the country of a number under an international mask to the client', async () => {
+    const international = { mask: '+999999999999999', unMask: true };
+    expect((await open(international, null, true)).put('6591234567').last).toBe('6591234567');
+  });
+
   it('leaves the 8 of other numbers alone', async () => {
     const inn = { mask: '000000000000', rules: { '0': /\d/ } };
     expect((await open(inn, null, true)).put('812345678901').last).toBe('812345678901');

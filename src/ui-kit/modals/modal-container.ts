@@ -15,6 +15,7 @@ import { GoBackEventService } from '@bank/core/navigation/go-back-event.service'
 import { FRAME_TIME } from '../motion/phases';
 import { ContainerDirective } from './container.directive';
 import { ModalLayoutComponent } from './modal-layout';
+import { ModalScope } from './modal-scope';
 
 const sizeClasses: Record<ModalHeight, string> = {
   full: 'modal_full',
@@ -49,6 +50,7 @@ export class ModalContainerComponent implements ModalContainer {
   private readonly _frame = viewChild.required(ModalLayoutComponent);
   private readonly _inner = signal<ComponentRef<AnyModal> | null>(null);
   private readonly _goBack = inject(GoBackEventService, { optional: true });
+  private readonly _scope = inject(ModalScope);
   private _leaving: ComponentRef<AnyModal> | null = null;
   private _onClose = new Subject<void>();
 
@@ -77,7 +79,9 @@ export class ModalContainerComponent implements ModalContainer {
   load<T extends AnyModal>(type: Type<T>, closesOnBack = true): ComponentRef<T> {
     this.viewContainerRef.clear();
     this._onClose = new Subject<void>();
-    const created = this.viewContainerRef.createComponent(type);
+    const created = this.viewContainerRef.createComponent(type, {
+      environmentInjector: this._scope.injector,
+    });
     this._inner.set(created);
     this._frame().closesOnBack = closesOnBack;
     return created;

@@ -11,7 +11,7 @@ import {
   ViewContainerRef,
   ViewEncapsulation,
 } from '@angular/core';
-import { SvgComponent } from '../icon/svg';
+import { CrossComponent } from '../icon/cross';
 import { PageSheetSpot } from './layer-spot.directive';
 import { ModalFrame } from './modal-frame';
 import { SheetDragDirective } from './sheet-drag.directive';
@@ -22,7 +22,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
  */
 @Component({
   selector: 'modal-layer',
-  imports: [SheetDragDirective, SvgComponent],
+  imports: [CrossComponent, SheetDragDirective],
   template: `
     <ng-template #sheet>
       <div
@@ -55,11 +55,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
               aria-label="Закрыть"
               (click)="close($event)"
             >
-              <tv-svg
-                class="modal-layer__close-icon"
-                iconPath="sprite.svg#x_medium"
-                without-hover
-              />
+              <svg tv-cross class="modal-layer__close-icon"></svg>
             </button>
             <ng-content select="[modal-layer-header]" />
           </header>

@@ -1,5 +1,5 @@
 import { Component, input, linkedSignal, ViewEncapsulation } from '@angular/core';
-import { SvgComponent } from '../icon/svg';
+import { CrossComponent } from '../icon/cross';
 import { ModalFrame } from './modal-frame';
 import { SheetDragDirective } from './sheet-drag.directive';
 
@@ -9,7 +9,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
  */
 @Component({
   selector: 'modal-layout',
-  imports: [SheetDragDirective, SvgComponent],
+  imports: [CrossComponent, SheetDragDirective],
   template: `
     @if (phase() !== 'closed') {
       <div
@@ -41,11 +41,10 @@ import { SheetDragDirective } from './sheet-drag.directive';
             (dragged)="close(null, true)"
           >
             <button type="button" class="modal__close" aria-label="Закрыть" (click)="close($event)">
-              <tv-svg
+              <svg
+                tv-cross
                 [class]="closeButtonInside() ? 'modal__close-inner-icon' : 'modal__close-icon'"
-                iconPath="sprite.svg#x_medium"
-                without-hover
-              />
+              ></svg>
             </button>
           </div>
           <div

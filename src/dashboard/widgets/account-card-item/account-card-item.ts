@@ -10,7 +10,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { Router } from '@angular/router';
-import { EMPTY, map } from 'rxjs';
+import { filter, of } from 'rxjs';
 import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { LinkedCardsViewModel } from '@bank/accounts-deposits/model/linked-cards-view-model';
 import { CardViewModel } from '@bank/cards/model/card-view-model';
@@ -20,10 +20,11 @@ import {
   MainPageProductAction,
 } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
+import { isNil } from '@bank/core/utils/values';
 import { CreditService } from '@bank/loans/credit.service';
-import { balanceOf } from '@bank/products/model/balance-info';
 import { ProductActionHandler } from '@bank/products/product-action-handler';
 import { ProductCache } from '@bank/products/product-cache';
+import { balanceFigure } from '@bank/products/widgets/balance-figure';
 import { BalanceViewComponent } from '@bank/products/widgets/balance-view/balance-view';
 import { figuresOf } from '@bank/products/widgets/figures-of';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
@@ -66,17 +67,19 @@ export class AccountCardItemComponent {
   private readonly _credits = inject(CreditService);
   private readonly _tracker = inject(EventTrackerService);
   private readonly _isNarrow = signal(false);
-  private readonly _credit = figuresOf(this.card, (card) =>
-    card?.Contract ? this._credits.getKeptCreditInfo(card.Contract) : EMPTY,
-  );
 
+  protected readonly credit = figuresOf(this.card, (card) =>
+    card?.Contract
+      ? this._credits.getKeptCreditInfo(card.Contract).pipe(filter(Boolean))
+      : of(null),
+  );
   protected readonly model = computed(() => this.account() ?? this.card());
   protected readonly balance = figuresOf(this.model, (model) =>
     model?.PrimaryAccountNumber
       ? this._cache
           .getBalanceInfo(model.PrimaryAccountNumber, model.Currency)
-          .pipe(map((answer) => balanceOf(answer).AvailableBalance))
-      : EMPTY,
+          .pipe(balanceFigure('AvailableBalance'))
+      : of(null),
   );
   protected readonly lacksCards = computed(
     () => this.cardsState() !== 'ready' && !!this.account()?.Model.LinkedCardsId?.length,
@@ -85,8 +88,10 @@ export class AccountCardItemComponent {
     this.card() ? AccountCardItemType.Card : AccountCardItemType.Account,
   );
   /** What the bank says is owed; the credit's `Balance` may be its unused limit instead. */
-  protected readonly CreditDebtBalance = computed(() => this._credit()?.Summary?.VALUE);
-  protected readonly isDebtUntold = computed(() => !!this._credit() && !this._credit()?.Summary);
+  protected readonly CreditDebtBalance = computed(() => this.credit.value()?.Summary?.VALUE);
+  protected readonly isDebtUntold = computed(
+    () => this.credit.state() === 'ready' && isNil(this.CreditDebtBalance()),
+  );
   protected readonly cardsViewModel = computed(() => {
     const account = this.account();
     const shown = this._isNarrow() ? 2 : 3;
@@ -115,6 +120,16 @@ export class AccountCardItemComponent {
         : MainPageProductAction.accountButtonAction,
     );
     this._actions.handleProductAction(model.Model, ProductActionType.select);
+  }
+
+  protected retryBalance(): void {
+    this._cache.removeBalance(this.model()?.PrimaryAccountNumber ?? '');
+    this.balance.load();
+  }
+
+  protected retryDebt(): void {
+    this._cache.removeCredit(this.card()?.Contract ?? '');
+    this.credit.load();
   }
 
   protected toCard(card: CardViewModel): void {

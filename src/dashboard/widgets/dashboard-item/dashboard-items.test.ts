@@ -19,6 +19,7 @@ import { CreditDashboardItemComponent } from './credit-item';
 import { DepositDashboardItemComponent } from './deposit-item';
 
 const roubles = (VALUE: number) => ({ VALUE, CURRENCY: 810 });
+const PLACEHOLDERS = '.content-loader, .balance-view-loading';
 const down = () => throwError(() => new Error('down'));
 
 describe('the items of loans, applications and deposits', () => {
@@ -35,7 +36,10 @@ describe('the items of loans, applications and deposits', () => {
         { provide: DepositService, useValue: { getDepositCombinedInfo: down } },
         {
           provide: ProductCache,
-          useValue: { getBalanceInfo: () => of({ LedgerBalance: 100.1, AvailableBalance: 0 }) },
+          useValue: {
+            getBalanceInfo: () => of({ LedgerBalance: 100.1, AvailableBalance: 0 }),
+            removeCredit: vi.fn(),
+          },
         },
       ],
     });
@@ -66,30 +70,40 @@ describe('the items of loans, applications and deposits', () => {
   it.each([
     ['a loan', {}, ['1 500.50₽', '0%', 'Авто', '14.01.2027 к оплате 250.50₽']],
     ['a loan with nothing to pay', { PAYSUM: roubles(0) }, ['1 500.50₽', '0%', 'Авто']],
-    ['a closed loan', { STATUS: 'close', PAYSUM: undefined }, ['', '0%', 'Авто']],
+    ['a closed loan', { STATUS: 'close', PAYSUM: undefined }, ['Кредит погашен', '0%', 'Авто']],
     ['a card', { TYPE: 'card' }, ['1 500.50₽', '0%', 'Авто', 'до 20.05.2031']],
     [
       'a card of which only the unused limit is told',
       { TYPE: 'card', SUMMARY: undefined, NOTUSECREDITLINE: roubles(9000) },
-      ['', '0%', 'Авто', 'до 20.05.2031'],
+      ['—', '0%', 'Авто', 'до 20.05.2031'],
     ],
   ])('%s', async (_, fields, expected) => {
     const record = { ...loan, ...fields };
     getKeptCreditInfo.mockReturnValue(of(new CreditDetailModel(record)));
-    const { lines } = await draw(
+    const { lines, element } = await draw(
       CreditDashboardItemComponent,
       new CreditViewModel(new CreditModel(record)),
     );
     expect(lines).toEqual(expected);
+    expect(element.querySelector(PLACEHOLDERS)).toBeNull();
   });
 
-  it('keeps the name of a loan whose details cannot be had', async () => {
-    getKeptCreditInfo.mockReturnValue(down());
-    const { lines } = await draw(
+  it.each([
+    ['fail', down()],
+    ['come empty', of(undefined)],
+  ])('says so when the details of a loan %s, and asks again on a tap', async (_, answer) => {
+    getKeptCreditInfo.mockReturnValue(answer);
+    const { lines, element, view } = await draw(
       CreditDashboardItemComponent,
       new CreditViewModel(new CreditModel(loan)),
     );
-    expect(lines).toEqual(['', 'Авто']);
+    expect(lines).toEqual(['Не удалось загрузить', 'Авто']);
+    expect(element.querySelector(PLACEHOLDERS)).toBeNull();
+
+    getKeptCreditInfo.mockReturnValue(of(new CreditDetailModel(loan)));
+    element.querySelector<HTMLElement>('.content-sum button')?.click();
+    await view.whenStable();
+    expect(element.querySelector('.content-sum')?.textContent).toContain('500.50');
   });
 
   it('shows all that is on a deposit, also without its details', async () => {

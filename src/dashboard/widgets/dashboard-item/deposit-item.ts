@@ -4,9 +4,9 @@ import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { DepositViewModel } from '@bank/accounts-deposits/model/deposit-view-model';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { ProductActionType } from '@bank/core/products/product-enums';
-import { balanceOf } from '@bank/products/model/balance-info';
 import { ProductActionHandler } from '@bank/products/product-action-handler';
 import { ProductCache } from '@bank/products/product-cache';
+import { balanceFigure } from '@bank/products/widgets/balance-figure';
 import { BalanceViewComponent } from '@bank/products/widgets/balance-view/balance-view';
 import { figuresOf } from '@bank/products/widgets/figures-of';
 import { ProductDashboardItemCss } from './dashboard-item-css';
@@ -32,12 +32,15 @@ export class DepositDashboardItemComponent {
 
   /** Read beside the details, so that the balance shows also when they cannot be had. */
   protected readonly balance = figuresOf(this.model, ({ AccountNo, Currency }) =>
-    this._cache
-      .getBalanceInfo(AccountNo, Currency)
-      .pipe(map((answer) => balanceOf(answer).LedgerBalance)),
+    this._cache.getBalanceInfo(AccountNo, Currency).pipe(balanceFigure('LedgerBalance')),
   );
-  protected readonly deposit = computed(() => this._detailed() ?? this.model());
+  protected readonly deposit = computed(() => this._detailed.value() ?? this.model());
   protected readonly formatDate = formatDate;
+
+  protected retry(): void {
+    this._cache.removeBalance(this.model().AccountNo);
+    this.balance.load();
+  }
 
   protected open(): void {
     this._actions.handleProductAction(this.model().Model, ProductActionType.select);

@@ -99,12 +99,12 @@ export class RowsShowcasePage {
     'fps',
   ];
   protected readonly links = [
-    { icon: 'to-phone', label: 'По номеру телефона', isNew: true },
-    { icon: 'to-card', label: 'По номеру карты' },
-    { icon: 'to-account', label: 'По номеру счёта' },
-    { icon: 'my-account', label: 'Между своими счетами' },
-    { icon: 'payment-order', label: 'Платёжное поручение' },
-    { icon: 'kgz-transfer', label: 'За рубеж' },
-    { icon: 'visa-service', label: 'Перевод на карту Visa' },
+    { iconClass: 'to-phone', label: 'По номеру телефона', isNew: true },
+    { iconClass: 'to-card', label: 'По номеру карты' },
+    { iconClass: 'to-account', label: 'По номеру счёта' },
+    { iconClass: 'my-account', label: 'Между своими счетами' },
+    { iconClass: 'payment-order', label: 'Платёжное поручение' },
+    { iconClass: 'kgz-transfer', label: 'За рубеж' },
+    { iconClass: 'visa-service', label: 'Перевод на карту Visa' },
   ];
 }

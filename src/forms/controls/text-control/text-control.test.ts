@@ -1,6 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
+import { By } from '@angular/platform-browser';
 import { Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { CheckboxControlModel } from '../../model/checkbox-control-model';
@@ -107,6 +108,20 @@ describe('text-control', () => {
     expect([input.value, model.CurrentValue]).toEqual(['+7 (900) 111-22-33', '9001112233']);
     expect(find('.form__validation')?.textContent?.trim()).toBe('Неверный формат номера телефона');
   });
+
+  it.each(['+7 916 123-45-67', '8 (916) 123-45-67', '9161234567'])(
+    'takes the national digits of %s into ten places, pasted or picked',
+    async (number) => {
+      const options = { tvMask: { mask: '(999) 999-99-99', unMask: true }, showContactsIcon: true };
+      const [pasted, picked] = [1, 2].map(() => new TextControlModel('a3_NUMBER', '', options));
+      const [input] = await draw(pasted, picked);
+      input.focus();
+      type(input, number);
+      const control = fixture.debugElement.queryAll(By.directive(TextControl))[1];
+      control.componentInstance.selectedPhone(number);
+      expect([pasted.CurrentValue, picked.CurrentValue]).toEqual(['9161234567', '9161234567']);
+    },
+  );
 
   it('goes back through the boxes of a code', async () => {
     const boxes = ['OTP0', 'OTP1'].map((name) => new TextControlModel(name, '1'));

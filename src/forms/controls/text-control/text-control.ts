@@ -12,6 +12,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { debounceTime } from 'rxjs';
 import { isEmpty } from '@bank/core/utils/values';
 import { TvAutoFocusDirective } from '@bank/ui-kit/directives/auto-focus.directive';
+import { Mask } from '@bank/ui-kit/masks/mask';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { TvMaskNew } from '@bank/ui-kit/masks/tv-mask-new.directive';
 import { ControlField } from '../control-frame/control-field.directive';
@@ -49,6 +50,7 @@ export class TextControl extends TextControlBase {
   protected readonly hasContacts = computed(
     () => this._offersContacts && !!this.model()?.showContactsIcon && !this.model()?.isLocked,
   );
+  protected readonly mask = computed(() => this.model()?.fieldMask);
   protected readonly cleanText = computed(() => {
     const model = this.model();
     return (text: string): string => model?.cleanText(text) ?? text;
@@ -88,7 +90,9 @@ export class TextControl extends TextControlBase {
   protected selectedPhone(value: string): void {
     const phone = readPhone(value);
     if (phone) this.model()?.setValue(`+7${phone}`);
-    else this.refusePhone();
+    else if (Mask.of(this.mask())?.isInternational && value.trim().startsWith('+')) {
+      this.model()?.setValue(value);
+    } else this.refusePhone();
   }
 
   /** The field has kept its number; the client must see that it is not the one just given. */

@@ -1,4 +1,5 @@
 import { ValidatorFn } from '@angular/forms';
+import { parseDate, parseDateMulti } from '@bank/core/dates/read-date';
 import { tracked } from '@bank/core/reactive/tracked';
 import { isNil } from '@bank/core/utils/values';
 import { ControlModel } from '../../model/control-model';
@@ -15,15 +16,25 @@ export class DateControlModel extends ControlModel<Date | null> {
   /** The field's text while it names no date. */
   invalidValue = '';
 
-  constructor(name: string, value: Date | null | undefined, options: Partial<DatePickerOptions>) {
-    const given = Object.entries(options).filter(([, option]) => !isNil(option));
+  constructor(
+    name: string,
+    given: Date | string | null | undefined,
+    options: Partial<DatePickerOptions>,
+  ) {
+    const value = dayOf(given);
+    const present = Object.entries(options).filter(([, option]) => !isNil(option));
     super(name, ControlType.Date, value, {
       ...defaultDatePickerOptions(),
-      ...Object.fromEntries(given),
+      ...Object.fromEntries(present),
     });
     this.start(value, this.ControlOptions);
     // A given day outside the limits shows its message at once.
     if (value) this.Control.markAsTouched();
+  }
+
+  /** A text is read as a date; one that names none empties the field. */
+  override setValue(value: Date | string | null | undefined, emit = true, touch = true): void {
+    super.setValue(dayOf(value), emit, touch);
   }
 
   /** Takes `additionalLabel` alone; other options are changed with `replaceOptions`. */
@@ -39,4 +50,8 @@ export class DateControlModel extends ControlModel<Date | null> {
     const limits = new DateLimitsValidator(minDate, maxDate, format);
     return [...super.getValidators(options), limits.isValidMinMaxDate()];
   }
+}
+
+function dayOf(value: Date | string | null | undefined): Date | null | undefined {
+  return typeof value === 'string' ? (parseDateMulti(value) ?? parseDate(value)) : value;
 }

@@ -80,13 +80,21 @@ beforeEach(async () => {
 afterEach(() => void vi.useRealTimers());
 
 describe('a date field', () => {
-  async function draw(value: Date | null, options: Partial<DatePickerOptions> = {}) {
+  async function draw(value: Date | string | null, options: Partial<DatePickerOptions> = {}) {
     const model = new DateControlModel('Day', value, options);
     host.date.set(model);
     await settle();
     return model;
   }
   const title = (): string | undefined => all('.calendar__title')[0].textContent?.trim();
+
+  it('shows a day that it is given as a text, and sends none that it cannot show', async () => {
+    const model = await draw('2024-03-01', { format: 'DD.MM.YYYY' });
+    expect([field().value, model.CurrentValue]).toEqual(['01.03.2024', day('2024-03-01')]);
+    model.setValue('вчера');
+    await settle();
+    expect([field().value, model.CurrentValue]).toEqual(['', null]);
+  });
 
   it('keeps the century of a day that it shows with two digits of the year', async () => {
     const model = await draw(null, { format: 'DD-MM-YY', initValue: day('1900-01-01') });

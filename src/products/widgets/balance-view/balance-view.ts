@@ -4,6 +4,7 @@ import {
   computed,
   inject,
   input,
+  output,
   ViewEncapsulation,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -22,7 +23,19 @@ import { BalanceViewService } from '../../balance-view.service';
   selector: 'balance-view',
   imports: [CurrencySignDirective, NumberFormatDirective],
   template: `
-    @if (isHiddenBalance() && !alwaysView()) {
+    @if (failed()) {
+      <button
+        type="button"
+        class="balance-view-failed"
+        aria-label="Не удалось загрузить. Повторить"
+        (click)="retry.emit()"
+      >
+        Не удалось загрузить
+        <svg viewBox="0 0 24 24" aria-hidden="true">
+          <path d="M19 14a7.300 7.300 0 1 1-.6-5.500M19.300 4.500v4.800h-4.800" />
+        </svg>
+      </button>
+    } @else if (isHiddenBalance() && !alwaysView()) {
       <span
         class="balance-view-text balance-view-text--hidden"
         role="img"
@@ -56,6 +69,9 @@ export class BalanceViewComponent {
   /** Shows the figure even while amounts are hidden. */
   readonly alwaysView = input(false);
   readonly isLoading = input(false);
+  /** The amount could not be had: says so in its place, with a retry. */
+  readonly failed = input(false);
+  readonly retry = output();
 
   private readonly _hiding = inject(BalanceViewService);
   protected readonly isHiddenBalance = computed(() => this._hiding.getCurrentShowStatus());

@@ -11,18 +11,18 @@ import { ProgressRingComponent } from '../progress-ring/progress-ring';
 const MORE = 'Нажмите, чтобы узнать подробнее';
 
 /** Without an icon the banner shows the progress. */
-const looks: Record<UploadState, { subtitle: string; icon?: string }> = {
-  [UploadState.AwaitDownloading]: { subtitle: MORE, icon: 'update-available' },
+const looks: Record<UploadState, { subtitle: string; iconClass?: string }> = {
+  [UploadState.AwaitDownloading]: { subtitle: MORE, iconClass: 'update-available' },
   [UploadState.Downloading]: { subtitle: 'Обновите приложение после загрузки' },
   [UploadState.AwaitInstalling]: {
     subtitle: 'Нажмите, чтобы установить',
-    icon: 'success-download',
+    iconClass: 'success-download',
   },
   [UploadState.ErrorDownload]: {
     subtitle: 'Нажмите, чтобы повторить попытку',
-    icon: 'failed-download',
+    iconClass: 'failed-download',
   },
-  [UploadState.ErrorInstall]: { subtitle: MORE, icon: 'failed-install' },
+  [UploadState.ErrorInstall]: { subtitle: MORE, iconClass: 'failed-install' },
 };
 
 /** Offers a newer version on the main page and follows its download; takes no room without one. */
@@ -32,7 +32,7 @@ const looks: Record<UploadState, { subtitle: string; icon?: string }> = {
   template: `
     @if (isChecked() && updates.updateAvailable) {
       <button type="button" class="update-banner__wrapper" (click)="preCheckUpdate()">
-        @if (look().icon; as icon) {
+        @if (look().iconClass; as icon) {
           <span class="update-banner__icon" [class]="icon"></span>
         } @else {
           <progress-ring class="update-banner__progress" [size]="40" [percent]="progress()" />

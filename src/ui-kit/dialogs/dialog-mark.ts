@@ -1,0 +1,22 @@
+import { Component, input, ViewEncapsulation } from '@angular/core';
+
+/**
+ * The round sign over the title of a full-screen dialog. It is not taken from the sprite: an error
+ * must show without a connection, too.
+ */
+@Component({
+  selector: 'dialog-mark',
+  template: ` <svg viewBox="0 0 48 48" aria-hidden="true"><path [attr.d]="signs[kind()]" /></svg> `,
+  styleUrl: './dialog-mark.scss',
+  encapsulation: ViewEncapsulation.None,
+  host: { '[class]': '"dialog-mark dialog-mark_" + kind()' },
+})
+export class DialogMarkComponent {
+  readonly kind = input.required<'error' | 'success' | 'question'>();
+
+  protected readonly signs = {
+    error: 'm17 17 14 14m0-14L17 31',
+    success: 'm15.500 24.500 6 6 11.500-12.500',
+    question: 'M18.500 19a5.600 5.600 0 1 1 8.600 4.700c-2 1.300-3.100 2.200-3.100 4.300m0 6v.1',
+  };
+}
