@@ -296,6 +296,12 @@ test('a balance that fails says so in its place, and a tap brings it', async ({
   await expect(sums(tiles(page))).toHaveText(tileSums(await bank.books<Books>('second')));
 });
 
+test('the first fast button keeps to the margin', async ({ page, enter }) => {
+  await enter('second');
+  const title = await shown(page, '.fast-buttons__title').first().boundingBox();
+  expect(title?.x).toBeGreaterThanOrEqual(15);
+});
+
 test('when everything comes late, nothing on the page jumps', async ({ page, enter, bank }) => {
   const late = [
     ACCOUNTS,
