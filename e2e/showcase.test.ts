@@ -185,3 +185,20 @@ test.describe('on a narrow phone', () => {
     }
   });
 });
+
+test('an icon that is named at run time and has no drawing is an error', async ({
+  page,
+  open,
+  expectError,
+}) => {
+  const missing = /"no-such-icon" has no drawing/;
+  expectError(missing);
+  await open('/dev-tools/buttons');
+  const told = page.waitForEvent('console', (message) => missing.test(message.text()));
+  const icon = page.locator('use').first();
+  await icon.evaluate((use) => {
+    use.setAttribute('xlink:href', 'sprite.svg#no-such-icon');
+    use.replaceWith(use.cloneNode());
+  });
+  await told;
+});
