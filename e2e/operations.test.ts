@@ -440,3 +440,14 @@ for (const [way, phone, goBack] of waysBack) {
     });
   });
 }
+
+test("the browser's Back asks also on a page that was opened by its address", async ({
+  page,
+  open,
+  trial,
+}) => {
+  await open('/dev-tools/operation?anew');
+  await trial.fill();
+  await page.goBack();
+  await expect(page.getByText('Выйти без оплаты?')).toBeVisible();
+});

@@ -130,11 +130,12 @@ export class BrowserBack {
     this._window.history.go(-entries);
   }
 
-  /** Behind the first entry lies another site: without a second one, Back would leave the application. */
+  /** Behind this run's first entry lies another document: without a second one, Back would leave unheard. */
   private _keepInside(): void {
     const { history } = this._window;
+    const below = (this._navigation?.currentEntry?.index ?? 0) - 1;
     const isFirst = this._navigation
-      ? this._navigation.currentEntry?.index === 0
+      ? !this._navigation.entries()[below]?.sameDocument
       : history.length === 1;
     if (!isFirst) return;
     history.pushState(history.state, '');
