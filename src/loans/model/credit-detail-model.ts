@@ -66,7 +66,7 @@ export class CreditDetailModel {
   readonly ServiceFee?: number;
   readonly PenaltyDel?: number;
   readonly GracePeriod?: number | string;
-  readonly FeeSummary?: unknown;
+  readonly FeeSummary?: Partial<BankAmount>;
   readonly DirectionId?: string | number;
   AvailableBalance?: Partial<BankAmount>;
 

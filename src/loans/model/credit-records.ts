@@ -65,7 +65,7 @@ export interface CreditDetailRecord
   SERVICEFEE?: BankAmount;
   PENALTYDEL?: BankAmount;
   GRACEPERIOD?: number | string;
-  FEESUMMARY?: unknown;
+  FEESUMMARY?: Partial<BankAmount>;
 }
 
 /** The address of a contract's picture, which may also come within the reply. */

@@ -1,0 +1,47 @@
+import { ValidatorFn } from '@angular/forms';
+import { ControlModel } from '@bank/forms/model/control-model';
+import { FormModel } from '@bank/forms/model/form-model';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
+
+export class PinChangeDto {
+  NewPin = '';
+}
+
+/** A card's new PIN, typed twice. */
+export class PinChangeFormModel extends FormModel<PinChangeDto> {
+  constructor() {
+    super(() => new PinChangeDto());
+    this.initialize();
+  }
+
+  override updateModel(dto: PinChangeDto): void {
+    dto.NewPin = this.getFormValue<string>('NewPin') ?? '';
+  }
+
+  protected override getControls(): ControlModel[] {
+    const pin = pinControl('NewPin', 'Введите новый PIN-код');
+    const matches: ValidatorFn = ({ value }) =>
+      value && pin.Control.value && value !== pin.Control.value
+        ? { passwordFormat: { message: 'PIN-коды не совпадают' } }
+        : null;
+    const repeated = pinControl('RepeatNewPin', 'Повторите новый PIN-код', [matches]);
+    pin.Control.valueChanges.subscribe(() => repeated.Control.updateValueAndValidity());
+    return [pin, repeated];
+  }
+}
+
+function pinControl(name: string, label: string, customValidators: ValidatorFn[] = []): TextControlModel {
+  return new TextControlModel(name, '', {
+    label,
+    placeholder: '_ _ _ _',
+    required: true,
+    hideRequiredStar: true,
+    minLength: 4,
+    maxLength: 4,
+    regexpReplaceMask: /\D/g,
+    inputMode: 'numeric',
+    inputType: 'pin',
+    autocomplete: 'off',
+    customValidators,
+  });
+}

@@ -1,0 +1,76 @@
+import { afterNextRender, DestroyRef, Directive, DOCUMENT, ElementRef, inject, input, output, signal } from '@angular/core';
+import { debounceTime, fromEvent, merge, tap } from 'rxjs';
+
+/** A row that has not moved for so many ms has come to rest, where the browser doesn't say so itself. */
+const REST = 120;
+
+/**
+ * A row of slides that the browser scrolls and snaps, so that swiping costs no script. It tells
+ * which slide has come to rest in its middle.
+ */
+@Directive({ selector: '[plateRow]', exportAs: 'plateRow' })
+export class PlateRowDirective {
+  readonly initialSlide = input(0);
+  readonly settled = output<number>();
+  /** The slide that came to rest last. */
+  readonly activeIndex = signal(0);
+
+  private readonly _row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private _isMoving = false;
+
+  constructor() {
+    const moves = fromEvent(this._row, 'scroll', { passive: true }).pipe(tap(() => (this._isMoving = true)));
+    const rests = merge(
+      moves.pipe(debounceTime(REST)),
+      fromEvent(this._row, 'scrollend'),
+      // A finger on an action while the row still glides means the plate that is in view.
+      fromEvent(inject(DOCUMENT), 'pointerdown', { capture: true }),
+    ).subscribe(() => this._settle());
+
+    // A page is built before it is shown, and a hidden row has neither width nor position.
+    const showing = typeof ResizeObserver === 'undefined' ? undefined : new ResizeObserver(() => this._scrollTo(this.activeIndex()));
+    afterNextRender(() => {
+      this.activeIndex.set(this.initialSlide());
+      this._scrollTo(this.initialSlide());
+      showing?.observe(this._row);
+    });
+    inject(DestroyRef).onDestroy(() => {
+      rests.unsubscribe();
+      showing?.disconnect();
+    });
+  }
+
+  /** The index of the slide nearest to the middle. */
+  getActiveIndex(): number {
+    const distances = this._slides.map((slide) => Math.abs(this._offsetOf(slide) - this._row.scrollLeft));
+    return distances.indexOf(Math.min(...distances));
+  }
+
+  /** Moves the row at once and without a word: its caller knows. */
+  slideTo(index: number): void {
+    this.activeIndex.set(index);
+    this._scrollTo(index);
+  }
+
+  private get _slides(): HTMLElement[] {
+    return [...this._row.children] as HTMLElement[];
+  }
+
+  private _scrollTo(index: number): void {
+    const slide = this._slides.at(index);
+    if (slide && this._row.clientWidth) this._row.scrollTo({ left: this._offsetOf(slide), behavior: 'instant' });
+  }
+
+  private _offsetOf(slide: HTMLElement): number {
+    return slide.offsetLeft + (slide.offsetWidth - this._row.clientWidth) / 2;
+  }
+
+  private _settle(): void {
+    if (!this._isMoving || !this._row.clientWidth) return;
+    this._isMoving = false;
+    const index = this.getActiveIndex();
+    if (index === this.activeIndex()) return;
+    this.activeIndex.set(index);
+    this.settled.emit(index);
+  }
+}
