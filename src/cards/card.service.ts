@@ -1,7 +1,9 @@
 import { ErrorHandler, inject, Service } from '@angular/core';
-import { catchError, map, Observable, of, switchMap } from 'rxjs';
+import { catchError, map, Observable, of, switchMap, tap } from 'rxjs';
 import { CardCategoryType } from '@bank/core/products/product-enums';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { afterOrder } from '@bank/core/requests/after-order';
+import { ActionReply } from '@bank/core/requests/bank-calls';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { bankAddress } from '@bank/core/requests/bank-address';
@@ -115,6 +117,30 @@ export class CardService extends ProductRequestBase {
     );
   }
 
+  setProductTitle(id: string, title: string): Observable<unknown> {
+    const order = this.bank.order('CB_SETTITLE', { TOKENID: id, TOKENTYPE: 'card', TOKENTITLE: title });
+    const store = this.CardStorage;
+    const shown = store.Initialized ? store.find(id) : undefined;
+    return afterOrder(order, () => this._forgetCards()).pipe(
+      tap(() => {
+        if (!shown) return;
+        shown.Title = title;
+        store.filterCards();
+      }),
+    );
+  }
+
+  /** Kept in memory for the session, under the key of its own card. */
+  getVirtualCardCvv(pan: string, expDate: string): Observable<string | undefined> {
+    type Reply = ActionReply<{ VirtualCardParams?: { CVV2?: string } } | undefined>;
+    const key = `${CardService.VIRTUAL_CARD_CVV} ${pan} ${expDate}`;
+    return this._data.runCached({ type: CacheType.Public, key }, () =>
+      this.bank
+        .action<Reply>(ApiModule.Cards, ApiAction.CalculateVirtualCardCvv2, { pan, expDate })
+        .pipe(map((reply) => reply.mcp.Body.ActionRs.ActionResult?.VirtualCardParams?.CVV2)),
+    );
+  }
+
   /** Has the platform build its own list of the session's cards anew, as after a card was ordered. */
   updateCards(): void {
     this.bank
@@ -143,6 +169,11 @@ export class CardService extends ProductRequestBase {
     return this._data.runCached(key, () =>
       this.bank.getPath(EndpointConfig.GetCreditStatusDictionary).pipe(map((file) => file ?? null)),
     );
+  }
+
+  private _forgetCards(): void {
+    this.CardStorage.Initialized = false;
+    this.cache.clearCards();
   }
 
   private _orderResource<File, Item>(

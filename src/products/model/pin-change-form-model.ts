@@ -1,16 +1,13 @@
 import { ValidatorFn } from '@angular/forms';
+import { PinChangeDto } from '@bank/auth/model/access-models';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 
-export class PinChangeDto {
-  NewPin = '';
-}
-
 /** A card's new PIN, typed twice. */
 export class PinChangeFormModel extends FormModel<PinChangeDto> {
   constructor() {
-    super(() => new PinChangeDto());
+    super(() => ({ NewPin: '' }));
     this.initialize();
   }
 

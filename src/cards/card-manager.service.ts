@@ -1,0 +1,74 @@
+import { inject, Service } from '@angular/core';
+import { BehaviorSubject, catchError, defaultIfEmpty, map, Observable, of, switchMap } from 'rxjs';
+import { CardCategoryType } from '@bank/core/products/product-enums';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { HttpError } from '@bank/core/requests/http-error';
+import { CreditService } from '@bank/loans/credit.service';
+import { CreditModel } from '@bank/loans/model/credit-model';
+import { findById, sameId } from '@bank/products/model/same-id';
+import { CardService } from './card.service';
+import { CardInfoViewModel } from './model/card-info-view-model';
+import { CardModel } from './model/card-model';
+
+export const CardNotFoundText = 'Карта не найдена';
+
+/** What the pages of a card share: one way to get the card, and the word that it has changed. */
+@Service()
+export class CardManagerService {
+  private readonly _cards = inject(CardService);
+  private readonly _credits = inject(CreditService);
+
+  /** True after a page has changed the card; the card's page reloads and sets it back. */
+  readonly reinitializeCard = new BehaviorSubject(false);
+  /** True once a limit has been saved in this session. */
+  readonly reinitilizeCardLimits = new BehaviorSubject(false);
+
+  constructor() {
+    onSessionEnd(() => {
+      this.reinitializeCard.next(false);
+      this.reinitilizeCardLimits.next(false);
+    });
+  }
+
+  /** The card, without its details when they can't be had. Fails with `CardNotFoundText` when the client has no such card. */
+  getProduct(id: string): Observable<CardInfoViewModel> {
+    return this._cards.getStorage().pipe(
+      switchMap(({ StorageRaw }) => {
+        const card = findById(StorageRaw, id);
+        if (!card) throw HttpError.create(CardNotFoundText);
+        return this._cards.getCardWithInfo(card.Id).pipe(
+          catchError(() => of(undefined)),
+          map((detailed) => detailed ?? card),
+        );
+      }),
+      switchMap((card) => this.initCardData(card)),
+    );
+  }
+
+  /** A credit card comes with its loan and a virtual one with its CVV2, or without when these fail. */
+  initCardData(card: CardModel): Observable<CardInfoViewModel> {
+    if (card.Type === CardCategoryType.credit) {
+      return this._credits.getCredits().pipe(
+        catchError(() => of([])),
+        map((credits) => new CardInfoViewModel(card, loanOf(card, credits))),
+      );
+    }
+    if (card.HostDataType !== 'virtual' || !card.CardInfo) return of(new CardInfoViewModel(card));
+    return this._cards.getVirtualCardCvv(card.PAN, card.CardInfo.ExpDateText ?? '').pipe(
+      catchError(() => of(undefined)),
+      defaultIfEmpty(undefined),
+      map((cvv) => {
+        card.VirtualCardCvv = cvv;
+        return new CardInfoViewModel(card);
+      }),
+    );
+  }
+}
+
+function loanOf({ Contract }: CardModel, credits: readonly CreditModel[]): CreditModel | undefined {
+  if (!Contract) return undefined;
+  return (
+    credits.find(({ CreditId }) => sameId(CreditId, Contract)) ??
+    credits.find(({ CreditId }) => CreditId.toUpperCase().includes(Contract.toUpperCase()))
+  );
+}
