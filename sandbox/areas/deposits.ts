@@ -36,6 +36,9 @@ const steps = ({ steps: rates, percent }: DepositProduct) =>
     DESCRIPTION: '',
   }));
 
+const currencyOf = (product: DepositProduct) => product.currency ?? '810';
+const signOf = (product: DepositProduct) => (product.currency === '840' ? '$' : '₽');
+
 const picture = (symbol = 'savings') => `resources/Icons/${symbol}.svg`;
 
 const income = (sum: Kopecks, percent: number, days: number) =>
@@ -74,8 +77,14 @@ function depositRow(deposit: Deposit, { bank }: Call) {
     ),
     DURATION: daysBetween(deposit.opened, deposit.closes),
     PERCENT: deposit.percent,
-    PERCENTSUM: money(sum(operations.filter(({ kind }) => kind === 'interest'))),
-    REPLENISHSUM: money(sum(operations.slice(1).filter(({ kind }) => kind === 'transfer'))),
+    PERCENTSUM: money(
+      sum(operations.filter(({ kind }) => kind === 'interest')),
+      currencyOf(product),
+    ),
+    REPLENISHSUM: money(
+      sum(operations.slice(1).filter(({ kind }) => kind === 'transfer')),
+      currencyOf(product),
+    ),
     PERCENTHISTORY: steps(product),
     TRANSACTONTYPE: {
       INCOMING: Number(deposit.canRefill),
@@ -114,7 +123,7 @@ const productRow = (product: DepositProduct) => ({
   DURATION: product.days,
   MINREMAIN: product.least,
   MAXREMAIN: product.most,
-  CURRENCY: 810,
+  CURRENCY: Number(currencyOf(product)),
   PERCENT: product.percent,
   PERCENTHISTORY: steps(product),
   PERCENTPAYMENTDESCRIPTION: product.interest,
@@ -159,9 +168,9 @@ export const deposits: Area = {
       DEPOSITS: ownDeposits(call).map((deposit) => ({
         ...depositRow(deposit, call),
         TITLE: deposit.title,
-        DEPOSITCURRENCY: 810,
+        DEPOSITCURRENCY: Number(currencyOf(productOf(deposit.product))),
         DEPOSITTYPE: deposit.product,
-        URL_CONTRACT: 'resources/Documents/Deposit.pdf',
+        URL_CONTRACT: `${call.incoming.origin}/api/resources/Documents/Deposit.pdf`,
       })),
     }),
 
@@ -176,12 +185,12 @@ export const deposits: Area = {
     },
 
     CB_GETDEPOSITOPERATIONHIST: (call) => {
-      const { account } = ownDeposit(call, call.text('ACCOUNTNO'));
+      const { account, product } = ownDeposit(call, call.text('ACCOUNTNO'));
       let remain = 0;
       const rows = call.bank.books.operations(account).map(({ title, at, amount }) => ({
         REMARK: title,
         VALUEDATE: momentText(at),
-        VALUE: money(amount),
+        VALUE: money(amount, currencyOf(productOf(product))),
         REMAIN: { VALUE: (remain += amount) / 100 },
       }));
       return { OPERATIONS: rows.reverse() };
@@ -231,7 +240,7 @@ export const deposits: Area = {
       const product = productOf(call.text('TYPE'));
       const file = await pdf(`Договор вклада «${product.name}»`, [
         `Вкладчик: ${surname} ${name} ${patronymic}, паспорт ${passport}.`,
-        `Сумма вклада: ${call.text('REMAIN')} ₽. Срок: ${product.days} дней. Ставка: ${product.percent}% годовых.`,
+        `Сумма вклада: ${call.text('REMAIN')} ${signOf(product)}. Срок: ${product.days} дней. Ставка: ${product.percent}% годовых.`,
         `Деньги поступят со счёта ${call.text('DEBITACCOUNT')}.`,
         `Пополнение: ${product.refill || 'нет'}. Снятие: ${product.withdraw || 'нет'}.`,
         `Досрочное закрытие: ${product.closeEarly}.`,
@@ -248,23 +257,26 @@ export const deposits: Area = {
       if (!(sum >= product.least * 100 && sum <= product.most * 100)) {
         throw new Refusal(
           -20703,
-          `Вклад открываем на сумму от ${product.least} до ${product.most} ₽`,
+          `Вклад открываем на сумму от ${product.least} до ${product.most} ${signOf(product)}`,
         );
       }
       const from = ownAccount(call, call.text('DEBITACCOUNT'));
+      const currency = currencyOf(product);
+      if (from.currency !== currency) throw new Refusal(-20706, 'Выберите счёт в валюте вклада');
       if (bank.books.available(from) < sum)
         throw new Refusal(-20705, 'На счёте недостаточно средств');
 
       const own = String(70_000 + bank.books.accounts.length);
       const now = bank.now();
       const account: Account = {
-        number: accountNumber('42305', '810', `001700${own}`),
+        number: accountNumber('42305', currency, `001700${own}`),
         client: client.login,
         kind: 'deposit',
-        currency: '810',
+        currency,
         title: product.name,
         opened: now,
       };
+      bank.books.check({ from, amount: sum, title: product.name });
       bank.books.accounts.push(account);
       bank.books.deposits.push({
         account: account.number,
@@ -300,19 +312,20 @@ export const deposits: Area = {
       const { books } = call.bank;
       const deposit = ownDeposit(call, call.text('DEPOSITACC'));
       const { principal, interest } = payout(deposit, call);
+      const paidIn = currencyOf(productOf(deposit.product));
       const own = books.accounts.filter(
         ({ client, kind, currency, closed }) =>
-          client === call.client.login && kind === 'current' && currency === '810' && !closed,
+          client === call.client.login && kind === 'current' && currency === paidIn && !closed,
       );
       if (!own.length)
         throw new Refusal(-20707, 'Нет счёта, на который можно перевести деньги вклада');
       return {
-        DEPOSITSUM: money(principal),
-        PRCSUM: money(interest),
+        DEPOSITSUM: money(principal, paidIn),
+        PRCSUM: money(interest, paidIn),
         CLIENTFIELDS: {
           ACCOUNTS: own.map((account) => ({
             ACCNO: account.number,
-            AMOUNT: money(books.balance(account.number)),
+            AMOUNT: money(books.balance(account.number), paidIn),
             STAT: account.primary ? 'open:primary' : 'open',
             DESCR: account.title,
           })),

@@ -6,6 +6,7 @@ import { afterOrder } from '@bank/core/requests/after-order';
 import { BankCallOptions, Fields } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { ServiceValue } from '@bank/core/requests/judge-order';
+import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { BalanceAnswer, balanceOf } from '@bank/products/model/balance-info';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
@@ -198,7 +199,7 @@ export class DepositService extends ProductRequestBase {
   }
 
   /** Closes a deposit and delivers the bank's words about it. */
-  closeDeposit(receivingAccount: string, depositAccountNo: string): Observable<string | undefined> {
+  closeDeposit(receivingAccount: string, depositAccountNo: string): Observable<string> {
     const order = this.bank.order<{ RESULT?: string } | undefined>(
       'CB_CLOSEDEPOSIT',
       {
@@ -209,7 +210,11 @@ export class DepositService extends ProductRequestBase {
       WithoutDataType,
     );
     return afterOrder(order, () => this._forgetDeposits(depositAccountNo, receivingAccount)).pipe(
-      map((value) => value?.RESULT),
+      map((value) => {
+        // A good code alone doesn't say that the deposit is closed.
+        if (!value?.RESULT) throw unknownOutcome();
+        return value.RESULT;
+      }),
     );
   }
 

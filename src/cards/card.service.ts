@@ -3,10 +3,10 @@ import { catchError, map, Observable, of, switchMap, tap } from 'rxjs';
 import { CardCategoryType } from '@bank/core/products/product-enums';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { afterOrder } from '@bank/core/requests/after-order';
-import { ActionReply } from '@bank/core/requests/bank-calls';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { bankAddress } from '@bank/core/requests/bank-address';
+import { ActionReply } from '@bank/core/requests/bank-calls';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
@@ -118,7 +118,11 @@ export class CardService extends ProductRequestBase {
   }
 
   setProductTitle(id: string, title: string): Observable<unknown> {
-    const order = this.bank.order('CB_SETTITLE', { TOKENID: id, TOKENTYPE: 'card', TOKENTITLE: title });
+    const order = this.bank.order('CB_SETTITLE', {
+      TOKENID: id,
+      TOKENTYPE: 'card',
+      TOKENTITLE: title,
+    });
     const store = this.CardStorage;
     const shown = store.Initialized ? store.find(id) : undefined;
     return afterOrder(order, () => this._forgetCards()).pipe(

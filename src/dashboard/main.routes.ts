@@ -18,9 +18,23 @@ export const mainRoutes: Routes = [
   })),
   { path: '', pathMatch: 'full', canActivate: [askAhead], component: MainPageComponent },
   { path: 'card', children: unfinishedSection },
-  { path: 'account', children: unfinishedSection },
-  { path: 'deposit', children: unfinishedSection },
-  { path: 'deposit-create-list', children: unfinishedSection },
+  {
+    path: 'account',
+    loadChildren: () =>
+      import('@bank/accounts-deposits/account.routes').then((file) => file.accountRoutes),
+  },
+  {
+    path: 'deposit',
+    loadChildren: () =>
+      import('@bank/accounts-deposits/deposit.routes').then((file) => file.depositRoutes),
+  },
+  {
+    path: 'deposit-create-list',
+    loadChildren: () =>
+      import('@bank/accounts-deposits/deposit-create.routes').then(
+        (file) => file.depositCreateRoutes,
+      ),
+  },
   { path: 'credit', children: unfinishedSection },
   { path: 'credit-create-list', children: unfinishedSection },
   {

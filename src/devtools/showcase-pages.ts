@@ -131,6 +131,14 @@ export const showcasePages: readonly ShowcasePage[] = [
       ),
   },
   {
+    title: 'Продукты',
+    path: 'plates',
+    load: () =>
+      import('./pages/plates-showcase-page/plates-showcase-page').then(
+        (file) => file.PlatesShowcasePage,
+      ),
+  },
+  {
     title: 'Документы',
     path: 'documents',
     load: () =>

@@ -1,9 +1,11 @@
-/** What the bank offers to those who want to save. Sums are in roubles, terms in days. */
+/** What the bank offers to those who want to save. Sums are in whole units of the currency, terms in days. */
 export interface DepositProduct {
   code: string;
   name: string;
   subtitle: string;
   about: string;
+  /** Roubles unless said. */
+  currency?: '840';
   days: number;
   least: number;
   most: number;
@@ -93,5 +95,21 @@ export const depositProducts: readonly DepositProduct[] = [
     withdraw: 'До остатка 10 000 ₽',
     closeEarly: lowRate,
     interest: 'Каждый месяц прибавляем к сумме вклада',
+  },
+  {
+    code: 'VALUTNY',
+    symbol: 'savings',
+    name: 'Валютный',
+    subtitle: 'Сбережения в долларах',
+    about: 'Храните доллары под процент. Вклад открываем со счёта в долларах.',
+    currency: '840',
+    days: 365,
+    least: 500,
+    most: 100_000,
+    percent: 2.5,
+    refill: false,
+    withdraw: false,
+    closeEarly: lowRate,
+    interest: 'В конце срока',
   },
 ];

@@ -86,4 +86,6 @@ export interface DepositFile {
 export interface DepositCreated {
   Result?: string;
   Value?: { FIO?: string; NAME?: string; ACCOUNTNO?: string; REMAIN?: number };
+  /** The product's, put here by the form: the reply names none. */
+  Currency?: number;
 }

@@ -1,7 +1,14 @@
 import { CreditDebtKind, CreditDebtRow } from './credit-debt-kind';
 import { CreditDetailModel } from './credit-detail-model';
 
-const parts = ['CurrentDebt', 'CurPerrcent', 'DelayedDebt', 'DelayedPercent', 'PenaltyDelDebt', 'PenaltyDel'] as const;
+const parts = [
+  'CurrentDebt',
+  'CurPerrcent',
+  'DelayedDebt',
+  'DelayedPercent',
+  'PenaltyDelDebt',
+  'PenaltyDel',
+] as const;
 
 /** The parts of a debt. The total is the bank's figure, not the sum of the rows. */
 export class CreditDebtTableModel {

@@ -27,7 +27,11 @@ export class PinChangeFormModel extends FormModel<PinChangeDto> {
   }
 }
 
-function pinControl(name: string, label: string, customValidators: ValidatorFn[] = []): TextControlModel {
+function pinControl(
+  name: string,
+  label: string,
+  customValidators: ValidatorFn[] = [],
+): TextControlModel {
   return new TextControlModel(name, '', {
     label,
     placeholder: '_ _ _ _',

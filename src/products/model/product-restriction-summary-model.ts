@@ -1,5 +1,8 @@
 import { addAmounts } from '@bank/core/money/kopecks';
-import { ProductRestrictionItem, ProductRestrictionsModel } from '@bank/core/products/product-restrictions-model';
+import {
+  ProductRestrictionItem,
+  ProductRestrictionsModel,
+} from '@bank/core/products/product-restrictions-model';
 
 /** The sums reserved on an account, with their total. */
 export class ProductRestrictionSummaryModel {

@@ -37,4 +37,12 @@ export abstract class RequisitesListBase {
   getItems(): RequisitesRow[] {
     return this.Items;
   }
+
+  /** For a message: each label over its value, with an empty line after every value. */
+  asText(): string {
+    return this.Items.map(({ text, value }) => {
+      const values = text.includes('Банки-корреспонденты') ? value : [value.join(',')];
+      return `${text}\r\n${values.map((line) => `${line}\r\n\n`).join('')}`;
+    }).join('');
+  }
 }

@@ -1,5 +1,8 @@
 /** Addresses put identifiers into capitals, and a loan's own is in small letters: case never counts. */
-export function sameId(first: string | null | undefined, second: string | null | undefined): boolean {
+export function sameId(
+  first: string | null | undefined,
+  second: string | null | undefined,
+): boolean {
   return !!first && first.toUpperCase() === second?.toUpperCase();
 }
 

@@ -1,6 +1,5 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 
-
 /** The outcome of an operation: a round badge, a title, facts, and a bar of actions at the bottom. */
 @Component({
   selector: '.operation-success[operation-success-shared-css]',

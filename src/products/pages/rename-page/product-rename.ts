@@ -20,7 +20,16 @@ import { ProductRenaming, Renamed, renamedText } from '../../widgets/rename/prod
 /** Gives the card that the address names a name of the client's own. */
 @Component({
   selector: 'product-rename',
-  imports: [EmptyStateComponent, IonContent, LoadComponent, LoaderComponent, NewHeaderComponent, PageContentComponent, TextControl, UiButtonComponent],
+  imports: [
+    EmptyStateComponent,
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    PageContentComponent,
+    TextControl,
+    UiButtonComponent,
+  ],
   templateUrl: './product-rename.html',
   styleUrl: './product-rename.scss',
   encapsulation: ViewEncapsulation.None,

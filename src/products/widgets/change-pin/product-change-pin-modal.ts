@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject, model, ViewEncapsulation } from '@angular/core';
 import { EMPTY } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -18,13 +18,17 @@ import { PinChangeFormModel } from '../../model/pin-change-form-model';
   template: `
     <h2 class="modal__title modal__title--pin">Сменить PIN-код</h2>
     <div class="modal__content product-change-pin">
-      <tv-alert type="attention" withIcon [disabledParts]="['Header', 'Aside']">{{ textAlert }}</tv-alert>
+      <tv-alert type="attention" withIcon [disabledParts]="['Header', 'Aside']">{{
+        textAlert
+      }}</tv-alert>
       @for (control of model.Controls; track control.Name) {
         <text-control [model]="control" [form]="model.Form" (keydown.enter)="editAlias()" />
       }
     </div>
     <div class="modal__footer">
-      <tv-ui-button class="modal__controls" [enabled]="model.Valid" (onClick)="editAlias()">Сменить PIN-код</tv-ui-button>
+      <tv-ui-button class="modal__controls" [enabled]="model.Valid" (onClick)="editAlias()"
+        >Сменить PIN-код</tv-ui-button
+      >
     </div>
     <loader typeBg="transparent" [loading]="loading()" />
   `,
@@ -74,7 +78,8 @@ export class ProductChangePinModalComponent extends ModalComponentBase<boolean> 
           this._end(true);
         },
         error: (error: HttpError) => {
-          const saysWhy = error.OutcomeUnknown || (error.ErrorText && error.ErrorText !== EmptyErrorText);
+          const saysWhy =
+            error.OutcomeUnknown || (error.ErrorText && error.ErrorText !== EmptyErrorText);
           this._modals.showError(saysWhy ? error : 'Произошла ошибка. Попробуйте позже');
           this._end(false);
         },

@@ -22,8 +22,12 @@ export class AccountPlatesItemComponent {
 
   protected readonly cache = inject(ProductCache);
   protected readonly sheets = inject(PlateSheets);
-  protected readonly balance = plateLoad(this.model, ({ Number, Currency }) => readBalance(this.cache, Number, Currency));
+  protected readonly balance = plateLoad(this.model, ({ Number, Currency }) =>
+    readBalance(this.cache, Number, Currency),
+  );
   protected readonly restrictions = plateLoad(this.model, (account) =>
-    this.cache.getRestrictions(account).pipe(map((source) => new ProductRestrictionSummaryModel(source))),
+    this.cache
+      .getRestrictions(account)
+      .pipe(map((source) => new ProductRestrictionSummaryModel(source))),
   );
 }

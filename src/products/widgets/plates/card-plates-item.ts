@@ -18,7 +18,15 @@ import { plateLoad, readBalance, viewOf } from './plate-load';
 /** A card's picture with the balance of its account, or with when and where it will be ready. */
 @Component({
   selector: 'card-plates-item',
-  imports: [BalanceFormatDirective, CurrencySignDirective, ImageChangerDirective, PlateAmountComponent, ProductImageCss, SanitizeHtmlPipe, SvgComponent],
+  imports: [
+    BalanceFormatDirective,
+    CurrencySignDirective,
+    ImageChangerDirective,
+    PlateAmountComponent,
+    ProductImageCss,
+    SanitizeHtmlPipe,
+    SvgComponent,
+  ],
   templateUrl: './card-plates-item.html',
   encapsulation: ViewEncapsulation.None,
 })
@@ -28,8 +36,10 @@ export class CardPlatesItemComponent {
   protected readonly cache = inject(ProductCache);
   private readonly _actions = inject(ProductActionHandler);
   protected readonly product = viewOf(this.model, CardViewModel);
-  protected readonly balance = plateLoad(this.model, ({ PrimaryAccountNumber: account, Currency, Ordered }) =>
-    account && !Ordered ? readBalance(this.cache, account, Currency) : of<BalanceInfo>({}),
+  protected readonly balance = plateLoad(
+    this.model,
+    ({ PrimaryAccountNumber: account, Currency, Ordered }) =>
+      account && !Ordered ? readBalance(this.cache, account, Currency) : of<BalanceInfo>({}),
   );
 
   protected rename(): void {

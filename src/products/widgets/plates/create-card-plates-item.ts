@@ -14,7 +14,10 @@ export interface CardProductPlate {
   template: `
     <div class="product-image product-image_offer" product-image-shared-css>
       <p class="product-image__header">{{ model().CARD_PRODUCT_NAME }}</p>
-      <div class="product-image__container product-image__container_card-create" [style.background-image]="picture()"></div>
+      <div
+        class="product-image__container product-image__container_card-create"
+        [style.background-image]="picture()"
+      ></div>
     </div>
   `,
   styles: '.product-image_offer { text-align: center; }',

@@ -9,7 +9,13 @@ import { PlatesBase } from './plates-base';
   imports: [CreateCardPlatesItemComponent, PlateRowDirective],
   template: `
     @if (Items().length) {
-      <div #row="plateRow" class="product-slider" role="group" aria-label="Карты" tabindex="0" plateRow
+      <div
+        #row="plateRow"
+        class="product-slider"
+        role="group"
+        aria-label="Карты"
+        tabindex="0"
+        plateRow
         [class.is-single]="Items().length === 1"
         [initialSlide]="initialSlide()"
         (settled)="onSettled($event)"

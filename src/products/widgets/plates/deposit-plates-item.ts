@@ -30,7 +30,9 @@ export class DepositPlatesItemComponent {
   private readonly _isAsking = busy();
 
   protected readonly product = viewOf(this.model, DepositViewModel);
-  protected readonly balance = plateLoad(this.model, ({ AccountNo, Currency }) => readBalance(this.cache, AccountNo, Currency));
+  protected readonly balance = plateLoad(this.model, ({ AccountNo, Currency }) =>
+    readBalance(this.cache, AccountNo, Currency),
+  );
 
   /** The balance goes by the deposit's short number, its reserved sums by the full one. */
   protected showReserved(): void {

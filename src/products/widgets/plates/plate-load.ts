@@ -24,14 +24,21 @@ export function plateLoad<Model extends ProductModel, Figures>(
     if (shown.Id === before?.Id) load.load();
     else load.loadAnew();
   });
-  merge(inject(ProductCache).OnReloadStorage$, inject(GlobalEventService).onResetStorage(), returnsToPage())
+  merge(
+    inject(ProductCache).OnReloadStorage$,
+    inject(GlobalEventService).onResetStorage(),
+    returnsToPage(),
+  )
     .pipe(takeUntilDestroyed())
     .subscribe(() => shown && load.load());
   return load;
 }
 
 /** The view model of a plate's product, built anew for each model given. */
-export function viewOf<Model, View>(model: Signal<Model>, ViewModel: new (model: Model) => View): Signal<View> {
+export function viewOf<Model, View>(
+  model: Signal<Model>,
+  ViewModel: new (model: Model) => View,
+): Signal<View> {
   return computed(() => {
     const given = model();
     return untracked(() => new ViewModel(given));
@@ -39,7 +46,11 @@ export function viewOf<Model, View>(model: Signal<Model>, ViewModel: new (model:
 }
 
 /** A balance without amounts is a failure here. */
-export function readBalance(cache: ProductCache, account: string, currency: string): Observable<BalanceInfo> {
+export function readBalance(
+  cache: ProductCache,
+  account: string,
+  currency: string,
+): Observable<BalanceInfo> {
   return cache.getBalanceInfo(account, currency).pipe(
     map((answer) => {
       if (typeof answer === 'object') return answer;
@@ -52,6 +63,8 @@ export function readBalance(cache: ProductCache, account: string, currency: stri
 function returnsToPage(): Observable<Event> {
   const [document, plate] = [inject(DOCUMENT), inject<ElementRef<Node>>(ElementRef).nativeElement];
   const ofOwnPage = (name: string): Observable<Event> =>
-    fromEvent(document, name, { capture: true }).pipe(filter(({ target }) => (target as Node).contains(plate)));
+    fromEvent(document, name, { capture: true }).pipe(
+      filter(({ target }) => (target as Node).contains(plate)),
+    );
   return ofOwnPage('ionViewWillEnter').pipe(skipUntil(ofOwnPage('ionViewWillLeave')));
 }

@@ -1,4 +1,14 @@
-import { afterNextRender, DestroyRef, Directive, DOCUMENT, ElementRef, inject, input, output, signal } from '@angular/core';
+import {
+  afterNextRender,
+  DestroyRef,
+  Directive,
+  DOCUMENT,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
 import { debounceTime, fromEvent, merge, tap } from 'rxjs';
 
 /** A row that has not moved for so many ms has come to rest, where the browser doesn't say so itself. */
@@ -19,7 +29,9 @@ export class PlateRowDirective {
   private _isMoving = false;
 
   constructor() {
-    const moves = fromEvent(this._row, 'scroll', { passive: true }).pipe(tap(() => (this._isMoving = true)));
+    const moves = fromEvent(this._row, 'scroll', { passive: true }).pipe(
+      tap(() => (this._isMoving = true)),
+    );
     const rests = merge(
       moves.pipe(debounceTime(REST)),
       fromEvent(this._row, 'scrollend'),
@@ -28,7 +40,10 @@ export class PlateRowDirective {
     ).subscribe(() => this._settle());
 
     // A page is built before it is shown, and a hidden row has neither width nor position.
-    const showing = typeof ResizeObserver === 'undefined' ? undefined : new ResizeObserver(() => this._scrollTo(this.activeIndex()));
+    const showing =
+      typeof ResizeObserver === 'undefined'
+        ? undefined
+        : new ResizeObserver(() => this._scrollTo(this.activeIndex()));
     afterNextRender(() => {
       this.activeIndex.set(this.initialSlide());
       this._scrollTo(this.initialSlide());
@@ -42,7 +57,9 @@ export class PlateRowDirective {
 
   /** The index of the slide nearest to the middle. */
   getActiveIndex(): number {
-    const distances = this._slides.map((slide) => Math.abs(this._offsetOf(slide) - this._row.scrollLeft));
+    const distances = this._slides.map((slide) =>
+      Math.abs(this._offsetOf(slide) - this._row.scrollLeft),
+    );
     return distances.indexOf(Math.min(...distances));
   }
 
@@ -58,7 +75,8 @@ export class PlateRowDirective {
 
   private _scrollTo(index: number): void {
     const slide = this._slides.at(index);
-    if (slide && this._row.clientWidth) this._row.scrollTo({ left: this._offsetOf(slide), behavior: 'instant' });
+    if (slide && this._row.clientWidth)
+      this._row.scrollTo({ left: this._offsetOf(slide), behavior: 'instant' });
   }
 
   private _offsetOf(slide: HTMLElement): number {

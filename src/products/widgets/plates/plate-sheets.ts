@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { CreditDetailModel } from '@bank/loans/model/credit-detail-model';
 import { HintModalComponent } from '@bank/ui-kit/dialogs/hint-modal';
 import { ProductRestrictionSummaryModel } from '../../model/product-restriction-summary-model';
@@ -16,9 +16,16 @@ const DebtHint =
 export class PlateSheets {
   private readonly _modals = inject(ModalService);
 
-  showReserved({ RestrictionsSum, Restrictions }: ProductRestrictionSummaryModel, currency: string): void {
+  showReserved(
+    { RestrictionsSum, Restrictions }: ProductRestrictionSummaryModel,
+    currency: string,
+  ): void {
     const modal = this._modals.showModal(ReservedSumsPageComponent);
-    contentOf(modal)?.initialize({ restrictionsSum: RestrictionsSum, restrictions: Restrictions, currency });
+    contentOf(modal)?.initialize({
+      restrictionsSum: RestrictionsSum,
+      restrictions: Restrictions,
+      currency,
+    });
     void modal?.open({ heightModal: 'auto' });
   }
 
@@ -44,7 +51,9 @@ export class PlateSheets {
   }
 }
 
-function contentOf<Content extends AnyModal>(modal: ModalContainer<Content> | null): Content | undefined {
+function contentOf<Content extends AnyModal>(
+  modal: ModalContainer<Content> | null,
+): Content | undefined {
   const content = modal?.InnerComponent?.instance;
   content?.cancel.subscribe(() => modal?.close());
   return content;

@@ -1,4 +1,12 @@
-import { afterRenderEffect, computed, Directive, input, output, untracked, viewChild } from '@angular/core';
+import {
+  afterRenderEffect,
+  computed,
+  Directive,
+  input,
+  output,
+  untracked,
+  viewChild,
+} from '@angular/core';
 import { PlateRowDirective } from './plate-row.directive';
 
 /** What the two rows of plates share: their items, the one in view, and the word of a swipe. */
@@ -16,7 +24,12 @@ export abstract class PlatesBase<Item> {
   /** Absent while there are no items. */
   readonly slides = viewChild(PlateRowDirective);
 
-  protected readonly initialSlide = computed(() => Math.max(0, this.Items().findIndex((item) => this.isNamed(item, this.id()))));
+  protected readonly initialSlide = computed(() =>
+    Math.max(
+      0,
+      this.Items().findIndex((item) => this.isNamed(item, this.id())),
+    ),
+  );
 
   constructor() {
     // In a new list the item that the page shows may stand elsewhere.

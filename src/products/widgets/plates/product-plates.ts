@@ -15,10 +15,20 @@ type Plate = Partial<Pick<ProductModel, 'Id'> & CardProductPlate>;
 /** The client's products of one kind in a row; the one swiped into view is the one that the page shows. */
 @Component({
   selector: 'product-plates',
-  imports: [CardPlatesItemComponent, CreateCardPlatesItemComponent, CreditPlatesItemComponent, PlateRowDirective],
+  imports: [
+    CardPlatesItemComponent,
+    CreateCardPlatesItemComponent,
+    CreditPlatesItemComponent,
+    PlateRowDirective,
+  ],
   template: `
     @if (Items().length) {
-      <div class="product-slider" role="group" aria-label="Продукты" tabindex="0" plateRow
+      <div
+        class="product-slider"
+        role="group"
+        aria-label="Продукты"
+        tabindex="0"
+        plateRow
         [class.product-slider_cards]="type() === 'card'"
         [class.is-single]="Items().length === 1"
         [class.is-account]="type() === 'account'"
@@ -29,9 +39,15 @@ type Plate = Partial<Pick<ProductModel, 'Id'> & CardProductPlate>;
           <div class="product-slider__slide">
             <!-- The host's type says what its items are. -->
             @switch (type()) {
-              @case ('card') { <card-plates-item [model]="$any(item)" /> }
-              @case ('credit') { <credit-plates-item [model]="$any(item)" /> }
-              @case ('create-card') { <create-card-plates-item [model]="$any(item)" /> }
+              @case ('card') {
+                <card-plates-item [model]="$any(item)" />
+              }
+              @case ('credit') {
+                <credit-plates-item [model]="$any(item)" />
+              }
+              @case ('create-card') {
+                <create-card-plates-item [model]="$any(item)" />
+              }
             }
           </div>
         }
@@ -53,6 +69,8 @@ export class ProductPlatesComponent<Item extends Plate = ProductModel> extends P
   }
 
   protected isNamed(item: Item, id: string | null | undefined): boolean {
-    return this.PlatesType() === 'create-card' ? item.CARD_PRODUCT_CODE === id : sameId(item.Id, id);
+    return this.PlatesType() === 'create-card'
+      ? item.CARD_PRODUCT_CODE === id
+      : sameId(item.Id, id);
   }
 }

@@ -1,5 +1,14 @@
 import { Location } from '@angular/common';
-import { computed, DestroyRef, Directive, inject, input, OnInit, signal, viewChild } from '@angular/core';
+import {
+  computed,
+  DestroyRef,
+  Directive,
+  inject,
+  input,
+  OnInit,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { AsyncSubject, distinctUntilChanged, EMPTY, map, Observable, Subject } from 'rxjs';
@@ -21,7 +30,9 @@ const REFRESH_MARK = 500;
  * address names, follows the row of plates, and runs actions on the product shown, and on no other.
  */
 @Directive()
-export abstract class ProductLayoutBaseMobileComponent<View extends ProductViewModel = ProductViewModel> implements OnInit {
+export abstract class ProductLayoutBaseMobileComponent<
+  View extends ProductViewModel = ProductViewModel,
+> implements OnInit {
   /** Commands for the page's history block, such as "pdf". */
   readonly eventEmitter = input(new Subject<string>());
 
@@ -86,7 +97,12 @@ export abstract class ProductLayoutBaseMobileComponent<View extends ProductViewM
   /** Shows another product of the page; `slide` moves the plates to it, too. */
   change(product: ProductModel, slide = false): void {
     const plates = slide ? this.productPlates() : undefined;
-    plates?.slides()?.slideTo(Math.max(0, plates.Items().findIndex(({ Id }) => sameId(Id, product.Id))));
+    plates?.slides()?.slideTo(
+      Math.max(
+        0,
+        plates.Items().findIndex(({ Id }) => sameId(Id, product.Id)),
+      ),
+    );
     const isOther = !sameId(product.Id, this.id());
     this.id.set(product.Id ?? '');
     if (isOther) this._start(false, true);
@@ -102,7 +118,9 @@ export abstract class ProductLayoutBaseMobileComponent<View extends ProductViewM
   /** Asks the bank: `<tv-refresher #pull (onRefresh)="refresh(pull)" />`. */
   refresh(refresher?: { complete(): unknown }): void {
     this._refresh.askBankAgain();
-    this.initialize(true).subscribe({ complete: () => setTimeout(() => refresher?.complete(), REFRESH_MARK) });
+    this.initialize(true).subscribe({
+      complete: () => setTimeout(() => refresher?.complete(), REFRESH_MARK),
+    });
   }
 
   toAction(action?: ProductActionType | null): void {

@@ -28,7 +28,8 @@ export abstract class ProductActionMenuBase {
   /** The product whose actions are on offer; null for the lone "Пополнить". */
   private readonly _offered = linkedSignal<Given, ProductViewModel | null | undefined>({
     source: () => ({ model: this.model(), refill: this.needRefillAction() }),
-    computation: ({ model, refill }, before) => (refill !== before?.source.refill ? null : (model ?? before?.value)),
+    computation: ({ model, refill }, before) =>
+      refill !== before?.source.refill ? null : (model ?? before?.value),
   });
 
   get items(): readonly ProductContextMenuItemModel[] {
@@ -45,4 +46,6 @@ export abstract class ProductActionMenuBase {
   }
 }
 
-const refillAlone = [ProductActionType.refill].flatMap((action) => ProductContextMenuItemModel.createModel(action) ?? []);
+const refillAlone = [ProductActionType.refill].flatMap(
+  (action) => ProductContextMenuItemModel.createModel(action) ?? [],
+);

@@ -4,7 +4,11 @@ import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.dir
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { ProductActionMenuBase } from './product-action-menu-base';
 
-const trackedActions = [AccountPageAction.topUpButtonClick, AccountPageAction.payButtonClick, AccountPageAction.requisitesButtonClick];
+const trackedActions = [
+  AccountPageAction.topUpButtonClick,
+  AccountPageAction.payButtonClick,
+  AccountPageAction.requisitesButtonClick,
+];
 
 /** The quick actions under a product's plate. Their icons stand in the table of icons with "-direct341" and "-direct341-disabled". */
 @Component({

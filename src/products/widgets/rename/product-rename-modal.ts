@@ -1,6 +1,6 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -15,10 +15,16 @@ import { ProductRenaming, Renamed, renamedText } from './product-renaming';
     @if (form(); as form) {
       <h2 class="modal__title">Переименовать</h2>
       <div class="modal__content">
-        <text-control [model]="form.getControl('Alias')" [form]="form.Form" (keydown.enter)="editAlias()" />
+        <text-control
+          [model]="form.getControl('Alias')"
+          [form]="form.Form"
+          (keydown.enter)="editAlias()"
+        />
       </div>
       <div class="modal__footer">
-        <tv-ui-button class="modal__controls" [enabled]="form.Valid" (onClick)="editAlias()">Сохранить</tv-ui-button>
+        <tv-ui-button class="modal__controls" [enabled]="form.Valid" (onClick)="editAlias()"
+          >Сохранить</tv-ui-button
+        >
       </div>
       <loader typeBg="transparent" [loading]="renaming.loading()" />
     }

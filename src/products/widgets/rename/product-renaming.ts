@@ -1,8 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
 import { EMPTY, Observable, tap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
-import { CardManagerService } from '@bank/cards/card-manager.service';
 import { CardService } from '@bank/cards/card.service';
+import { CardManagerService } from '@bank/cards/card-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
 import { ProductAliasFormModel } from '../../model/product-alias-form-model';
 import { ProductCache } from '../../product-cache';

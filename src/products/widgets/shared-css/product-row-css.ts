@@ -1,6 +1,5 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 
-
 /** A list of products that folds under its heading. */
 @Component({
   selector: '.product-accordion[product-accordion-shared-css]',

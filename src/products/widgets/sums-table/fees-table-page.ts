@@ -10,7 +10,12 @@ import { SumsTableComponent } from './sums-table';
   imports: [SumsTableComponent],
   template: `
     @if (table(); as table) {
-      <sums-table format="number" [rows]="table.Items" [total]="table.Summary" [currency]="table.Currency" />
+      <sums-table
+        format="number"
+        [rows]="table.Items"
+        [total]="table.Summary"
+        [currency]="table.Currency"
+      />
     }
   `,
   encapsulation: ViewEncapsulation.None,

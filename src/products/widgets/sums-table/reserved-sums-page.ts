@@ -22,7 +22,11 @@ export interface ReservedSums {
 export class ReservedSumsPageComponent extends ModalComponentBase<void> {
   protected readonly data = signal<ReservedSums | undefined>(undefined);
   protected readonly rows = computed(() =>
-    (this.data()?.restrictions ?? []).map(({ Type, Desc, Value }) => ({ text: Type, note: Desc, value: Value })),
+    (this.data()?.restrictions ?? []).map(({ Type, Desc, Value }) => ({
+      text: Type,
+      note: Desc,
+      value: Value,
+    })),
   );
 
   override initialize(data: ReservedSums): void {

@@ -24,7 +24,13 @@ export interface SumRow {
               <span class="sums-table__note">{{ row.note }}</span>
             }
           </dt>
-          <dd><product-sum [amount]="row.value" [currency]="row.currency ?? currency()" [format]="format()" /></dd>
+          <dd>
+            <product-sum
+              [amount]="row.value"
+              [currency]="row.currency ?? currency()"
+              [format]="format()"
+            />
+          </dd>
         </div>
       }
       <div class="sums-table__row sums-table__row_total">

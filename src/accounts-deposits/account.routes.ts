@@ -1,0 +1,28 @@
+import { Routes } from '@angular/router';
+import { AccountPageComponent } from './pages/account-page/account-page';
+
+/** "/cabinet/main/account/…", and the same under "/cabinet/mainpage" without the tab bar. */
+export const accountRoutes: Routes = [
+  { path: ':id', component: AccountPageComponent },
+  {
+    path: ':id/info',
+    loadComponent: () =>
+      import('./pages/account-info-page/account-info-page').then(
+        (file) => file.AccountInfoPageComponent,
+      ),
+  },
+  {
+    path: ':id/requisites',
+    loadComponent: () =>
+      import('./pages/account-requisites-page/account-requisites-page').then(
+        (file) => file.AccountRequisitesPageComponent,
+      ),
+  },
+  {
+    path: ':id/setting',
+    loadComponent: () =>
+      import('./pages/account-settings-page/account-settings-page').then(
+        (file) => file.AccountSettingsPageComponent,
+      ),
+  },
+];

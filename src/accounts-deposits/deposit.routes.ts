@@ -1,0 +1,19 @@
+import { Routes } from '@angular/router';
+import { DepositPageComponent } from './pages/deposit-page/deposit-page';
+
+/** "/cabinet/main/deposit/…", and the same under "/cabinet/mainpage" without the tab bar. */
+export const depositRoutes: Routes = [
+  { path: ':id', component: DepositPageComponent },
+  {
+    path: ':id/info',
+    loadComponent: () =>
+      import('./pages/deposit-info-page/deposit-info-page').then(
+        (file) => file.DepositInfoPageComponent,
+      ),
+  },
+  {
+    path: ':id/close',
+    loadComponent: () =>
+      import('./pages/deposit-close-page/deposit-close').then((file) => file.DepositCloseComponent),
+  },
+];

@@ -1,0 +1,136 @@
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { EMPTY, map, Observable, of, switchMap, take } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { onBack } from '@bank/core/navigation/back-hooks';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { HttpError } from '@bank/core/requests/http-error';
+import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
+import { orderGuard } from '@bank/operations/order-guard';
+import { findById } from '@bank/products/model/same-id';
+import { ProductService } from '@bank/products/product.service';
+import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { AccountService } from '../../account.service';
+import { DepositService } from '../../deposit.service';
+import { DepositCloseAccountFormModel } from '../../model/deposit-close-account-form-model';
+import { DepositModel } from '../../model/deposit-model';
+import { DepositPayout } from '../../model/deposit-payout-account-model';
+import { DepositCloseDetailModalComponent } from './deposit-close-detail-modal';
+import { DepositCloseSuccessComponent } from './deposit-close-success';
+
+interface Closing {
+  deposit: DepositModel;
+  payout: DepositPayout;
+  formModel: DepositCloseAccountFormModel;
+}
+
+/** Closes a deposit into an account of the client's choice. */
+@Component({
+  selector: 'tv-deposit-close',
+  imports: [
+    AlertComponent,
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    ProductCreateOpenCss,
+    SelectProductControl,
+    UiButtonComponent,
+  ],
+  templateUrl: './deposit-close.html',
+  encapsulation: ViewEncapsulation.None,
+})
+export class DepositCloseComponent {
+  private readonly _accounts = inject(AccountService);
+  private readonly _deposits = inject(DepositService);
+  private readonly _products = inject(ProductService);
+  private readonly _modals = inject(ModalService);
+  private readonly _back = inject(GoBackEventService);
+  private readonly _navigation = inject(NavController);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _guard = orderGuard();
+
+  protected readonly loading = this._guard.isBusy;
+  protected readonly load = new Load(() =>
+    this._deposits.getDeposits().pipe(
+      map((deposits) => findById(deposits, this._route.snapshot.paramMap.get('id'))),
+      switchMap((deposit) => (deposit ? this._askPayout(deposit) : of(undefined))),
+    ),
+  );
+
+  constructor() {
+    // Behind it lies the page of a deposit that may be closed already.
+    onBack(() => !this.loading());
+    this.load.load();
+  }
+
+  closeDeposit(): void {
+    const closing = this.load.value();
+    if (!closing?.formModel.account || this.loading()) return;
+    const modal = this._modals.showModal(DepositCloseDetailModalComponent);
+    const details = modal?.InnerComponent?.instance;
+    details?.initialize(closing.payout.DepositSum, closing.payout.PrcSum, 'Закрыть вклад');
+    details?.submit.pipe(take(1)).subscribe(() => {
+      modal?.close();
+      this._submit(closing);
+    });
+    void modal?.open({ heightModal: 'auto' });
+  }
+
+  /** The bank is asked by the deposit's full number, and ordered by its short one. */
+  private _askPayout(deposit: DepositModel): Observable<Closing> {
+    return this._accounts.getAccListForDeposit(deposit.Number).pipe(
+      switchMap((payout) => {
+        if (payout && 'Accounts' in payout && payout.Accounts.length) {
+          return of({
+            deposit,
+            payout,
+            formModel: new DepositCloseAccountFormModel(payout.Accounts),
+          });
+        }
+        if (payout && 'ErrorText' in payout && payout.ErrorText) {
+          this._back.goBack();
+          this._modals.showError(payout.ErrorText);
+        }
+        return EMPTY;
+      }),
+    );
+  }
+
+  private _submit({ deposit, formModel }: Closing): void {
+    const { account } = formModel;
+    if (!account) return;
+    this._guard
+      .send(() => this._deposits.closeDeposit(account.Number, deposit.AccountNo))
+      .subscribe({
+        next: () => {
+          this._products.refreshProducts().subscribe({ error: () => undefined });
+          formModel.reset();
+          this._toSuccess();
+        },
+        error: (error: HttpError) => {
+          formModel.reset();
+          this._modals.showError(error);
+          if (error.OutcomeUnknown) this._toMainPage();
+        },
+      });
+  }
+
+  private _toSuccess(): void {
+    void this._modals.showModal(DepositCloseSuccessComponent)?.open();
+    this._toMainPage();
+  }
+
+  /** This page and the deposit's own leave the stack. */
+  private _toMainPage(): void {
+    void this._navigation.navigateBack('/cabinet/main', { replaceUrl: true });
+  }
+}
