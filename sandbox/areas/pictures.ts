@@ -23,7 +23,7 @@ function card([light, dark]: readonly [string, string], small: boolean): string 
   const arcs =
     '<g fill="none" stroke="#fff" stroke-opacity=".14" stroke-width="28"><circle cx="300" cy="20" r="90"/><circle cx="300" cy="20" r="160"/></g>';
   const logo = small
-    ? `<path transform="translate(70 -10) scale(3.2)" fill="#fff" d="${mark}"/>`
+    ? `<path transform="translate(236 -14) scale(1.8)" fill="#fff" d="${mark}"/>`
     : `<path transform="translate(10 6) scale(.9)" fill="#fff" d="${mark}"/><text x="316" y="192" text-anchor="end" fill="#fff" font-family="Roboto, Arial, sans-serif" font-size="30" font-weight="800" letter-spacing="1">МИР</text>`;
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 344 216">${shade}<clipPath id="c"><rect width="344" height="216" rx="16"/></clipPath><g clip-path="url(#c)">${plate}${arcs}</g>${logo}</svg>`;
 }

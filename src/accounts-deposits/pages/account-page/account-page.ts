@@ -7,6 +7,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { AccountPageAction, AnalyticsEventCategory } from '@bank/core/statistics/analytics-events';
 import { InAppBrowser } from '@bank/device/in-app-browser';
+import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { AccountPlatesItemComponent } from '@bank/products/widgets/plates/account-plates-item';
@@ -53,6 +54,7 @@ export class AccountPageComponent extends AccountPageBase {
   private readonly _browser = inject(InAppBrowser);
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
+  private readonly _payments = inject(PaymentStateStore);
   private readonly _router = inject(Router);
 
   protected readonly category = AnalyticsEventCategory.accountPageActions;
@@ -80,6 +82,8 @@ export class AccountPageComponent extends AccountPageBase {
 
   protected toOperationHistory(): void {
     void this._router.navigate(['/cabinet/mainpage/account', this.id(), 'history']);
+    // A payment left half-way must not come up in one started from the history.
+    this._payments.take(PaymentStateKey.paymentModel);
   }
 
   protected follow({ action }: AboutLink): void {

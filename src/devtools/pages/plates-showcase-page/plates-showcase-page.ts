@@ -64,11 +64,11 @@ const card = (
         ><account-plates-item [model]="unknown"
       /></showcase-sample>
       <showcase-sample caption="Вклад"><deposit-plates-item [model]="deposit" /></showcase-sample>
-      <showcase-sample caption="Кредит и кредитная карта">
-        @for (credit of credits; track credit.Id) {
-          <credit-plates-item [model]="credit" />
-        }
-      </showcase-sample>
+      @for (credit of credits; track credit.Id) {
+        <showcase-sample [caption]="$first ? 'Кредит' : 'Кредитная карта'"
+          ><credit-plates-item [model]="credit"
+        /></showcase-sample>
+      }
       <showcase-sample caption="Карты на заказ"
         ><create-card-plates type="create-card" [products]="offers"
       /></showcase-sample>
