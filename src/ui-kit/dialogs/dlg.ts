@@ -24,7 +24,7 @@ export abstract class Dlg {
   /** Title and message may hold markup. */
   @tracked accessor title = '';
   @tracked accessor message = '';
-  /** The kind of message: "isError", "isInfo", "isSuccess", "isStatic". */
+  /** The kind of message: "isError", "isAttention", "isInfo", "isSuccess", "isStatic". */
   @tracked accessor css = '';
   @tracked accessor customButton: MessageButton | null = null;
 

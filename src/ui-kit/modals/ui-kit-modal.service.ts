@@ -130,7 +130,7 @@ export class UiKitModalService extends ModalService {
     return this._showMessage({
       title: isUnknown ? UnknownOutcomeTitle : title || 'Операция не удалась',
       message: textOf(error) || 'Возможно, случилась перегрузка сервера, попробуйте позже',
-      css: 'isError',
+      css: isUnknown ? 'isAttention' : 'isError',
       errorSvg: error instanceof SystemErrorModel ? error.getErrImg() : null,
       logo,
       customButton: buttonOf(error),
