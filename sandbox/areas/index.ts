@@ -7,7 +7,10 @@ import { deposits } from './deposits.ts';
 import { documents } from './documents.ts';
 import { events } from './events.ts';
 import { fileStore } from './file-store.ts';
+import { history } from './history/history.ts';
+import { statements } from './history/statements.ts';
 import { loans } from './loans.ts';
+import { loyalty } from './loyalty.ts';
 import { noticeSigning } from './notice-signing.ts';
 import { papersOfBank } from './papers.ts';
 import { pictures } from './pictures.ts';
@@ -28,6 +31,9 @@ export const areas: readonly Area[] = [
   cards,
   deposits,
   loans,
+  statements,
+  history,
+  loyalty,
   events,
   documents,
   trial,

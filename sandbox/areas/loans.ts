@@ -63,7 +63,8 @@ function detailed(loan: Loan, call: Call) {
   const { bank } = call;
   const details = {
     ...contract(loan, call),
-    ACCOUNTSHORT: `*${loan.repaidFrom.slice(-4)}`,
+    // The statement of a credit card's account is asked for by this value.
+    ACCOUNTSHORT: loan.kind === 'card' ? loan.account : `*${loan.repaidFrom.slice(-4)}`,
     PAYMENTTYPE: 'Аннуитетный',
     DESCR: '',
     DELAYEDPRC: money(0),

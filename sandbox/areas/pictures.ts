@@ -41,6 +41,10 @@ const symbols = join(
   'rounded',
 );
 
+/** The outline of a symbol of the icon set, in a square of 960 that stands on the origin. */
+export const symbolPath = (name: string) =>
+  / d="([^"]*)"/.exec(readFileSync(join(symbols, `${name}.svg`), 'utf8'))?.[1];
+
 const drawn = (svg: string) => new Reply(200, Buffer.from(svg), 'image/svg+xml');
 const nameOf = ({ incoming }: Call) => incoming.path.replace(/^.*\/|\.\w+$/g, '');
 

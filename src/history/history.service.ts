@@ -6,6 +6,8 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls, ReadReply, SelectReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Rows } from '@bank/core/requests/reply-rows';
+import { downloadInBrowser } from '@bank/files/browser-documents';
+import { base64toBlob, PDF_TYPE, PNG_TYPE } from '@bank/files/file-content';
 import { TransferType } from '@bank/operations/transfer-type';
 import { HistoryItemModel } from './model/history-item-model';
 import { HistoryElement, OperationProperties } from './model/history-records';
@@ -84,16 +86,15 @@ export class HistoryService {
 
   /** Opens a picture in a new window. This and the two below serve a browser. */
   openPrintReceipt(base64: string): void {
-    const bytes = Uint8Array.from(atob(base64), (character) => character.charCodeAt(0));
-    window.open(URL.createObjectURL(new Blob([bytes], { type: 'image/png' })), '_blank');
+    window.open(URL.createObjectURL(base64toBlob(base64, PNG_TYPE)), '_blank');
   }
 
   savePrintReceipt(base64: string, fileName: string): void {
-    download(`data:image/png;base64,${base64}`, `${fileName}.png`);
+    downloadInBrowser(base64toBlob(base64, PNG_TYPE), `${fileName}.png`);
   }
 
   savePdfFile(base64: string, fileName: string): void {
-    download(`data:application/pdf;base64,${base64}`, `${fileName}.pdf`);
+    downloadInBrowser(base64toBlob(base64, PDF_TYPE), `${fileName}.pdf`);
   }
 
   private _list(
@@ -127,8 +128,4 @@ export class HistoryService {
       },
     });
   }
-}
-
-function download(href: string, name: string): void {
-  Object.assign(document.createElement('a'), { href, download: name }).click();
 }

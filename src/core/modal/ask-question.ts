@@ -6,7 +6,7 @@ import { ModalService } from './modal.service';
 export function askQuestion(
   modals: ModalService,
   title: string,
-  { yes = 'Да', no = 'Нет', message = '' } = {},
+  { yes = 'Да', no = 'Нет', message = '', inSheet = false } = {},
 ): Observable<boolean> {
   return new Observable((caller) => {
     const answer = (name: string, isYes: boolean) => {
@@ -17,7 +17,8 @@ export function askQuestion(
       };
       return button;
     };
-    const dialog = modals.showConfirm(title, answer(yes, true), answer(no, false), message);
+    const show = inSheet ? 'showConfirmNew' : 'showConfirm';
+    const dialog = modals[show](title, answer(yes, true), answer(no, false), message);
     if (dialog) dialog.onDestroy(() => caller.complete());
     else caller.complete();
   });

@@ -1,4 +1,4 @@
-import { startOfDay } from '../dates/calendar';
+import { isValidDate, startOfDay } from '../dates/calendar';
 import { MonthNamesGenitive } from '../dates/date-format-utils';
 
 /** The list followed by fillers. */
@@ -62,29 +62,37 @@ export function groupConsecutive<T, Key>(
   return groups;
 }
 
+type DateOf<T> = (operation: T) => Date | null | undefined;
+
 /** The operations of one day under the names of its year, month and day. */
 export interface DayGroup<T> {
   yearName: string;
   items: { monthName: string; items: { dayName: string; items: T[] } };
 }
 
-/** Groups operations by local day, the newest first; within a day they keep their order. */
-export function groupByDate<T extends { Date: Date }>(operations: readonly T[]): DayGroup<T>[] {
+/**
+ * Groups operations by local day, the newest first; within a day they keep their order. Those
+ * without a date come last, in a group without names.
+ */
+export function groupByDate<T extends { Date: Date }>(operations: readonly T[]): DayGroup<T>[];
+export function groupByDate<T>(operations: readonly T[], dateOf: DateOf<T>): DayGroup<T>[];
+export function groupByDate<T>(
+  operations: readonly T[],
+  dateOf: DateOf<T> = (operation) => (operation as { Date: Date }).Date,
+): DayGroup<T>[] {
   const days = new Map<number, T[]>();
   for (const operation of operations) {
-    const day = startOfDay(operation.Date).getTime();
-    days.set(day, [...(days.get(day) ?? []), operation]);
+    const date = dateOf(operation);
+    const day = isValidDate(date) ? startOfDay(date).getTime() : -Infinity;
+    if (!days.get(day)?.push(operation)) days.set(day, [operation]);
   }
   return [...days]
     .sort(([first], [second]) => second - first)
     .map(([time, items]) => {
       const day = new Date(time);
-      return {
-        yearName: String(day.getFullYear()),
-        items: {
-          monthName: MonthNamesGenitive[day.getMonth()],
-          items: { dayName: String(day.getDate()), items },
-        },
-      };
+      const [yearName, monthName, dayName] = isValidDate(day)
+        ? [String(day.getFullYear()), MonthNamesGenitive[day.getMonth()], String(day.getDate())]
+        : ['', '', ''];
+      return { yearName, items: { monthName, items: { dayName, items } } };
     });
 }

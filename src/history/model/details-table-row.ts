@@ -19,10 +19,6 @@ export interface NameValue {
 
 export type RowValue = string | number | null | undefined;
 
-/** Receipts find the total and the moment of an operation by these labels. */
-export const TOTAL_LABEL = 'Итого';
-export const MOMENT_LABEL = 'Дата и время совершения операции';
-
 /** A row that is shown when it has a value, unless `show` says more. */
 export function tableRow(
   text: string,

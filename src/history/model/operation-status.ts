@@ -18,3 +18,13 @@ export enum StatementStatus {
   processed = 'Processed',
   inProcess = 'InProcess',
 }
+
+/** The bank's word for a status that has no mark of its own, such as a declined operation's. */
+export function unusualStatus(record: {
+  Status?: string;
+  StatusName?: string;
+}): string | undefined {
+  const { Status, StatusName } = record;
+  if (!Status || Object.values<string>(StatementStatus).includes(Status)) return undefined;
+  return StatusName || OperationStatusTitle[Status.toLowerCase()];
+}

@@ -2,15 +2,9 @@ import { formatDateTimeShort } from '@bank/core/dates/date-format-utils';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { CoreConstants } from '@bank/core/requests/core-constants';
+import { MOMENT_LABEL, TOTAL_LABEL } from '@bank/files/documents/receipt-layout';
 import { TransferType } from '@bank/operations/transfer-type';
-import {
-  DetailsTableRow,
-  MOMENT_LABEL,
-  shortPan,
-  tableRow,
-  TOTAL_LABEL,
-  withoutEmpty,
-} from './details-table-row';
+import { DetailsTableRow, shortPan, tableRow, withoutEmpty } from './details-table-row';
 import { OperationProperties } from './history-records';
 import { HistoryTokenType } from './history-token-type';
 

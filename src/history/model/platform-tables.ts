@@ -1,13 +1,7 @@
 import { amountParts } from '@bank/core/money/amount-text';
 import { formatMoneyText, printableCurrencySign } from '@bank/core/money/text-format-utils';
-import {
-  DetailsTableRow,
-  hasValue,
-  MOMENT_LABEL,
-  tableRow,
-  TOTAL_LABEL,
-  withoutEmpty,
-} from './details-table-row';
+import { MOMENT_LABEL, TOTAL_LABEL } from '@bank/files/documents/receipt-layout';
+import { DetailsTableRow, hasValue, tableRow, withoutEmpty } from './details-table-row';
 import { OperationStatus, OperationStatusTitle } from './operation-status';
 import { IBTransactionKind, StatementOperCode } from './statement-kinds';
 import { QRData, StatementOperationModel } from './statement-operation-model';

@@ -1,0 +1,172 @@
+import { inject, Injector, Service, Type } from '@angular/core';
+import { NavigationExtras, Router } from '@angular/router';
+import { defer, map, Observable, switchMap, tap } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { DocumentType, Member, numberOf } from '@bank/operations/documents/document-enums';
+import { TemplateKind } from '@bank/templates/model/template-type-constants';
+import type { TemplateService } from '@bank/templates/template.service';
+import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
+import {
+  ActionOperation,
+  ActionRoute,
+  kindByOperType,
+  repeatRoute,
+  templateRoute,
+} from './model/operation-routes';
+
+const templateScreens: Record<TemplateKind, string> = {
+  payment: '/cabinet/template/payment',
+  transfer: '/cabinet/template/transfer',
+  'payment-order': '/cabinet/template/payment-order/new',
+};
+
+/**
+ * Every action that starts from a template or from a past operation, so that all screens navigate
+ * alike. It keeps no state, and fetches the code behind an action when that is first asked for.
+ */
+@Service()
+export class CabinetTemplateRouteResolver {
+  private readonly _router = inject(Router);
+  private readonly _modals = inject(ModalService);
+  private readonly _injector = inject(Injector);
+  private readonly _untilSessionEnds = untilSessionEnds();
+  private readonly _templates$ = this._onUse(
+    async () => (await import('@bank/templates/template.service')).TemplateService,
+  );
+
+  /** Opens a standing debit authorisation. */
+  toNonAccept(authorisation: object): void {
+    void this._router.navigate(['/cabinet/template/non-accept'], { state: authorisation });
+  }
+
+  toDetail(id: string | undefined, options?: { amount?: number | string | null }): void {
+    this._toTemplate(id, options?.amount ? { queryParams: { amount: options.amount } } : {});
+  }
+
+  toEdit(id: string | undefined): void {
+    this._toTemplate(id, { fragment: 'edit' });
+  }
+
+  toPayment(id: string | undefined): void {
+    this.toEdit(id);
+  }
+
+  toHistory(_anything?: unknown): void {
+    // The cabinet has no history of a template.
+  }
+
+  toCreate(): void {
+    void this._router.navigateByUrl('/cabinet/template/create');
+  }
+
+  toList(): void {
+    void this._router.navigateByUrl('/cabinet/template/list');
+  }
+
+  createTemplateByDocId(operation: ActionOperation): void {
+    this._follow(templateRoute(withKind(operation)));
+  }
+
+  toRepeatTransaction(operation: ActionOperation): void {
+    this._follow(repeatRoute(withKind(operation)));
+  }
+
+  /** Does what a button under the details of a statement's operation stands for. */
+  toExecuteAction(operation: ActionOperation, action: string): void {
+    if (!operation.OperType) return;
+    operation.Type = kindByOperType(operation);
+    if (action === OperationAction.createTemplate) this.createTemplateByDocId(operation);
+    else if (action === OperationAction.repeat) this.toRepeatTransaction(operation);
+    else if (action === OperationAction.share) this.showPdfFile(operation);
+  }
+
+  /** Shows the receipt of a statement's operation. */
+  showPdfFile(operation: ActionOperation): void {
+    this._onUse(
+      async () =>
+        (await import('./operation-receipt-manager.service')).OperationReceiptManagerService,
+    ).subscribe((receipts) => receipts.show(operation));
+  }
+
+  /** Asks, deletes and tells the outcome. True when the template is gone; a failure has been shown. */
+  deleteTemplate(id: string): Observable<boolean> {
+    return this._onUse(
+      async () =>
+        (await import('./template-deletion-manager.service')).TemplateDeletionManagerService,
+    ).pipe(switchMap((deletion) => deletion.delete(id)));
+  }
+
+  refreshTemplate(
+    id: string,
+    what: 'regular' | 'nonAccepted',
+    kind?: TemplateKind,
+  ): Observable<boolean> {
+    return this._refresh((templates) => templates.refreshTemplate(id, what, kind));
+  }
+
+  refreshAllTemplates(): Observable<boolean> {
+    return this._refresh((templates) => templates.refreshAllTemplates());
+  }
+
+  /** +7 913 555-12-34 of a plus and eleven digits; any other text as it is. */
+  getMaskedPhone(phone: string): string {
+    return phone.replace(/^(\+\d)(\d{3})(\d{3})(\d{2})(\d{2})$/, '$1 $2 $3-$4-$5');
+  }
+
+  /** The route that opens a document as a template, or repeats it. */
+  getPaymentParams(
+    document: { Id: string | number; DocumentType?: Member<typeof DocumentType> },
+    asTemplate: boolean,
+  ): (string | number)[] | undefined {
+    const how = asTemplate ? 'template' : 'repeat';
+    switch (numberOf(DocumentType, document.DocumentType)) {
+      case DocumentType.doc_service:
+        return asTemplate ? ['/cabinet/payment/template', document.Id] : undefined;
+      case DocumentType.doc_pay_transfer_rur:
+        return ['/cabinet/transfer/internal/', how, document.Id];
+      case DocumentType.doc_pay_selffree:
+        return ['/cabinet/transfer/my-accounts/', how, document.Id];
+      default:
+        return undefined;
+    }
+  }
+
+  private _toTemplate(id: string | undefined, extras: NavigationExtras): void {
+    if (!id) return;
+    this._templates$
+      .pipe(switchMap((templates) => templates.getSimpleTemplateById(id)))
+      .subscribe((template) => {
+        const screen = template?.Type && templateScreens[template.Type];
+        if (screen) void this._router.navigate([screen, template.Id], extras);
+      });
+  }
+
+  private _follow(route: ActionRoute | undefined): void {
+    if (!route) return;
+    if ('refusal' in route) this._modals.showError(route.refusal);
+    else if (route.commands.every(Boolean))
+      void this._router.navigate(route.commands, route.extras);
+    else this._modals.showError('Операция не найдена');
+  }
+
+  private _refresh(read: (templates: TemplateService) => Observable<unknown>): Observable<boolean> {
+    return this._templates$.pipe(
+      switchMap(read),
+      map(Boolean),
+      tap({ error: (error: unknown) => this._modals.showError(error) }),
+    );
+  }
+
+  private _onUse<Used>(load: () => Promise<Type<Used>>): Observable<Used> {
+    return defer(load).pipe(
+      map((type) => this._injector.get(type)),
+      this._untilSessionEnds(),
+    );
+  }
+}
+
+function withKind(operation: ActionOperation): ActionOperation {
+  operation.Type ||= operation.TokenType || operation.IBTransactionType;
+  return operation;
+}

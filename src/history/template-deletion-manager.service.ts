@@ -1,0 +1,65 @@
+import { inject, Service } from '@angular/core';
+import { defaultIfEmpty, Observable, of, switchMap } from 'rxjs';
+import { escapeMarkup } from '@bank/core/markup/escape';
+import { askQuestion } from '@bank/core/modal/ask-question';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { AnalyticsEventCategory, TemplatePageAction } from '@bank/core/statistics/analytics-events';
+import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
+import { orderGuard } from '@bank/operations/order-guard';
+import { TemplateKind } from '@bank/templates/model/template-type-constants';
+import { TemplateService } from '@bank/templates/template.service';
+import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
+import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
+
+const DELETED = 'Шаблон удален';
+
+/** Deletes a template once the client has agreed, and says how that went. */
+@Service()
+export class TemplateDeletionManagerService {
+  private readonly _templates = inject(TemplateService);
+  private readonly _modals = inject(ModalService);
+  private readonly _tracker = inject(EventTrackerService);
+  private readonly _guard = orderGuard();
+
+  /** One answer: false also for an unknown template and for a question closed without a word. */
+  delete(id: string): Observable<boolean> {
+    return this._templates.getSimpleTemplateById(id).pipe(
+      switchMap((template) => {
+        if (!template) return of(false);
+        const name = escapeMarkup(template.Comment || 'Без описания');
+        return askQuestion(this._modals, 'Удалить шаблон', {
+          no: 'Отмена',
+          message: `Вы действительно хотите удалить шаблон "${name}"?`,
+          inSheet: !!template.Type,
+        }).pipe(switchMap((isSure) => (isSure ? this._order(id, template.Type) : of(false))));
+      }),
+      defaultIfEmpty(false),
+    );
+  }
+
+  private _order(id: string, kind: TemplateKind | undefined): Observable<boolean> {
+    this._tracker.trackEvent(
+      AnalyticsEventCategory.templatePageActions,
+      TemplatePageAction.deleteTemplate,
+    );
+    const outcome$ = this._guard.send(() => this._templates.deleteTemplate(id, kind ?? 'payment'), {
+      movesMoney: false,
+    });
+    // Apart from the caller, whose screen may be gone by then.
+    outcome$.subscribe({
+      next: (isDeleted) =>
+        isDeleted && (kind ? this._showResult() : this._modals.showSuccess(DELETED)),
+      error: (error: unknown) => this._modals.showError(error),
+    });
+    return outcome$;
+  }
+
+  private _showResult(): void {
+    const container = this._modals.showModal(ResultModalComponent);
+    container?.InnerComponent?.instance.initialize(DELETED, null, [
+      { title: 'К шаблонам', action: OperationAction.toTemplates },
+      { title: 'На главную', action: OperationAction.toMain },
+    ]);
+    void container?.open();
+  }
+}

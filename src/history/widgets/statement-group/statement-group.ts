@@ -1,0 +1,55 @@
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
+import { HistoryGroupCss } from '@bank/ui-kit/shared-css/shared-css';
+import { fillDetails } from '../../model/record-details';
+import { StatementRecord } from '../../model/statement-record';
+import { AccountStatementDetailsModalComponent } from '../details-modal/account-statement-details-modal';
+import { StatementGroupBaseDirective } from './statement-group-base.directive';
+import { StatementItemComponent } from './statement-item';
+
+/** A statement's operations under their days; a tap opens the details of one. */
+@Component({
+  selector: 'statement-group',
+  imports: [HistoryGroupCss, StatementItemComponent],
+  template: `
+    <div class="history-group" history-group-shared-css>
+      @for (group of Groups; track dayTitle(group)) {
+        @let records = group.items.items.items;
+        <section
+          class="history-group__group statement-day"
+          [class.is-last]="$last"
+          [style.--rows]="records.length"
+        >
+          <h2 class="history-group__date">{{ dayTitle(group) }}</h2>
+          @for (record of records; track record) {
+            <button
+              type="button"
+              class="statement-day__row"
+              [class.is-last]="$last"
+              (click)="toItemDetails(record)"
+            >
+              <statement-item [model]="record" />
+            </button>
+          }
+        </section>
+      }
+    </div>
+  `,
+  styleUrl: './statement-group.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class StatementGroupComponent extends StatementGroupBaseDirective<StatementRecord> {
+  private readonly _modals = inject(ModalService);
+  private readonly _payments = inject(PaymentStateStore);
+
+  toItemDetails(record: StatementRecord): void {
+    if (!record.Clickable) return;
+    fillDetails(record);
+    // A form that repeats the operation takes its amount and its account from here.
+    this._payments.put(PaymentStateKey.statementItem, record);
+    const container = this._modals.showModal(AccountStatementDetailsModalComponent);
+    container?.InnerComponent?.instance.initialize(record);
+    void container?.open({}, 'modal-account-statement');
+  }
+}
