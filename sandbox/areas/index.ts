@@ -18,7 +18,14 @@ import { profile } from './profile.ts';
 import { security } from './security.ts';
 import { signIn } from './sign-in.ts';
 import { start } from './start.ts';
+import { nonAccepts } from './templates/non-accepts.ts';
+import { platformTemplateLists } from './templates/platform-templates.ts';
+import { vendorTemplates } from './templates/vendor-templates.ts';
 import { trial } from './trial.ts';
+import { vendorBrowsing } from './vendors/browsing.ts';
+import { vendorChecking } from './vendors/checking.ts';
+import { vendorCodes } from './vendors/codes.ts';
+import { vendorPaying } from './vendors/paying.ts';
 
 /** Every area of the bank. A new file of handlers is entered here. */
 export const areas: readonly Area[] = [
@@ -36,6 +43,13 @@ export const areas: readonly Area[] = [
   loyalty,
   events,
   documents,
+  vendorBrowsing,
+  vendorChecking,
+  vendorCodes,
+  vendorPaying,
+  vendorTemplates,
+  platformTemplateLists,
+  nonAccepts,
   trial,
   beside,
   pictures,

@@ -45,8 +45,8 @@ const symbols = join(
 export const symbolPath = (name: string) =>
   / d="([^"]*)"/.exec(readFileSync(join(symbols, `${name}.svg`), 'utf8'))?.[1];
 
-const drawn = (svg: string) => new Reply(200, Buffer.from(svg), 'image/svg+xml');
-const nameOf = ({ incoming }: Call) => incoming.path.replace(/^.*\/|\.\w+$/g, '');
+export const drawn = (svg: string) => new Reply(200, Buffer.from(svg), 'image/svg+xml');
+export const nameOf = ({ incoming }: Call) => incoming.path.replace(/^.*\/|\.\w+$/g, '');
 
 /** Pictures that the bank's lists of cards, deposits and buttons point to. */
 export const pictures: Area = {

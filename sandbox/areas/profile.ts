@@ -3,6 +3,8 @@ import type { Call } from '../calls/call.ts';
 import { actionResult, plainResponse, selectResult } from '../calls/replies.ts';
 import { unwrapPassword } from '../calls/wire.ts';
 import { Refusal } from '../refusals.ts';
+import { notifiedAccounts } from './templates/vendor-templates.ts';
+import { hasBenefit } from './vendors/vendor.ts';
 
 const isStrong = (password: string) =>
   password.length >= 8 &&
@@ -41,9 +43,11 @@ export const profile: Area = {
         ADVERTAGREE: client.advertising ? 1 : 0,
         ISDKBOCONNECTED: true,
         ISPHONEEXISTS: true,
-        ACCOUNTSFORSMS: own.map(({ number }) => number),
+        ACCOUNTSFORSMS: own
+          .map(({ number }) => number)
+          .filter((number) => !bank.state(notifiedAccounts).has(number)),
         ISVLPRCLIENT: 0,
-        BENEFIT: 0,
+        BENEFIT: String(hasBenefit(client)),
       };
     },
 

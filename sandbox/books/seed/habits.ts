@@ -197,6 +197,7 @@ export const lives: Record<string, Life> = {
         category: 'Дом и ЖКУ',
         sum: [-8_900, -6_100],
         kind: 'payment',
+        vendor: { id: 'Direct||uyut', attributes: { ACCOUNT_NO: '2300841157' } },
       },
       {
         day: 11,
@@ -204,9 +205,24 @@ export const lives: Record<string, Life> = {
         category: 'Дом и ЖКУ',
         sum: [-1_650, -870],
         kind: 'payment',
+        vendor: { id: 'Direct||svetoch', attributes: { ACCOUNT_NO: '5104428817' } },
       },
-      { day: 3, title: 'Домашний интернет', category: 'Связь', sum: [-690, -690], kind: 'payment' },
-      { day: 7, title: 'Мобильная связь', category: 'Связь', sum: [-550, -550], kind: 'payment' },
+      {
+        day: 3,
+        title: 'Домашний интернет',
+        category: 'Связь',
+        sum: [-690, -690],
+        kind: 'payment',
+        vendor: { id: 'Direct||pautinka', attributes: { CONTRACT: '40118826' } },
+      },
+      {
+        day: 7,
+        title: 'Мобильная связь',
+        category: 'Связь',
+        sum: [-550, -550],
+        kind: 'payment',
+        vendor: { id: 'Direct||raduga', attributes: { MPHONE: '9135551234' } },
+      },
       {
         day: 6,
         title: 'Перевод маме',
@@ -229,6 +245,10 @@ export const lives: Record<string, Life> = {
         category: 'Дети',
         sum: [-6_200, -6_200],
         kind: 'payment',
+        vendor: {
+          id: 'Direct||delfin',
+          attributes: { CONTRACT: '20260417', PUPIL: 'Соколова Алиса' },
+        },
       },
       {
         day: 24,
@@ -347,7 +367,14 @@ export const lives: Record<string, Life> = {
         sum: [-6_500, -6_500],
         kind: 'payment',
       },
-      { day: 8, title: 'Мобильная связь', category: 'Связь', sum: [-480, -480], kind: 'payment' },
+      {
+        day: 8,
+        title: 'Мобильная связь',
+        category: 'Связь',
+        sum: [-480, -480],
+        kind: 'payment',
+        vendor: { id: 'Direct||kometa', attributes: { MPHONE: '9215554418' } },
+      },
     ],
   },
 };

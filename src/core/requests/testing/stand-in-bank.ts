@@ -5,6 +5,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { provideCore } from '../../provide-core';
 import { SessionEnds } from '../../reactive/session-end';
+import { SettingsLoader } from '../../settings/settings-loader';
 import { SessionIdStoreService } from '../../storage/session-id-store.service';
 import { ApiAction, ApiModule } from '../api-names';
 import { BankCalls, ReadReply } from '../bank-calls';
@@ -36,6 +37,10 @@ export class StandInBank {
       await this._tell('reset');
       sessionStorage.clear();
       EndpointConfig.setOptions({ apiEndpoint: `${this._url}/api/` });
+      SettingsLoader.Instance = {
+        ...SettingsLoader.Instance,
+        vendorsApiEndPoint: `${this._url}/lyv-vendrix`,
+      };
       // Calls without an envelope are known by a cookie, which only a browser keeps by itself.
       const withCookie: HttpInterceptorFn = (request, next) =>
         next(
