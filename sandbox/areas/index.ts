@@ -11,12 +11,13 @@ import { history } from './history/history.ts';
 import { statements } from './history/statements.ts';
 import { loans } from './loans.ts';
 import { loyalty } from './loyalty.ts';
-import { noticeSigning } from './notice-signing.ts';
+import { messaging } from './messaging.ts';
 import { papersOfBank } from './papers.ts';
 import { pictures } from './pictures.ts';
 import { profile } from './profile.ts';
 import { security } from './security.ts';
 import { signIn } from './sign-in.ts';
+import { smsPackages } from './sms-packages.ts';
 import { start } from './start.ts';
 import { nonAccepts } from './templates/non-accepts.ts';
 import { platformTemplateLists } from './templates/platform-templates.ts';
@@ -33,7 +34,8 @@ export const areas: readonly Area[] = [
   signIn,
   profile,
   security,
-  noticeSigning,
+  smsPackages,
+  messaging,
   accounts,
   cards,
   deposits,

@@ -59,6 +59,7 @@ export enum ApiAction {
   GetBankList = 'server/getBankList',
   GetChannelList = 'server/getChannelList',
   GetCurrencyRateList = 'server/getCurrencyRateList',
+  GetExtraAuthElementList = 'server/getExtraAuthElementList',
   GetFNSTemplateData = 'server/ getFNSTemplateData',
   GetFNSTemplateList = 'server/getFNSTemplateList',
   GetInfo = 'server/getInfo',

@@ -1,0 +1,154 @@
+import {
+  Component,
+  DestroyRef,
+  inject,
+  input,
+  output,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
+import {
+  catchError,
+  EMPTY,
+  exhaustMap,
+  finalize,
+  map,
+  merge,
+  Observable,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+} from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { modalEnd } from '@bank/operations/confirmation/modal-end';
+import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
+import { orderGuard } from '@bank/operations/order-guard';
+import { AccordeonComponent } from '@bank/ui-kit/accordion/accordeon';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { askModal } from '../../ask-modal';
+import { NotificationAbonentFormModel } from '../../model/notification-abonent-form-model';
+import { NotificationTokenType } from '../../model/notification-models';
+import { NotificationAbonentsModel } from '../../model/notification-parameters-model';
+import { ChangeOutcome, ChangeResult, NotificationService } from '../../notification.service';
+import { SettingsAccordionComponent } from '../settings-accordion/settings-accordion';
+import { AbonentAddEditModalComponent, AbonentEditMode } from './abonent-add-edit-modal';
+import { AbonentActionsModalComponent, SchemeActionsModalComponent } from './choice-sheets';
+import { NotificationAbonentComponent } from './notification-abonent';
+
+/** The recipients of one scheme. It sends their changes, and its rows change only with the bank's yes. */
+@Component({
+  selector: 'notification-scheme',
+  imports: [
+    AccordeonComponent,
+    NotificationAbonentComponent,
+    SettingsAccordionComponent,
+    SvgComponent,
+    UiButtonComponent,
+  ],
+  templateUrl: './notification-scheme.html',
+  encapsulation: ViewEncapsulation.None,
+})
+export class NotificationSchemeComponent {
+  readonly model = input.required<NotificationAbonentsModel>();
+  readonly tokenType = input.required<`${NotificationTokenType}`>();
+  /** Only the bank knows now who the recipients are. */
+  readonly stale = output();
+
+  private readonly _notifications = inject(NotificationService);
+  private readonly _confirmations = inject(ConfirmationManagerService);
+  private readonly _modals = inject(ModalService);
+  private readonly _lifetime = inject(DestroyRef);
+  protected readonly guard = orderGuard();
+  protected readonly isOpen = signal(true);
+
+  protected add(): void {
+    askModal(this._modals, SchemeActionsModalComponent).subscribe((mode) =>
+      this._edit(this.model().newAbonent(mode === 'phone' ? 'sms.smpp' : 'email'), mode),
+    );
+  }
+
+  protected showActions(row: NotificationAbonentFormModel): void {
+    askModal(this._modals, AbonentActionsModalComponent).subscribe((action) =>
+      action === 'edit' ? this._edit(row.draft(), action) : this._delete(row),
+    );
+  }
+
+  private _edit(form: NotificationAbonentFormModel, mode: AbonentEditMode): void {
+    const container = this._modals.showModal(AbonentAddEditModalComponent);
+    const modal = container?.InnerComponent?.instance;
+    if (!container || !modal) return;
+    let isLeft = false;
+    const left$ = merge(modal.cancel, modalEnd(container)).pipe(take(1));
+    left$.subscribe(() => (isLeft = true));
+    const close = (): void => {
+      if (!isLeft) container.close();
+    };
+    modal.submit
+      .pipe(
+        takeUntil(left$),
+        take(1),
+        exhaustMap(() => this._save(form, () => !isLeft).pipe(finalize(close))),
+      )
+      .subscribe();
+    modal.initialize(form, mode);
+    void container.open();
+  }
+
+  private _save(form: NotificationAbonentFormModel, isWanted: () => boolean): Observable<void> {
+    const sent = form.toModel();
+    const request = sent.toDto(this.tokenType());
+    const block = this.model();
+    return this._send(() => this._notifications.editAbonent(request), form, isWanted).pipe(
+      map((result) => {
+        const id = result?.AbonentId ?? sent.Id;
+        // Without its identifier a new row could be neither changed nor deleted.
+        if (id) block.keep(form, sent, id);
+        else this._readAnew();
+      }),
+    );
+  }
+
+  private _delete(row: NotificationAbonentFormModel): void {
+    const request = { Id: row.dataModel.Id, TokenType: this.tokenType(), TokenId: row.TokenId };
+    const block = this.model();
+    this._send(() => this._notifications.deleteAbonent(request), row).subscribe(() => {
+      row.isDeleted = true;
+      block.updateModel();
+    });
+  }
+
+  /** Delivers the bank's yes and tells every failure. No code is asked for a change that is no longer wanted. */
+  private _send(
+    change: () => Observable<ChangeOutcome>,
+    form: NotificationAbonentFormModel,
+    isWanted = () => true,
+  ): Observable<ChangeResult | undefined> {
+    const confirmed = (outcome: ChangeOutcome): Observable<ChangeResult | undefined> => {
+      if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
+      if (!isWanted()) return EMPTY;
+      return this._confirmations.openConfirm(outcome).pipe(
+        map(({ response }) => response),
+        catchError((end: HttpError) => {
+          if (end.OutcomeUnknown) throw end;
+          return EMPTY;
+        }),
+      );
+    };
+    return this.guard
+      .send(() => change().pipe(switchMap(confirmed)), { form, movesMoney: false })
+      .pipe(
+        catchError((error: HttpError) => {
+          this._modals.showError(error);
+          if (error.OutcomeUnknown) this._readAnew();
+          return EMPTY;
+        }),
+      );
+  }
+
+  private _readAnew(): void {
+    if (!this._lifetime.destroyed) this.stale.emit();
+  }
+}
