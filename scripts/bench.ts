@@ -31,6 +31,7 @@ const rows: Row[] = [
   { figure: `heap growth over ${visits} visits of a page`, key: 'heap', goal: 5, unit: 'MB' },
   { figure: '19 of 20 frames while 120 months scroll by', key: 'frame', goal: 20, unit: 'ms' },
   { figure: 'the longest of those frames', key: 'longestFrame', goal: 100, unit: 'ms' },
+  { figure: 'from the tap to the first page of a receipt', key: 'receipt', goal: 1.5, unit: 's' },
 ];
 
 const pages = await buildApp('production').catch(giveUp);
@@ -43,6 +44,7 @@ try {
     start.push(await onPhone(browser, firstVisit));
     signedIn.push(await onPhone(browser, mainPage));
     start.push(await onPhone(browser, monthScroll));
+    start.push(await onPhone(browser, receipt));
   }
   signedIn.push(await onPhone(browser, heapGrowth));
   print([...start, ...signedIn]);
@@ -166,6 +168,28 @@ async function monthScroll(page: Page): Promise<Figures> {
   await oldest.getByRole('grid').waitFor();
   frames.sort((a, b) => a - b);
   return { frame: frames[Math.floor(frames.length * 0.95)], longestFrame: frames.at(-1) };
+}
+
+/** Builder and reader are in the browser's cache, but neither is running yet. */
+async function receipt(page: Page): Promise<Figures> {
+  const show = async () => {
+    await page.goto('/dev-tools/documents');
+    const button = page.getByRole('button', { name: 'Чек', exact: true });
+    const tapped = await button.evaluateHandle((element) => {
+      const tap = { at: 0 };
+      element.addEventListener('pointerdown', () => (tap.at = performance.now()));
+      return tap;
+    });
+    await button.tap();
+    const taken = await page.waitForFunction(
+      (tap) => document.querySelector('pdf-page canvas') && performance.now() - tap.at,
+      tapped,
+      { timeout: 120_000 },
+    );
+    return Number(await taken.jsonValue()) / 1000;
+  };
+  await show();
+  return { receipt: await show() };
 }
 
 function print(figures: Figures[]): void {

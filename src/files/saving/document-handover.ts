@@ -51,7 +51,7 @@ export class DocumentHandover {
       viewer.cancel.next(undefined);
       if (isOpen) this.tellUnreadable();
     });
-    void container.open({}, 'document-viewer-modal');
+    void container.open();
     return viewer;
   }
 

@@ -15,6 +15,7 @@ export abstract class DownloadMenuBase extends ModalComponentBase<void> {
   /** On an iPhone the written file, elsewhere its saved copy. */
   readonly file = signal<PhoneFile | null>(null);
   protected readonly ios = inject(DeviceFacts).platform === 'ios';
+  private readonly _life = inject(DestroyRef);
   private _listening?: Subscription;
 
   constructor(
@@ -22,7 +23,7 @@ export abstract class DownloadMenuBase extends ModalComponentBase<void> {
     private readonly _extension: string,
   ) {
     super();
-    inject(DestroyRef).onDestroy(() => {
+    this._life.onDestroy(() => {
       this._listening?.unsubscribe();
       _files.unsubscribe();
     });
@@ -47,6 +48,8 @@ export abstract class DownloadMenuBase extends ModalComponentBase<void> {
 
   /** Shows every copy that is saved from now on. */
   download(): void {
+    // The client may have closed the menu while the document was being built.
+    if (this._life.destroyed) return;
     this._listening ??= this._files.loadFile.subscribe((saved) => this.file.set(saved));
   }
 
