@@ -173,7 +173,7 @@ async function monthScroll(page: Page): Promise<Figures> {
 /** Builder and reader are in the browser's cache, but neither is running yet. */
 async function receipt(page: Page): Promise<Figures> {
   const show = async () => {
-    await page.goto('/dev-tools/documents');
+    await page.goto('/dev-tools/documents', { waitUntil: 'networkidle' });
     const button = page.getByRole('button', { name: 'Чек', exact: true });
     const tapped = await button.evaluateHandle((element) => {
       const tap = { at: 0 };

@@ -6,7 +6,7 @@ describe('a definition on its way to the worker', () => {
   it('keeps the rules of its tables', () => {
     const rows = ['БИК', 'ИНН'].map((text) => ({ text, value: ['1'], show: true }));
     const posted = structuredClone(pack(new RequisitesPdfDocument(rows).pdfContent));
-    const [{ stack }] = unpack(posted).definition.content as { stack: { layout?: object }[] }[];
+    const [{ stack }] = unpack(posted.definition).content as { stack: { layout?: object }[] }[];
     const { hLineWidth } = stack[1].layout as Record<keyof PdfTableLayout, (line: number) => number>;
     expect([0, 1, 2].map((line) => hLineWidth(line))).toEqual([0, 1, 1]);
   });
@@ -14,8 +14,8 @@ describe('a definition on its way to the worker', () => {
   it("has only the application's own pictures fetched, and no blank that would print as a box", () => {
     const images = ['static/a.png', 'https://other.example/a.png', 'data:image/png;base64,AA'];
     const content = [...images.map((image) => ({ image })), '1\u202f000'];
-    const { definition, pictures } = unpack(pack({ content }));
+    const { definition, pictures } = pack({ content });
     expect(pictures).toEqual(['static/a.png']);
-    expect(definition.content).toContain('1\u00a0000');
+    expect(unpack(definition).content).toContain('1\u00a0000');
   });
 });

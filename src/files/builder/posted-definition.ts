@@ -2,11 +2,13 @@ import { PdfDefinition } from './pdf-definition';
 
 type Node = Record<string, unknown>;
 
+export const FONT = { normal: 'pdf/fonts/Roboto-Regular.ttf', bold: 'pdf/fonts/Roboto-Medium.ttf' };
+
 export interface BuildRequest {
   id: number;
-  /** Where the application's own files are. */
-  base: string;
   definition: PdfDefinition;
+  /** The fonts, and the pictures that the definition names. */
+  files: [path: string, content: Uint8Array][];
 }
 
 export interface BuildReply {
@@ -33,31 +35,34 @@ function mapValues(node: Node, change: (value: unknown) => unknown): Node {
   return Object.fromEntries(Object.entries(node).map(([name, value]) => [name, change(value)]));
 }
 
-/** A function cannot be posted to a worker: each rule of a table's layout goes as its answers, line by line. */
-export function pack(definition: PdfDefinition): PdfDefinition {
-  return copy(definition, (node) => {
-    const { table, layout } = node;
+/**
+ * A function cannot be posted to a worker: each rule of a table's layout goes as its answers, line
+ * by line. `pictures` are the paths of the application's own files that the definition names.
+ */
+export function pack(source: PdfDefinition): { definition: PdfDefinition; pictures: string[] } {
+  const pictures = new Set<string>();
+  const definition = copy(source, (node) => {
+    const { table, layout, image } = node;
+    if (typeof image === 'string' && /^[\w/-]+\.(png|jpe?g)$/.test(image)) pictures.add(image);
     if (!isNode(table) || !isNode(layout)) return node;
     const rows = table['body'] as unknown[][];
     const length = Math.max(rows.length, rows[0]?.length ?? 0) + 1;
     const answers = (rule: unknown): unknown =>
       typeof rule === 'function' ? Array.from({ length }, (_, line) => rule(line, node)) : rule;
     return { ...node, layout: mapValues(layout, answers) };
-  }) as PdfDefinition;
+  });
+  return { definition: definition as PdfDefinition, pictures: [...pictures] };
 }
 
-/** The way back, with the paths of the application's pictures that the definition names. */
-export function unpack(packed: PdfDefinition): { definition: PdfDefinition; pictures: string[] } {
-  const pictures = new Set<string>();
+/** The way back, in the worker. */
+export function unpack(packed: PdfDefinition): PdfDefinition {
   const restore = (node: Node): Node => {
-    const { table, layout, image } = node;
-    if (typeof image === 'string' && /^[\w/-]+\.(png|jpe?g)$/.test(image)) pictures.add(image);
+    const { table, layout } = node;
     if (!isNode(table) || !isNode(layout)) return node;
     const rule = (answers: unknown): unknown =>
       Array.isArray(answers) ? (line: number) => answers[line] : answers;
     return { ...node, layout: mapValues(layout, rule) };
   };
   // The typeface has no narrow blank, and would print a box for it.
-  const definition = copy(packed, restore, (text) => text.replaceAll('\u202f', '\u00a0'));
-  return { definition: definition as PdfDefinition, pictures: [...pictures] };
+  return copy(packed, restore, (text) => text.replaceAll('\u202f', '\u00a0')) as PdfDefinition;
 }

@@ -18,12 +18,15 @@ import { NOT_OPENED } from '../file-messages';
 import { PageZoomDirective } from './page-zoom.directive';
 import { PdfPageComponent } from './pdf-page';
 import type { PdfPage } from './pdf-reader';
+import { readerThread } from './reader-thread';
 
 /** A PDF as bytes, as Base64, or as a definition that is built first. */
 export type PdfSource = Bytes | Promise<Bytes> | string | PdfDefinition;
 
 /** Pages are drawn anew once their size has rested for so many ms. */
 const RESIZE_REST = 200;
+/** Dots of a page's picture to a pixel of the layout: sharp enough on any phone, and quick to draw. */
+const DENSITY = 2;
 
 /**
  * Draws a PDF and lets the client zoom it, on every kind of phone. It is 70 % of the screen high
@@ -75,8 +78,9 @@ export class PdfPagesComponent {
       // Builder and reader are fetched side by side.
       const bytes = this._bytesOf(source);
       bytes.catch(() => undefined);
+      const thread = readerThread();
       const { readPdf } = await import('./pdf-reader');
-      const pages = await readPdf(bytes, wanted);
+      const pages = await readPdf(thread, bytes, wanted);
       if (wanted.aborted) return;
       this._zoom().reset();
       this._followWidth(wanted);
@@ -95,7 +99,7 @@ export class PdfPagesComponent {
     const sheets = this._sheets().nativeElement;
     const measure = (): void => {
       // A hidden page has no width, and keeps its pictures.
-      if (sheets.clientWidth) this.pixels.set(Math.round(sheets.clientWidth * devicePixelRatio));
+      if (sheets.clientWidth) this.pixels.set(sheets.clientWidth * DENSITY);
     };
     let resting: ReturnType<typeof setTimeout> | undefined;
     const watch = new ResizeObserver(() => {

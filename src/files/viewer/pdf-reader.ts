@@ -1,6 +1,7 @@
 import './older-browsers';
 import { getDocument, PDFPageProxy, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import { Bytes } from '../file-content';
+import { ReaderThread } from './reader-thread';
 
 /** One page, read as far as its shape. */
 export interface PdfPage {
@@ -15,14 +16,13 @@ export interface PdfPage {
 const MOST_PIXELS = 8_000_000;
 const LONGEST_SIDE = 16_000;
 
-let reader: { worker: PDFWorker; broken: Promise<never> } | undefined;
-
 /**
  * Reads a PDF into pages that can be drawn until the signal ends them. Pages are only pictures:
  * there is no layer for links or forms, and nothing that could run a script.
  */
-export async function readPdf(bytes: Promise<Bytes>, signal: AbortSignal): Promise<PdfPage[]> {
-  const { worker, broken } = (reader ??= startReader());
+export async function readPdf({ port, broken }: ReaderThread, bytes: Promise<Bytes>, signal: AbortSignal): Promise<PdfPage[]> {
+  // One for each thread; a document that is given one leaves it running at its end.
+  const worker = PDFWorker.create({ port, verbosity: 0 });
   // The worker takes the bytes away, and the caller may still want to save them.
   const data = (await bytes).slice();
   signal.throwIfAborted();
@@ -38,20 +38,6 @@ export async function readPdf(bytes: Promise<Bytes>, signal: AbortSignal): Promi
   if (!file.numPages) throw new Error('The document has no pages');
   const pages = Array.from({ length: file.numPages }, (_, index) => file.getPage(index + 1));
   return (await Promise.all(pages)).map(drawable);
-}
-
-function startReader(): NonNullable<typeof reader> {
-  const port = new Worker(new URL('./read.worker', import.meta.url), { type: 'module' });
-  const broken = new Promise<never>((_, reject) =>
-    port.addEventListener('error', (event) => {
-      event.preventDefault();
-      // The next document tries anew.
-      reader = undefined;
-      reject(new Error('The reader has not come'));
-    }),
-  );
-  broken.catch(() => undefined);
-  return { worker: PDFWorker.create({ port, verbosity: 0 }), broken };
 }
 
 function drawable(page: PDFPageProxy): PdfPage {
