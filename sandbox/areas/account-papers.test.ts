@@ -44,7 +44,10 @@ test("no statement is issued for another's account or a wrong period", async (t)
   const first = async (login: string) => (await client.look(`books/${login}`)).accounts[0].number;
   const order = { STATEMENTTYPE: 'short', ACCOUNTNO: await first('second'), ...EVER };
 
-  const foreign = await client.ask('CB_GETSTATEMENTFILE', { ...order, ACCOUNTNO: await first('demo') });
+  const foreign = await client.ask('CB_GETSTATEMENTFILE', {
+    ...order,
+    ACCOUNTNO: await first('demo'),
+  });
   assert.equal(foreign.status, 400);
   for (const DATEFROM of ['2026-01-01 00:00:00', '2100.01.01 00:00:00']) {
     assert.ok((await client.value('CB_GETSTATEMENTFILE', { ...order, DATEFROM })).ERRORCODE < 0);

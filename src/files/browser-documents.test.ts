@@ -2,7 +2,11 @@ import { showInWindow } from './browser-documents';
 
 describe('a document in a window of its own', () => {
   const revokeObjectURL = vi.fn();
-  const page = { closed: false, close: vi.fn(), document: document.implementation.createHTMLDocument() };
+  const page = {
+    closed: false,
+    close: vi.fn(),
+    document: document.implementation.createHTMLDocument(),
+  };
 
   beforeEach(() => {
     vi.useFakeTimers();

@@ -7,7 +7,10 @@ describe('a definition on its way to the worker', () => {
     const rows = ['БИК', 'ИНН'].map((text) => ({ text, value: ['1'], show: true }));
     const posted = structuredClone(pack(new RequisitesPdfDocument(rows).pdfContent));
     const [{ stack }] = unpack(posted.definition).content as { stack: { layout?: object }[] }[];
-    const { hLineWidth } = stack[1].layout as Record<keyof PdfTableLayout, (line: number) => number>;
+    const { hLineWidth } = stack[1].layout as Record<
+      keyof PdfTableLayout,
+      (line: number) => number
+    >;
     expect([0, 1, 2].map((line) => hLineWidth(line))).toEqual([0, 1, 1]);
   });
 

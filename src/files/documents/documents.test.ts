@@ -73,7 +73,13 @@ describe('a sheet of requisites', () => {
       { text: 'КПП', value: ['2'], show: false },
       { text: 'Банки', value: ['А', 'Б'], show: true },
     ]);
-    expect(texts(sheet.pdfContent.content)).toEqual(['Реквизиты', 'Счёт:', '1', 'Банки:', 'А\n\nБ']);
+    expect(texts(sheet.pdfContent.content)).toEqual([
+      'Реквизиты',
+      'Счёт:',
+      '1',
+      'Банки:',
+      'А\n\nБ',
+    ]);
   });
 
   it('has no table without rows, which the builder would refuse', () => {

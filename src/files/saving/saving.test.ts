@@ -90,15 +90,18 @@ describe('documents on a phone', () => {
     [{ files: 'full' }, 'Сохранить', true],
     [{ ...OLD, downloads: 'no copies' }, 'Сохранить', true],
     [{ downloads: 'unreachable' }, 'Сохранить', false],
-  ])('with %j, "%s" says once that it failed; the viewer stays: %s', async (settings, name, stays) => {
-    const { stage, settle, messages } = phoneWith(settings);
-    TestBed.inject(PngService).showPng('AA==', 'Чек.png');
-    await settle();
-    await stage.tap(name);
-    await settle();
-    expect(messages()).toEqual([NOT_SAVED]);
-    expect(stage.button(name)?.getAttribute('aria-busy')).toBe(stays ? null : undefined);
-  });
+  ])(
+    'with %j, "%s" says once that it failed; the viewer stays: %s',
+    async (settings, name, stays) => {
+      const { stage, settle, messages } = phoneWith(settings);
+      TestBed.inject(PngService).showPng('AA==', 'Чек.png');
+      await settle();
+      await stage.tap(name);
+      await settle();
+      expect(messages()).toEqual([NOT_SAVED]);
+      expect(stage.button(name)?.getAttribute('aria-busy')).toBe(stays ? null : undefined);
+    },
+  );
 
   it('end a save without a word when the offer of the settings is closed', async () => {
     const { pdf, stage, settle, messages } = phoneWith({ ...OLD, storage: 'refused for good' });

@@ -20,7 +20,11 @@ const LONGEST_SIDE = 16_000;
  * Reads a PDF into pages that can be drawn until the signal ends them. Pages are only pictures:
  * there is no layer for links or forms, and nothing that could run a script.
  */
-export async function readPdf({ port, broken }: ReaderThread, bytes: Promise<Bytes>, signal: AbortSignal): Promise<PdfPage[]> {
+export async function readPdf(
+  { port, broken }: ReaderThread,
+  bytes: Promise<Bytes>,
+  signal: AbortSignal,
+): Promise<PdfPage[]> {
   // One for each thread; a document that is given one leaves it running at its end.
   const worker = PDFWorker.create({ port, verbosity: 0 });
   // The worker takes the bytes away, and the caller may still want to save them.
