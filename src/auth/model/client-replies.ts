@@ -128,7 +128,16 @@ export function readLastTransfers(
 /** The client's phone number in the Faster Payments System, and the account behind it. */
 export interface FpsAliasRecord {
   Pid?: { Id?: string };
-  Properties?: { AccountNumber?: string };
+  Properties?: {
+    /** The account that the alias is bound to. */
+    AccountNumber?: string;
+    /** Other banks may pull the client's money to the client's own accounts. */
+    Me2Me?: boolean;
+    /** What such a pull debits, where it is not `AccountNumber`. */
+    DefaultAccount?: string;
+    /** `Pid` is a bank's BIC, or "999999999" for all banks. */
+    Permissions?: { Pid?: string; Properties?: { Me2Me?: boolean } }[];
+  };
 }
 
 export interface PushAuthDataRecord {

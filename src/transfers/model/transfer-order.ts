@@ -1,0 +1,53 @@
+import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
+import { Fields } from '@bank/core/requests/bank-calls';
+import { TransferType } from '@bank/operations/transfer-type';
+import { TransferRequestModel } from './transfer-request-model';
+
+export interface TransferOrder {
+  module: ApiModule;
+  action: ApiAction;
+  data: Fields;
+}
+
+/** Which service carries a transfer out, and what it is sent. `ownPhone` is the client's own alias. */
+export function transferOrder(
+  request: TransferRequestModel,
+  ownPhone: string,
+  feeTranId?: string,
+): TransferOrder {
+  const { TransferType: kind, AccountNumber, Alias, AliasType } = request;
+  const isByPhone = kind === TransferType.FastPaymentSystem;
+  const isPull = kind === TransferType.Me2Me;
+  const isVisa = kind === TransferType.TransferVisa;
+  const fields: Fields = {
+    SourceAccount: request.SourceAccount,
+    TransferType: isByPhone && AccountNumber ? TransferType.ToAccount : kind,
+    AccountNumber,
+    PAN: request.PAN,
+    Amount: request.Amount,
+    Currency: request.Currency,
+    Comment: request.Comment,
+    Alias,
+    AliasType,
+    MessageToPayee: request.MessageToPayee,
+    PayeeBankId: request.PayeeBankId,
+    PayeeBankTitle: request.PayeeBankTitle,
+    MBR: '0',
+    ...(isByPhone && AliasType === 'phone' && Alias === ownPhone && { BAI: 'MM' }),
+    ...(isPull && { TokenType: 'fps-nspk-transfer', BAI: 'MP' }),
+    ...(isVisa && { TransferType: '', MBR: '', Verify: true }),
+    FeeTranId: feeTranId,
+  };
+  const data = Object.fromEntries(Object.entries(fields).filter(([, value]) => value));
+
+  if (isPull || (isByPhone && !AccountNumber)) {
+    return { module: ApiModule.FpsNspk, action: ApiAction.TransferExecute, data };
+  }
+  const module = isVisa ? ApiModule.VisaAds : ApiModule.Transfers;
+  return { module, action: ApiAction.ExecuteTransfer, data };
+}
+
+/** Without its schedule a template is known by what stands up to its first "_". */
+export function unscheduledTemplateId(templateId: string): string {
+  return `${templateId.split('_')[0]}_`;
+}
