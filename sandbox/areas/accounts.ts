@@ -64,7 +64,7 @@ export const accountRows = (call: Call) =>
     SMS_PACKAGE: 0,
     REQUSITS: requisites(account, call.client),
     CARD: call.bank.books.cards
-      .filter((card) => card.account === account.number)
+      .filter((card) => card.account === account.number && !card.closed)
       .map(({ hash }) => ({ HASH_PAN: hash })),
   }));
 

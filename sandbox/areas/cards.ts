@@ -7,6 +7,9 @@ import { actionResult, selectResult } from '../calls/replies.ts';
 import { unwrapPassword } from '../calls/wire.ts';
 import { Refusal } from '../refusals.ts';
 import { ownAccount, requisites } from './accounts.ts';
+import { cashbackFields } from './card-cashback.ts';
+import { reissueFields } from './card-reissue.ts';
+import { ownCard, ownCards } from './own-card.ts';
 
 /** A card picture, and the one to show where it can't be loaded. */
 const picture = (name: string, size = '') => ({
@@ -20,7 +23,8 @@ export function cardRow(card: Card, account: Account, call: Call) {
     HASH_PAN: card.hash,
     PAN: maskedCard(card.pan),
     NAME: card.title,
-    NAMEONCARD: card.holder,
+    // The processing centre ends a name with a blank and a title, which is mostly empty.
+    NAMEONCARD: `${card.holder} `,
     TYPE: card.type,
     CARDTYPE: card.form,
     PCSTATE: { STATUS: card.state, DESCR: cardStates[card.state] },
@@ -35,26 +39,61 @@ export function cardRow(card: Card, account: Account, call: Call) {
     IMAGE: picture(card.picture),
     IMAGE_S: picture(card.picture, '-small'),
     SMS_PACKAGE: 0,
+    ...cashbackFields(card),
+    ...reissueFields(call.bank, card),
   };
 }
 
 export const cardRows = (call: Call) =>
-  call.bank.books.cards
-    .filter(({ client }) => client === call.client.login)
-    .flatMap((card) => {
-      const account = call.bank.books.account(card.account);
-      return account ? [cardRow(card, account, call)] : [];
-    });
+  ownCards(call).flatMap((card) => {
+    const account = call.bank.books.account(card.account);
+    return account ? [cardRow(card, account, call)] : [];
+  });
 
-function ownCard(call: Call, hash: string): Card {
-  const card = call.bank.books.cards.find((one) => one.hash === hash.toUpperCase());
-  if (card?.client !== call.client.login) throw new Refusal('CardNotFound');
+const cvvOf = ({ hash }: Card) => String(100 + (Number.parseInt(hash.slice(0, 6), 16) % 900));
+
+function issuedCard(call: Call, hash: string): Card {
+  const card = ownCard(call, hash);
+  if (card.state === 'C') throw new Refusal(-20401, 'Карта ещё не выдана');
+  return card;
+}
+
+function virtualCard(call: Call): Card {
+  const card = ownCard(call, call.text('pan'));
+  if (card.form !== 'virtual') throw new Refusal('Card.NotVirtual', 'Карта не виртуальная');
   return card;
 }
 
 export const cards: Area = {
   services: {
     CB_GETCLIENTCARDLIST_V2: (call) => ({ CARDS: cardRows(call) }),
+
+    CB_SETSTATUS: (call) => {
+      const card = issuedCard(call, call.text('TOKENID'));
+      const state = call.fields['TOKENSTATUS'];
+      if (state !== '0' && state !== '1') throw new Refusal(-20402, 'Неизвестный статус карты');
+      if (card.state === '2' || card.state === '3') {
+        throw new Refusal(-20403, 'Потерянную или украденную карту разблокировать нельзя');
+      }
+      card.state = state;
+      return {};
+    },
+
+    CB_SETSIGNSTATUS: (call) => {
+      const card = issuedCard(call, call.text('TOKENID'));
+      const reason = call.text('TOKENSTATUS');
+      if (!/^[5-8]$/.test(reason)) throw new Refusal(-20404, 'Укажите причину закрытия карты');
+      card.closed = reason;
+      return {};
+    },
+
+    CB_GETCARDPAN: (call) => ({ CARDPAN: issuedCard(call, call.text('HASHPAN')).pan }),
+
+    CB_GETCARDCVV: (call) => {
+      const card = issuedCard(call, call.text('HASHPAN'));
+      call.bank.sms(call.client, `CVC карты *${card.pan.slice(-4)}: ${cvvOf(card)}`);
+      return { RESULTTEXT: `Отправлено на 7${call.client.phone}` };
+    },
 
     CB_CREATEVIRTUALCARD: (call) => {
       const { bank, client } = call;
@@ -91,8 +130,21 @@ export const cards: Area = {
 
     /** The platform builds its own list of the session's cards anew. */
     'models/cards server/getList': (call) => {
-      const own = call.bank.books.cards.filter(({ client }) => client === call.client.login);
-      return selectResult({ Card: own.map(({ hash }) => ({ Pid: { PAN: hash } })) });
+      return selectResult({ Card: ownCards(call).map(({ hash }) => ({ Pid: { PAN: hash } })) });
+    },
+
+    'models/cards server/getCardSecretDetails': (call) => {
+      const card = virtualCard(call);
+      return actionResult({ VirtualCardParams: { PAN: card.pan, CVV2: cvvOf(card) } });
+    },
+
+    'models/cards server/calculateVirtualCardCvv2': (call) =>
+      actionResult({ VirtualCardParams: { CVV2: cvvOf(virtualCard(call)) } }),
+
+    'models/cards server/generateWalletRegData': (call) => {
+      const card = ownCards(call).find(({ pan }) => pan === call.text('PAN'));
+      if (!card || cvvOf(card) !== call.text('CVV2')) throw new Refusal('CardNotFound');
+      return actionResult({ WalletRegData: btoa(`${call.text('WalletType')}:${card.hash}`) });
     },
 
     'models/cards server/setPIN': (call) => {
@@ -102,6 +154,14 @@ export const cards: Area = {
       card.pin = pin;
       call.bank.sms(call.client, `ПИН-код карты *${card.pan.slice(-4)} изменён`);
       return actionResult();
+    },
+  },
+
+  controls: {
+    /** What the bank itself does to a card, as `{ ending: '4417', state: '3' }` or `type: 'school'`. */
+    card: (bank, { ending, ...change }) => {
+      const card = bank.books.cards.find(({ pan }) => pan.endsWith(String(ending)));
+      return card && Object.assign(card, change);
     },
   },
 };

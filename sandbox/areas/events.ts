@@ -38,7 +38,7 @@ export const events: Area = {
         CREDITPAYMENT: payments.filter(({ kind }) => kind === 'credit').map(({ row }) => row),
         CREDITCARDPAYMENT: payments.filter(({ kind }) => kind === 'card').map(({ row }) => row),
         CARDEXPIRE: own(books.cards)
-          .filter(({ expires }) => isSoon(expires))
+          .filter(({ expires, closed }) => !closed && isSoon(expires))
           .map(({ pan, expires }) => ({ PAN: maskedCard(pan), CLOSEDATE: dayText(expires) })),
         DEPOSITCLOSE: deposits
           .filter(({ closes }) => isSoon(closes))

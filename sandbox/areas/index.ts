@@ -2,6 +2,9 @@ import type { Area } from '../calls/area.ts';
 import { accountPapers } from './account-papers.ts';
 import { accounts } from './accounts.ts';
 import { beside } from './beside.ts';
+import { cardCashback } from './card-cashback.ts';
+import { cardLimits } from './card-limits.ts';
+import { cardReissue } from './card-reissue.ts';
 import { cards } from './cards.ts';
 import { deposits } from './deposits.ts';
 import { documents } from './documents.ts';
@@ -38,6 +41,9 @@ export const areas: readonly Area[] = [
   messaging,
   accounts,
   cards,
+  cardLimits,
+  cardReissue,
+  cardCashback,
   deposits,
   loans,
   statements,

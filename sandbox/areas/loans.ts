@@ -24,7 +24,7 @@ function contract(loan: Loan, call: Call) {
   const { bank } = call;
   const debt = debtOf(bank.books, loan, bank.now());
   const isCard = loan.kind === 'card';
-  const cards = bank.books.cards.filter((card) => card.loan === loan.id);
+  const cards = bank.books.cards.filter((card) => card.loan === loan.id && !card.closed);
   const account = bank.books.account(loan.account);
   return {
     ID: loan.id,

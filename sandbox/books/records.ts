@@ -57,7 +57,7 @@ export interface Card {
   /** Name on the card, in Latin letters. */
   holder: string;
   pin: string;
-  type: 'debit' | 'credit';
+  type: 'debit' | 'credit' | 'school';
   form: 'plastic' | 'virtual';
   brand: 'MIR';
   /** State in the processing centre: a key of `cardStates`. */
@@ -67,6 +67,8 @@ export interface Card {
   picture: string;
   /** Contract of a credit card: a loan's identifier. */
   loan?: string;
+  /** The code of the reason. A closed card is in no list, and stays for the operations that name it. */
+  closed?: string;
 }
 
 /** States of a card in the processing centre. */

@@ -1,12 +1,18 @@
+import { BehaviorSubject } from 'rxjs';
 import { ProductStatus } from '@bank/core/products/product-enums';
 import { ProductStorage } from '@bank/products/product-storage';
 import { CardInfoModel } from './model/card-info-model';
+import type { CardLimitListModel } from './model/card-limit-models';
 import { CardModel } from './model/card-model';
 
 export class CardStorage extends ProductStorage<CardModel> {
   /** All cards, hidden ones included; `Storage` leaves those out unless `ShowAllCards` is set. */
   FilteredStorageRaw: CardModel[] = [];
   ShowAllCards = false;
+  InitializedCardLimit = false;
+  /** Holds the limits that were put here last. */
+  TargetCardLimitSubject?: BehaviorSubject<CardLimitListModel>;
+  private _limits: CardLimitListModel[] = [];
 
   initCards(cards?: CardModel[], source?: object): void {
     if (!cards) return;
@@ -35,6 +41,23 @@ export class CardStorage extends ProductStorage<CardModel> {
 
   initCardInfo(info: CardInfoModel): void {
     this.find(info.PAN)?.AddCardInfoModel(info);
+  }
+
+  initCardLimit(limits: CardLimitListModel): BehaviorSubject<CardLimitListModel> {
+    this.dropCardLimit(limits.Id);
+    this._limits = [...this._limits, limits];
+    this.InitializedCardLimit = true;
+    return (this.TargetCardLimitSubject = new BehaviorSubject(limits));
+  }
+
+  /** One list for each card whose limits have been read. */
+  getCardLimit(): readonly CardLimitListModel[] {
+    return this._limits;
+  }
+
+  /** Of all cards, unless one is named. */
+  dropCardLimit(id?: string): void {
+    this._limits = id ? this._limits.filter(({ Id }) => Id !== id) : [];
   }
 
   find(id: string | undefined): CardModel | undefined {

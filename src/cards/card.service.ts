@@ -125,7 +125,7 @@ export class CardService extends ProductRequestBase {
     });
     const store = this.CardStorage;
     const shown = store.Initialized ? store.find(id) : undefined;
-    return afterOrder(order, () => this._forgetCards()).pipe(
+    return afterOrder(order, () => this.forgetCards()).pipe(
       tap(() => {
         if (!shown) return;
         shown.Title = title;
@@ -175,7 +175,8 @@ export class CardService extends ProductRequestBase {
     );
   }
 
-  private _forgetCards(): void {
+  /** For an order that has changed a card: the next reader asks the bank. */
+  forgetCards(): void {
     this.CardStorage.Initialized = false;
     this.cache.clearCards();
   }

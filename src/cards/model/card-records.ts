@@ -53,3 +53,17 @@ export interface CardRecord {
   REISSUE_READY?: string;
   REISSUE_REMARK?: string;
 }
+
+/** An office of the bank. */
+export interface BranchRecord {
+  ID?: string | number;
+  NAME?: string;
+  /** Its hours; may hold markup. */
+  SCHEDULE?: string;
+}
+
+export interface CardSecretDetails {
+  CVV2?: string;
+  /** The whole number. */
+  PAN?: string;
+}

@@ -19,6 +19,7 @@ import { standIn } from '../stand-in';
 import { StatusBar } from '../status-bar';
 import { StoragePermission } from '../storage-permission';
 import { SystemSettings } from '../system-settings';
+import { Wallet } from '../wallet';
 import { addressBook } from './address-book';
 import { emulatedBiometrics } from './emulated-biometrics';
 import { emulatedFiles, emulatedShareSheet, emulatedStoragePermission } from './emulated-files';
@@ -26,6 +27,7 @@ import { EmulatedHttp } from './emulated-http';
 import { emulatedPackage } from './emulated-package';
 import { EmulatedPhone } from './emulated-phone';
 import { emulatedSettings } from './emulated-settings';
+import { emulatedWallet } from './emulated-wallet';
 
 /** The emulated phone behind the device's interfaces; what is missing here works as in a browser. */
 export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
@@ -84,6 +86,7 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
     standIn(StatusBar, () => ({ setColour: (colour: string) => phone.setStatusBar(colour) })),
     standIn(StoragePermission, () => emulatedStoragePermission(phone)),
     standIn(SystemSettings, () => emulatedSettings(phone)),
+    standIn(Wallet, () => emulatedWallet(phone)),
   ];
 }
 

@@ -22,6 +22,7 @@ import { StatusBar } from '../status-bar';
 import { StoragePermission } from '../storage-permission';
 import { SystemSettings } from '../system-settings';
 import { TextZoom } from '../text-zoom';
+import { Wallet } from '../wallet';
 import { NativeAppLife, NativeDeepLinks } from './native-app';
 import { NativeAppPackage } from './native-app-package';
 import { NativeKeyboard, NativeStatusBar, NativeTextZoom } from './native-appearance';
@@ -38,6 +39,7 @@ import { NativePushMessages } from './native-push-messages';
 import { NativeQrScanner } from './native-qr-scanner';
 import { NativeSecureStore } from './native-secure-store';
 import { NativeSystemSettings } from './native-system-settings';
+import { NativeWallet } from './native-wallet';
 
 /** The plugins of the phone's own shell; what is missing here works as in a browser. */
 export async function provideNativeDevice(): Promise<Provider[]> {
@@ -64,6 +66,7 @@ export async function provideNativeDevice(): Promise<Provider[]> {
     standIn(StatusBar, () => new NativeStatusBar()),
     standIn(StoragePermission, () => new NativeStoragePermission()),
     standIn(SystemSettings, () => new NativeSystemSettings(facts)),
+    standIn(Wallet, () => new NativeWallet()),
     standIn(TextZoom, () => new NativeTextZoom()),
   ];
 }

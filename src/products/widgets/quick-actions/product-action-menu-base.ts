@@ -2,12 +2,10 @@ import { booleanAttribute, Directive, inject, input, linkedSignal } from '@angul
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { stopEvent } from '@bank/core/utils/events';
+import { ClosedCardText } from '../../model/closed-card-text';
 import { ProductContextMenuItemModel } from '../../model/product-context-menu-item-model';
 import { ProductViewModel } from '../../model/product-view-model';
 import { ProductActionHandler } from '../../product-action-handler';
-
-const ClosedCardText =
-  'Ваша кредитная карта закрыта, пополнение недоступно. Для пополнения вам необходимо обратиться в ближайшее отделение нашего банка.';
 
 interface Given {
   model?: ProductViewModel | null;

@@ -1,0 +1,62 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { CardCloseReasonFormModel, NotInUse } from '../model/card-close-reason-form-model';
+import { CardModel } from '../model/card-model';
+import { openModal } from '../open-modal';
+import { CardClosePopupComponent } from '../widgets/card-close-popup/card-close-popup';
+import { CardFlowManager } from './card-flow-manager';
+
+type Card = Pick<CardModel, 'PAN' | 'HostDataType'>;
+
+/** Closes a card for good, and leads away from its pages. */
+@Service()
+export class CardCloseService extends CardFlowManager {
+  private readonly _navigation = inject(NavController);
+
+  toggleClose(card: Card): void {
+    if (this.isWeb) return this._askForReason(card);
+    this.confirm(
+      [
+        'Закрыть карту',
+        'Восстановить карту будет невозможно, можно будет только выпустить новую.',
+        'Закрыть',
+        'Доступ к деньгам на счете останется',
+      ],
+      () => this.requests.closeCard(card.PAN, NotInUse.id),
+      () => this._leave(),
+    );
+  }
+
+  private _askForReason({ PAN, HostDataType }: Card): void {
+    const form = new CardCloseReasonFormModel();
+    const proceed = this.button('Продолжить', () => {
+      const reason = form.statusVal;
+      if (!reason) return;
+      this.send(
+        () => this.requests.closeCard(PAN, reason),
+        () => this._leave(),
+        popup?.close,
+      );
+    });
+    const popup = openModal(this.modals, CardClosePopupComponent, [
+      form,
+      proceed,
+      HostDataType === 'virtual',
+      this.cancelButton(),
+      this.loading,
+    ]);
+    popup?.onClose.subscribe(() => this.initGetProduct.next());
+  }
+
+  private _leave(): void {
+    void this._navigation
+      .navigateRoot(this.isWeb ? '/cabinet' : '/cabinet/main', { replaceUrl: true })
+      .finally(() =>
+        this.showResult(
+          'Карта закрыта!',
+          'Вы можете выпустить новую карту в разделе "Карты"',
+          'close',
+        ),
+      );
+  }
+}

@@ -1,0 +1,79 @@
+import { inject, InjectionToken } from '@angular/core';
+import { Subject } from 'rxjs';
+import { ButtonModel } from '@bank/core/modal/button-model';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { Order, orderGuard } from '@bank/operations/order-guard';
+import { ProductCache } from '@bank/products/product-cache';
+import { CardRequestsService } from '../card-requests.service';
+import { AsSheet, openModal } from '../open-modal';
+import {
+  CardBlockSuccessPopupComponent,
+  CardBlockSuccessPopupWebComponent,
+} from '../widgets/card-block-success-popup/card-block-success-popup';
+import { ProductSimpleInfoModalComponent } from '../widgets/product-simple-info-modal/product-simple-info-modal';
+
+/** The cabinet takes the phone's form everywhere; the showcase provides the other. */
+export const CARD_FLOW_FORM = new InjectionToken<'phone' | 'web'>('CARD_FLOW_FORM', {
+  factory: () => 'phone',
+});
+
+/** What blocking and closing share: the question, the one order, and the word to the screens. */
+export abstract class CardFlowManager {
+  protected readonly modals = inject(ModalService);
+  protected readonly requests = inject(CardRequestsService);
+  protected readonly isWeb = inject(CARD_FLOW_FORM) === 'web';
+  private readonly _cache = inject(ProductCache);
+  private readonly _guard = orderGuard();
+
+  /** The screens that show the card must read it again. */
+  readonly initGetProduct = new Subject<void>();
+  /** An order is on its way. */
+  readonly loading = this._guard.isBusy;
+
+  /** Asks in a sheet, whose button sends the order. */
+  protected confirm(
+    question: Parameters<ProductSimpleInfoModalComponent['initialize']>,
+    order: Order<unknown>,
+    onDone: () => void,
+  ): void {
+    const sheet = openModal(this.modals, ProductSimpleInfoModalComponent, question, AsSheet);
+    sheet?.content.submit.subscribe(() => {
+      if (this.loading()) return;
+      sheet.content.loading.set(true);
+      this.send(order, onDone, sheet.close);
+    });
+  }
+
+  protected send(order: Order<unknown>, onDone: () => void, closeQuestion?: () => void): void {
+    this._guard.send(order, { movesMoney: false }).subscribe({
+      next: () => {
+        this._announce();
+        onDone();
+      },
+      error: (error: unknown) => {
+        closeQuestion?.();
+        this._announce();
+        this.modals.showError(error);
+      },
+    });
+  }
+
+  protected showResult(...result: Parameters<CardBlockSuccessPopupComponent['initialize']>): void {
+    const popup = this.isWeb ? CardBlockSuccessPopupWebComponent : CardBlockSuccessPopupComponent;
+    openModal(this.modals, popup, result);
+  }
+
+  /** The web form's "Отменить". */
+  protected cancelButton(): ButtonModel {
+    return this.button('Отменить', () => this.initGetProduct.next());
+  }
+
+  protected button(title: string, onClick: () => void): ButtonModel {
+    return Object.assign(new ButtonModel(title), { onClick });
+  }
+
+  private _announce(): void {
+    this.initGetProduct.next();
+    this._cache.reloadStorage();
+  }
+}

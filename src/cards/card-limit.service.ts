@@ -1,0 +1,61 @@
+import { inject, Service } from '@angular/core';
+import { map, Observable, tap } from 'rxjs';
+import { onMoneyMoved } from '@bank/core/events/money-moved';
+import { afterOrder } from '@bank/core/requests/after-order';
+import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
+import { BankCalls, SelectReply } from '@bank/core/requests/bank-calls';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { Rows } from '@bank/core/requests/reply-rows';
+import { CardService } from './card.service';
+import {
+  CardLimitChange,
+  CardLimitListModel,
+  CardLimitRecord,
+  CardLimitSaveModel,
+  LimitTokenType,
+} from './model/card-limit-models';
+
+type LimitsReply = SelectReply<{ Limit?: Rows<CardLimitRecord> } | undefined>;
+
+/** The spending limits of cards, kept in the card store. */
+@Service()
+export class CardLimitService {
+  private readonly _bank = inject(BankCalls);
+  private readonly _cards = inject(CardService);
+
+  constructor() {
+    // A limit tells how much of it is spent.
+    onMoneyMoved(() => this._cards.CardStorage.dropCardLimit());
+  }
+
+  /** A kept list comes at once, and its stream does not end. */
+  getListLimit(
+    id: string,
+    tokenType: LimitTokenType,
+    force = false,
+  ): Observable<CardLimitListModel> {
+    const store = this._cards.CardStorage;
+    const kept = force ? undefined : store.getCardLimit().find(({ Id }) => Id === id);
+    if (kept) return store.initCardLimit(kept).asObservable();
+    return this._bank
+      .action<LimitsReply | undefined>(ApiModule.Limits, ApiAction.GetLimitList, {
+        tokenType,
+        pan: id,
+      })
+      .pipe(
+        map((reply) => {
+          // An empty reply must not pass for "this card has no limits".
+          if (!reply?.mcp?.Body) throw HttpError.create(EmptyErrorText);
+          return new CardLimitListModel(id, reply.mcp.Body.SelectRs?.Limit);
+        }),
+        tap((limits) => store.initCardLimit(limits)),
+      );
+  }
+
+  saveLimit(change: CardLimitChange): Observable<unknown> {
+    const data = new CardLimitSaveModel(change).toDto();
+    return afterOrder(this._bank.orderAction(ApiModule.Limits, ApiAction.SaveLimit, data), () =>
+      this._cards.CardStorage.dropCardLimit(change.TokenId),
+    );
+  }
+}
