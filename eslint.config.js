@@ -2,6 +2,7 @@ import angular from 'angular-eslint';
 import importSort from 'eslint-plugin-simple-import-sort';
 import tseslint from 'typescript-eslint';
 import { defineConfig, globalIgnores } from 'eslint/config';
+import firstLoad from './eslint.first-load.js';
 
 /** Only the one cleaner may mark markup or an address as trusted. */
 const trust = {
@@ -81,4 +82,5 @@ export default defineConfig(
     files: ['src/**/*.html'],
     extends: [angular.configs.templateRecommended, angular.configs.templateAccessibility],
   },
+  firstLoad,
 );

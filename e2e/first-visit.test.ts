@@ -11,6 +11,24 @@ test('a newcomer sees the sign-in page, which already talks to the bank', async 
   await expect.poll(() => bank.calls('StatusDictionary/BankInfo_mobile.json')).toHaveLength(1);
 });
 
+test('the sign-in page asks for its settings once and early, for one font, and for no icon', async ({
+  page,
+  open,
+}) => {
+  await open();
+  await expect(page.getByRole('button', { name: 'Забыли пароль?' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  const files = await page.evaluate(() =>
+    (performance.getEntriesByType('resource') as PerformanceResourceTiming[]).map(
+      ({ name, initiatorType }) => `${new URL(name).pathname} by ${initiatorType}`,
+    ),
+  );
+  expect(files.filter((file) => /^\/(settings|fonts|media|sprite)/.test(file)).sort()).toEqual([
+    '/fonts/roboto-400.woff2 by css',
+    '/settings/tevlar-settings.json by link',
+  ]);
+});
+
 test("the pictures of the bank's news are fetched ahead, and only once", async ({
   page,
   open,

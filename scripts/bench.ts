@@ -1,19 +1,28 @@
-import { type Browser, type CDPSession, chromium, devices, type Page } from '@playwright/test';
+import { resolve } from 'node:path';
+import { parseArgs } from 'node:util';
+import { type CDPSession, chromium, devices, expect, type Page } from '@playwright/test';
 import { layoutShiftSince } from '../e2e/layout-shift.ts';
 import { signIn } from '../e2e/sign-in.ts';
-import { startBank } from '../sandbox/server.ts';
+import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { buildApp } from './tools/app-build.ts';
 import { browserLaunch } from './tools/browser.ts';
 import { giveUp } from './tools/project.ts';
 
-const runs = 5;
+/**
+ * `--against FOLDER` measures the start of this release and of another built one in turn, so that
+ * both meet the same machine. `--runs` says how often.
+ */
+const { values: options } = parseArgs({
+  options: { against: { type: 'string' }, runs: { type: 'string', default: '5' } },
+});
+const runs = Number(options.runs);
 const visits = 50;
 
 /** One run's measurements, by the keys of the rows. */
 type Figures = Record<string, number | undefined>;
 
 /** Units, and how exactly they are shown. */
-const digits = { s: 2, ms: 0, kB: 0, MB: 1, '': 3 };
+const digits = { s: 2, ms: 0, kB: 1, MB: 1, '': 3 };
 
 interface Row {
   figure: string;
@@ -25,7 +34,7 @@ interface Row {
 const rows: Row[] = [
   { figure: 'something of the application painted', key: 'painted', goal: 1, unit: 's' },
   { figure: 'sign-in page drawn and taking input', key: 'ready', goal: 2.8, unit: 's' },
-  { figure: 'transferred until then, compressed', key: 'transferred', goal: 230, unit: 'kB' },
+  { figure: 'transferred until then, compressed', key: 'transferred', goal: 200, unit: 'kB' },
   { figure: 'from signed in to the main page with balances', key: 'main', goal: 1.5, unit: 's' },
   { figure: 'layout shift of the main page', key: 'shift', goal: 0.05, unit: '' },
   { figure: `heap growth over ${visits} visits of a page`, key: 'heap', goal: 5, unit: 'MB' },
@@ -34,28 +43,59 @@ const rows: Row[] = [
   { figure: 'from the tap to the first page of a receipt', key: 'receipt', goal: 1.5, unit: 's' },
 ];
 
-const pages = await buildApp('production').catch(giveUp);
-const bank = await startBank({ port: 0, pages, quiet: true });
+const serve = (pages: string) => startBank({ port: 0, pages, quiet: true });
+const release = await serve(await buildApp('production').catch(giveUp));
+// The period picker and the sample receipt stand in the showcase, which a release leaves out.
+const other = await serve(
+  options.against ? resolve(options.against) : await buildApp('demo').catch(giveUp),
+);
 const browser = await chromium.launch(await browserLaunch());
 try {
-  const start: Figures[] = [];
-  const signedIn: Figures[] = [];
-  for (let run = 0; run < runs; run++) {
-    start.push(await onPhone(browser, firstVisit));
-    signedIn.push(await onPhone(browser, mainPage));
-    start.push(await onPhone(browser, monthScroll));
-    start.push(await onPhone(browser, receipt));
-  }
-  signedIn.push(await onPhone(browser, heapGrowth));
-  print([...start, ...signedIn]);
+  await (options.against ? compare() : measureAll());
 } finally {
   await browser.close();
-  await bank.close();
+  await release.close();
+  await other.close();
+}
+
+async function measureAll(): Promise<void> {
+  const figures: Figures[] = [];
+  // The bank packs a file when it is first asked for: no client waits for that.
+  await onPhone(release, mainPage);
+  for (let run = 0; run < runs; run++) {
+    figures.push(await onPhone(release, firstVisit));
+    figures.push(await onPhone(release, mainPage));
+    figures.push(await onPhone(other, monthScroll));
+    figures.push(await onPhone(other, receipt));
+  }
+  figures.push(await onPhone(release, heapGrowth));
+  print(figures);
+}
+
+async function compare(): Promise<void> {
+  const sides = [other, release].map((bank) => ({ bank, figures: [] as Figures[] }));
+  for (const { bank } of sides) await onPhone(bank, mainPage);
+  for (let run = 0; run < runs; run++) {
+    for (const measure of [firstVisit, mainPage]) {
+      for (const { bank, figures } of run % 2 ? sides.toReversed() : sides) {
+        figures.push(await onPhone(bank, measure));
+      }
+    }
+  }
+  console.log(
+    `${`medians of ${runs} runs`.padEnd(48)}${'other'.padStart(14)}${'this'.padStart(14)}`,
+  );
+  for (const row of rows) {
+    const [before, now] = sides.map(({ figures }) => median(figures, row));
+    if (Number.isNaN(now)) continue;
+    const change = before ? `${((now / before - 1) * 100).toFixed(1)} %` : '';
+    console.log(row.figure.padEnd(48) + shown(before, row) + shown(now, row) + change.padStart(10));
+  }
 }
 
 /** A new visitor on a mid-range phone: a processor four times slower and a slow mobile network. */
 async function onPhone(
-  browser: Browser,
+  bank: RunningBank,
   measure: (page: Page, phone: CDPSession) => Promise<Figures>,
 ): Promise<Figures> {
   const context = await browser.newContext({
@@ -84,20 +124,48 @@ async function onPhone(
 }
 
 async function firstVisit(page: Page, phone: CDPSession): Promise<Figures> {
-  let bytes = 0;
-  phone.on('Network.loadingFinished', (event) => (bytes += event.encodedDataLength));
+  const requests = new Map<string, { sent: number; bytes?: number }>();
+  phone.on('Network.requestWillBeSent', ({ requestId, request, wallTime }) => {
+    if (request.url.startsWith('http')) requests.set(requestId, { sent: wallTime * 1000 });
+  });
+  phone.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    const request = requests.get(requestId);
+    if (request) request.bytes = encodedDataLength;
+  });
+  await page.addInitScript(noteFirstField);
   await page.goto('/', { waitUntil: 'commit' });
-  await page.getByRole('heading', { name: 'Вход' }).waitFor();
+  const ready = await page.evaluate<number>('window.firstField');
   const field = page.getByRole('textbox').first();
-  if (await field.isVisible()) await field.press('1');
-  return page.evaluate(
-    (transferred) => ({
-      transferred,
-      ready: performance.now() / 1000,
-      painted: (performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? NaN) / 1000,
-    }),
-    bytes / 1000,
+  await field.press('1');
+  await expect(field).toHaveValue(/1/);
+  // The page costs all that was asked for until then, also where it arrives later.
+  const moment = ready + (await page.evaluate(() => performance.timeOrigin));
+  const sizes = () =>
+    [...requests.values()].filter(({ sent }) => sent <= moment).map(({ bytes }) => bytes);
+  await expect.poll(sizes).not.toContain(undefined);
+  const painted = await page.evaluate(
+    () => performance.getEntriesByName('first-contentful-paint')[0]?.startTime ?? NaN,
   );
+  const bytes = sizes().reduce((sum: number, size = 0) => sum + size, 0);
+  return { transferred: bytes / 1000, ready: ready / 1000, painted: painted / 1000 };
+}
+
+/**
+ * The page tells the moment itself, since looking from outside takes the slowed processor's time:
+ * a frame with the field has been drawn, nothing covers it, and the page is free for the next task.
+ */
+function noteFirstField(): void {
+  const firstField = new Promise<number>((tell) => {
+    const look = () => {
+      const field = document.querySelector('input');
+      const { x = 0, y = 0 } = field?.getBoundingClientRect() ?? {};
+      if (field && document.elementFromPoint(x + 20, y + 40) === field) {
+        setTimeout(() => tell(performance.now()));
+      } else requestAnimationFrame(look);
+    };
+    look();
+  });
+  Object.assign(window, { firstField });
 }
 
 /** "Signed in" is the moment when the bank has accepted the password. */
@@ -192,17 +260,23 @@ async function receipt(page: Page): Promise<Figures> {
   return { receipt: await show() };
 }
 
+/** Not a number for a figure that was not measured. */
+function median(figures: Figures[], { key }: Row): number {
+  const values = figures.flatMap((run) => run[key] ?? []).sort((a, b) => a - b);
+  return values[Math.floor(values.length / 2)] ?? NaN;
+}
+
+function shown(value: number, { unit }: Row): string {
+  return `${value.toFixed(digits[unit])} ${unit}`.padStart(14);
+}
+
 function print(figures: Figures[]): void {
-  for (const { figure, key, goal, unit } of rows) {
-    const values = figures
-      .map((run) => run[key])
-      .filter((value) => value !== undefined)
-      .sort((a, b) => a - b);
-    const median = values[Math.floor(values.length / 2)];
-    const shown = `${median.toFixed(digits[unit])} ${unit}`;
-    const verdict = median < goal ? 'good' : 'MISSED';
+  for (const row of rows) {
+    const { figure, goal, unit } = row;
+    const value = median(figures, row);
+    const verdict = value < goal ? 'good' : 'MISSED';
     console.log(
-      `${figure.padEnd(48)}${shown.padStart(14)}   under ${`${goal} ${unit}`.padEnd(8)}${verdict}`,
+      `${figure.padEnd(48)}${shown(value, row)}   under ${`${goal} ${unit}`.padEnd(8)}${verdict}`,
     );
     if (verdict === 'MISSED') process.exitCode = 1;
   }

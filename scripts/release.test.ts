@@ -24,6 +24,7 @@ test('a build with the emulated phone or the developer route is no release', (t)
     'main.js holds the emulated phone',
     'the developer route is open',
   ]);
+  assert.match(faults(read('src/devtools/showcase.demo.ts'), '{}').join(), /holds the showcase/);
 });
 
 test('every build tells the bank the version that the phone has installed', () => {

@@ -112,7 +112,7 @@ export function pagesFrom(folder: string) {
 
     const accepted = c.req.header('Accept-Encoding') ?? '';
     const coding = (['br', 'gzip'] as const).find((name) => accepted.includes(name));
-    if (!coding || !packable.test(type) || file.plain.length < 1000) return c.body(file.plain);
+    if (!coding || !packable.test(type) || file.plain.length < 256) return c.body(file.plain);
     c.header('Content-Encoding', coding);
     return c.body(await packed(file, coding));
   };

@@ -3,6 +3,8 @@ import { existsSync, globSync, readFileSync, statSync } from 'node:fs';
 import { mkdir, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { sprite } from '../sprite.ts';
+import { describe, loadsOf } from './budgets.ts';
+import { finishBuild } from './finish-build.ts';
 import { capture, root } from './project.ts';
 import { releaseFaults } from './release-check.ts';
 
@@ -24,6 +26,7 @@ const sources = [
   'src/**/*',
   'public/**/*',
   'angular.json',
+  'scripts/tools/{budgets,finish-build}.ts',
   'package-lock.json',
   'tsconfig.json',
   'tsconfig.app.json',
@@ -72,13 +75,27 @@ export async function buildApp(configuration: Configuration, showSizes = false):
   try {
     console.log('Building the application…');
     const laid = configurations[configuration];
-    const options = ['--configuration', laid, '--output-path', fresh, '--no-progress'];
+    const options = [
+      '--configuration',
+      laid,
+      '--output-path',
+      fresh,
+      '--no-progress',
+      '--stats-json',
+    ];
     const { code, output } = await capture('ng', ['build', ...options]);
     if (code) throw new Error(`${output}\nThe ${configuration} build failed`);
     if (showSizes) console.log(output.replace(/\n+Application bundle.*/s, '\n'));
     const pages = join(fresh, 'browser');
-    const faults = configuration === 'demo' ? [] : releaseFaults(pages);
-    if (faults.length) throw new Error(`This is no release: ${faults.join('; ')}`);
+    await finishBuild(pages);
+    if (configuration !== 'demo') {
+      const stats = JSON.parse(readFileSync(join(fresh, 'browser-stats.json'), 'utf8'));
+      const loads = loadsOf(pages, stats);
+      if (showSizes) for (const load of loads) console.log(`Compressed, ${describe(load)}`);
+      const over = loads.filter(({ size, budget }) => size > budget);
+      const faults = [...releaseFaults(pages), ...over.map(describe)];
+      if (faults.length) throw new Error(`This is no release: ${faults.join('; ')}`);
+    }
     await writeFile(join(pages, stampName), wanted);
     await rename(join(fresh, '3rdpartylicenses.txt'), join(pages, '3rdpartylicenses.txt'));
     await takePlace(pages, folder);

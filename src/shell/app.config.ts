@@ -1,10 +1,7 @@
-import { registerLocaleData } from '@angular/common';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import russian from '@angular/common/locales/ru';
 import {
   ApplicationConfig,
   inject,
-  LOCALE_ID,
   provideBrowserGlobalErrorListeners,
   provideEnvironmentInitializer,
 } from '@angular/core';
@@ -22,8 +19,6 @@ import { AppHttpErrorHandlerService } from './errors/app-http-error-handler.serv
 import { cardBlockedInterceptor } from './errors/card-blocked-interceptor';
 import { provideToolkit } from './provide-toolkit';
 
-registerLocaleData(russian);
-
 export const appConfig: ApplicationConfig = {
   providers: [
     provideBrowserGlobalErrorListeners(),
@@ -34,7 +29,6 @@ export const appConfig: ApplicationConfig = {
     provideRouter(routes),
     provideToolkit(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-    { provide: LOCALE_ID, useValue: 'ru-RU' },
     provideUiKit(),
     provideAuth(),
     provideEnvironmentInitializer(() => inject(StoredReplies)),

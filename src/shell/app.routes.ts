@@ -2,7 +2,8 @@ import { inject, Type } from '@angular/core';
 import { CanActivateFn, Routes } from '@angular/router';
 import { accountRoutes } from '@bank/auth/account.routes';
 import { AuthenticatorGuardService } from '@bank/auth/authenticator-guard.service';
-import { DevToolsGuardService } from '@bank/devtools/dev-tools-guard.service';
+import { DeviceFacts } from '@bank/device/device-facts';
+import { showcaseRoutes } from '@bank/devtools/showcase';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { versionIsAccepted } from '@bank/updates/update-guards';
 import { askBeforeLeaving } from './back/leave-question';
@@ -15,7 +16,12 @@ const guard =
     inject(type).canActivate(route, state);
 
 export const routes: Routes = [
-  { path: '', pathMatch: 'full', redirectTo: 'load' },
+  // Only a phone has an update check to wait for.
+  {
+    path: '',
+    pathMatch: 'full',
+    redirectTo: () => (inject(DeviceFacts).isPhone ? 'load' : '/cabinet'),
+  },
   { path: 'load', component: AppLoadComponent },
   {
     path: 'critical-update',
@@ -29,12 +35,7 @@ export const routes: Routes = [
     children: accountRoutes,
   },
   { path: 'ubs', children: unfinishedSection },
-  {
-    path: 'dev-tools',
-    canActivate: [guard(DevToolsGuardService)],
-    loadChildren: () =>
-      import('@bank/devtools/dev-tools.routes').then((file) => file.devToolsRoutes),
-  },
+  ...showcaseRoutes,
   {
     path: 'cabinet',
     canMatch: [() => inject(AuthenticatorGuardService).canMatch()],

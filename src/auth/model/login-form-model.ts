@@ -4,7 +4,7 @@ import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { PhoneControlModel } from '@bank/forms/model/phone-control-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
-import { FormValidators } from '@bank/forms/validation/form-validators';
+import { validatePhone } from '@bank/forms/validation/phone-validator';
 import { LoginModel, LoginType } from './login-model';
 
 /** The form of the password sign-in: a phone number or a login name, and the password. */
@@ -22,7 +22,7 @@ export class LoginFormModel extends FormModel<LoginModel> {
     autocomplete: 'username',
     required: true,
     hideRequiredStar: true,
-    customValidators: [FormValidators.validatePhone(true, 7, '+7')],
+    customValidators: [validatePhone(true, 7, '+7')],
   });
   readonly Login = new TextControlModel('Login', '', {
     label: 'Логин',

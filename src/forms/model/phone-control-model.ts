@@ -1,6 +1,6 @@
 import { tracked } from '@bank/core/reactive/tracked';
 import { DEFAULT_PHONE_MASK } from '@bank/ui-kit/masks/mask-options';
-import { FormValidators } from '../validation/form-validators';
+import { validatePhone } from '../validation/phone-validator';
 import { ChangeOptions } from './control-model-options';
 import { ExtraControlType } from './control-type';
 import { TextControlModel, TextControlModelOptions } from './text-control-model';
@@ -34,7 +34,7 @@ function complete(options?: PhoneControlModelOptions): PhoneControlModelOptions 
       inputType: 'tel',
       tvMask: options.tvMask ?? { mask: DEFAULT_PHONE_MASK, unMask: true },
       placeholder: options.placeholder ?? '+X (XXX) XXX-XX-XX',
-      customValidators: options.customValidators ?? [FormValidators.validatePhone()],
+      customValidators: options.customValidators ?? [validatePhone()],
     })
   );
 }

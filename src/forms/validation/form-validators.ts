@@ -2,6 +2,7 @@ import { AbstractControl, ValidationErrors, ValidatorFn } from '@angular/forms';
 import { addCalendarMonths, daysBetween, isValidDate, startOfDay } from '@bank/core/dates/calendar';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { passesLuhn } from './luhn';
+import { validatePhone } from './phone-validator';
 import {
   checkCommonParams,
   checkValidInn,
@@ -210,17 +211,7 @@ export class FormValidators {
         : null;
   }
 
-  /** Eleven digits. `code` is what the field prints before its value, such as "+7". */
-  static validatePhone(startsWith7 = false, prefix?: string | number, code?: string): ValidatorFn {
-    const start = String(prefix ?? (startsWith7 ? 7 : ''));
-    const beginning = prefix ? ` и начинаться с "${prefix}"` : start && ` и начинаться с ${start}`;
-    const message = `Телефон должен состоять из 11 цифр${beginning}`;
-    return ({ value }) => {
-      if (isEmpty(value)) return null;
-      const number = (digitsOf(code) + value).replace(/^\+/, '');
-      return /^\d{11}$/.test(number) && number.startsWith(start) ? null : { phone: { message } };
-    };
-  }
+  static readonly validatePhone = validatePhone;
 
   static validatePhoneFromRegexp(pattern: RegExp | string, code?: string): ValidatorFn {
     return ({ value }) =>

@@ -11,6 +11,7 @@ import { ProductService } from '@bank/products/product.service';
 import { SberPayBankListService } from '@bank/transfers/sber-pay-bank-list.service';
 import { SkeletonService } from '@bank/ui-kit/skeleton/skeleton.service';
 import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
+import { laterStarts, startAfterFirstScreen } from '../later-starts';
 import { CabinetLayoutTabService, CabinetTab } from './cabinet-layout-tab.service';
 import { KeptPagesDirective } from './kept-pages.directive';
 
@@ -79,6 +80,7 @@ export class CabinetLayoutPageComponent {
     inject(NewProductShortcutsService).getNewProducts();
     inject(BalanceViewService).initService();
     inject(SberPayBankListService).initialize();
+    startAfterFirstScreen(laterStarts.cabinet);
   }
 
   /** At the first showing, and on every return from a page outside the frame. */

@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent, merge, take } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 
-/** What stands between the password and the balances, in the order of its use. */
+/** What stands between the password and the balances, in the order of its use. It has a budget. */
 const way = [
   () => import('@bank/auth/password-sign-in.service'),
   () => import('@bank/core/storage/salted-cipher'),
@@ -24,6 +24,6 @@ export function loadCabinetAhead(): void {
     .subscribe(() => {
       // Whoever needs a piece that has not come tells the client.
       for (const load of way) load().catch(log);
-      page.fonts?.load('700 16px Roboto', '₽').catch(log);
+      for (const weight of [500, 700]) page.fonts?.load(`${weight} 16px Roboto`, '₽').catch(log);
     });
 }

@@ -8,10 +8,10 @@ import { Layers } from '@bank/core/navigation/layers';
 import { SplashScreen } from '@bank/device/splash-screen';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { AppUpdateService } from '@bank/updates/app-update.service';
+import { laterStarts, startAfterFirstScreen } from '../later-starts';
 import { AppLoadComponent } from '../load/app-load';
 import { loadCabinetAhead } from './cabinet-ahead';
 import { rescueFailedNavigation } from './failed-navigation';
-import { loadOnboardingPictures } from './onboarding-ahead';
 import { steerPageStack } from './page-stack';
 import { reportPageViews } from './page-views';
 import { setUpDevice } from './set-up-device';
@@ -43,7 +43,7 @@ export class RootComponent {
     rescueFailedNavigation();
     reportPageViews();
     loadCabinetAhead();
-    loadOnboardingPictures();
+    startAfterFirstScreen(laterStarts.root);
     effect(() => {
       if (this.layers.top()) this._splash.hide();
     });

@@ -19,8 +19,8 @@ const tabs: readonly TabBarItem[] = [
     <div class="tabs-layout__pages"><ion-router-outlet [animated]="false" /></div>
     <tv-tab-bar [items]="tabs" [selected]="tab()" [hideTabs]="HideTabs()" (choose)="open($event)" />
   `,
-  // This area does without the bold font: it would be a twentieth of the first load.
-  styles: '.account-layout .tab-selected .tab-button__tab-name { font-weight: 500; }',
+  // This area does with one weight of the font: another is a sixteenth of the first load.
+  styles: '.account-layout .tab-selected .tab-button__tab-name { font-weight: 400; }',
   host: { class: 'account-layout' },
   encapsulation: ViewEncapsulation.None,
 })
