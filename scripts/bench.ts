@@ -6,6 +6,7 @@ import { signIn } from '../e2e/sign-in.ts';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { buildApp } from './tools/app-build.ts';
 import { browserLaunch } from './tools/browser.ts';
+import { longStatement } from './tools/long-statement.ts';
 import { giveUp } from './tools/project.ts';
 
 /**
@@ -41,6 +42,18 @@ const rows: Row[] = [
   { figure: '19 of 20 frames while 120 months scroll by', key: 'frame', goal: 20, unit: 'ms' },
   { figure: 'the longest of those frames', key: 'longestFrame', goal: 100, unit: 'ms' },
   { figure: 'from the tap to the first page of a receipt', key: 'receipt', goal: 1.5, unit: 's' },
+  {
+    figure: '19 of 20 frames while 2,000 operations scroll by',
+    key: 'rowFrame',
+    goal: 20,
+    unit: 'ms',
+  },
+  {
+    figure: 'work for their last pages over that for the first',
+    key: 'pageGrowth',
+    goal: 1.5,
+    unit: '',
+  },
 ];
 
 const serve = (pages: string) => startBank({ port: 0, pages, quiet: true });
@@ -69,6 +82,7 @@ async function measureAll(): Promise<void> {
     figures.push(await onPhone(other, receipt));
   }
   figures.push(await onPhone(release, heapGrowth));
+  figures.push(await onPhone(release, (page, phone) => longStatement(page, phone, release)));
   print(figures);
 }
 

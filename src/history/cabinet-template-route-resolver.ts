@@ -1,8 +1,11 @@
 import { inject, Injector, Service, Type } from '@angular/core';
 import { NavigationExtras, Router } from '@angular/router';
-import { defer, map, Observable, switchMap, tap } from 'rxjs';
+import { defer, forkJoin, map, Observable, switchMap, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { AppOptions } from '@bank/core/settings/app-options';
+import { bankOption, isPartnerBank } from '@bank/transfers/model/banks';
+import { TransferFormState } from '@bank/transfers/model/handed-state';
 import { DocumentType, Member, numberOf } from '@bank/operations/documents/document-enums';
 import { TemplateKind } from '@bank/templates/model/template-type-constants';
 import type { TemplateService } from '@bank/templates/template.service';
@@ -10,10 +13,14 @@ import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import {
   ActionOperation,
   ActionRoute,
+  FPS_TRANSFER_PATH,
   kindByOperType,
   repeatRoute,
   templateRoute,
 } from './model/operation-routes';
+import { StatementOperType } from './model/statement-kinds';
+
+const NO_REPEAT = 'Повтор данного перевода недоступен.';
 
 const templateScreens: Record<TemplateKind, string> = {
   payment: '/cabinet/template/payment',
@@ -69,7 +76,8 @@ export class CabinetTemplateRouteResolver {
   }
 
   toRepeatTransaction(operation: ActionOperation): void {
-    this._follow(repeatRoute(withKind(operation)));
+    if (withKind(operation).Type === StatementOperType.sberHub) this._repeatThroughHub(operation);
+    else this._follow(repeatRoute(operation));
   }
 
   /** Does what a button under the details of a statement's operation stands for. */
@@ -139,6 +147,30 @@ export class CabinetTemplateRouteResolver {
       .subscribe((template) => {
         const screen = template?.Type && templateScreens[template.Type];
         if (screen) void this._router.navigate([screen, template.Id], extras);
+      });
+  }
+
+  /** The hub keeps no history: the form gets the phone and the amount, and the hub's bank as the only choice. */
+  private _repeatThroughHub({ PaymentRequisites, Amount }: ActionOperation): void {
+    const phone = PaymentRequisites?.find(({ REQUISITNAME }) => REQUISITNAME === 'Номер телефона')?.REQUISITVALUE;
+    if (!phone) return this._follow({ refusal: NO_REPEAT });
+    this._onUse(async () => (await import('@bank/transfers/transfer.service')).TransferService)
+      .pipe(switchMap((transfers) => forkJoin([transfers.getServiceMemberList(), transfers.canTransferSberHub()])))
+      .subscribe(([members, sberHubEnabled]) => {
+        const state: TransferFormState = {
+          isRepeat: true,
+          sberHubEnabled,
+          phone,
+          bankId: AppOptions.Instance.sberFpsId ?? undefined,
+          bankSelectNotAviable: true,
+          amount: Amount,
+          bankList: members.map(({ Pid, Properties }) => ({
+            ...bankOption(Pid.Id, Properties.Title),
+            Phone: this.getMaskedPhone(`+${phone}`),
+            showFpsIcon: !isPartnerBank(Pid.Id),
+          })),
+        };
+        this._follow(members.length ? { commands: [FPS_TRANSFER_PATH], extras: { state } } : { refusal: NO_REPEAT });
       });
   }
 

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { defaultIfEmpty, Observable, of, switchMap } from 'rxjs';
+import { defaultIfEmpty, mergeMap, Observable, of, switchMap } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -31,7 +31,7 @@ export class TemplateDeletionManagerService {
           no: 'Отмена',
           message: `Вы действительно хотите удалить шаблон "${name}"?`,
           inSheet: !!template.Type,
-        }).pipe(switchMap((isSure) => (isSure ? this._order(id, template.Type) : of(false))));
+        }).pipe(mergeMap((isSure) => (isSure ? this._order(id, template.Type) : of(false))));
       }),
       defaultIfEmpty(false),
     );

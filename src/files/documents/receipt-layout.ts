@@ -1,3 +1,4 @@
+import type { Column } from 'pdfmake/interfaces';
 import { PdfContent, PdfDefinition, PdfStyles } from '../builder/pdf-definition';
 import { PrintableRow, printedValue } from './info-row';
 
@@ -59,10 +60,10 @@ export function receiptContent(parts: ReceiptParts): PdfContent {
     stack: [
       receiptPictures.header,
       ...(title ? [titled] : []),
-      line('Дата', date, 'infoRowTitle'),
-      line('Время', time, 'infoRowTitle'),
-      ...(status ? [line('Статус', status, 'infoRowTitle')] : []),
-      { stack: [line('ИТОГО', total, 'total')], marginBottom: 24 },
+      ...line('Дата', date, 'infoRowTitle'),
+      ...line('Время', time, 'infoRowTitle'),
+      ...line('Статус', status, 'infoRowTitle'),
+      { stack: line('ИТОГО', total, 'total'), marginBottom: 24 },
       receiptPictures.separator,
       ...section(operation),
       ...section(acquirer, 'Реквизиты платежа'),
@@ -72,15 +73,18 @@ export function receiptContent(parts: ReceiptParts): PdfContent {
   };
 }
 
-/** The value takes what the label leaves, so that a large sum stays on one line. */
-function line(label: string, value: string, style: keyof typeof receiptStyles): PdfContent {
-  return {
-    columnGap: 8,
-    columns: [
-      { text: label, style, width: 'auto' },
-      { text: value, style, width: '*', alignment: 'right' },
-    ],
-  };
+/** None without a value. The value takes what the label leaves, so that a large sum stays on one line. */
+function line(
+  label: string,
+  value: string | undefined,
+  style: keyof typeof receiptStyles,
+): PdfContent[] {
+  if (!value) return [];
+  const columns: Column[] = [
+    { text: label, style, width: 'auto' },
+    { text: value, style, width: '*', alignment: 'right' },
+  ];
+  return [{ columnGap: 8, columns }];
 }
 
 function section(rows: PdfContent[], heading?: string): PdfContent[] {

@@ -23,7 +23,7 @@ export type RowValue = string | number | null | undefined;
 export function tableRow(
   text: string,
   value: RowValue,
-  show: unknown = true,
+  show: boolean | string = true,
   looks?: Pick<DetailsTableRow, 'currency' | 'cssClass' | 'printableValue'>,
 ): DetailsTableRow {
   return { text, value: value ? [String(value)] : [], show: !!value && !!show, ...looks };

@@ -58,7 +58,7 @@ export function operationTable(
     tableRow('Номер счета списания', row.SourceAccount, !isSbp),
     tableRow('Номер счета списания / пополнения', row.SourceAccount, isSbp),
     tableRow(MOMENT_LABEL, executed, isSbp),
-    tableRow('Категория', `${row.MCCTitle}, ${row.MCC}`, isSbp && row.MCCTitle && row.MCC),
+    tableRow('Категория', row.MCCTitle && row.MCC && `${row.MCCTitle}, ${row.MCC}`, isSbp),
     tableRow('Сумма', amount, true, { currency: true }),
     tableRow('Комиссия', fee, isSbp, green),
     tableRow('Получатель', withoutEmpty(row.PayeeName)),

@@ -7,9 +7,8 @@ import { StatementRecord } from '../model/statement-record';
 @Component({
   selector: 'operation-amount',
   imports: [BalanceFormatDirective, CurrencySignDirective],
-  template: `{{ of().Sign }}<span [balanceFormat]="of().Amount"></span>&nbsp;<span
-      [currencySign]="of().Currency"
-    ></span>`,
+  template: `{{ of().Sign }}<span [balanceFormat]="of().Amount"></span
+    ><span [currencySign]="of().Currency"></span>`,
   styleUrl: './operation-marks.scss',
   host: { class: 'operation-amount', '[class.is-income]': 'of().Sign.includes("+")' },
   encapsulation: ViewEncapsulation.None,

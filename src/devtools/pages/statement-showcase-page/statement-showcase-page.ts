@@ -1,4 +1,7 @@
 import { Component, ViewEncapsulation } from '@angular/core';
+import { OperationActionMenuItemModel } from '@bank/history/model/operation-action-menu-item-model';
+import { swipeMenu } from '@bank/history/model/operation-menus';
+import { HistorySwipeMenuComponent } from '@bank/history/widgets/swipe-menu/history-swipe-menu';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { AlertProductComponent } from '@bank/ui-kit/alerts/alert-product';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
@@ -21,6 +24,7 @@ import { ShowcasePageComponent } from '../../widgets/showcase-page';
     GuideGroupTitleComponent,
     HistoryItemCss,
     HistoryItemDetailsCss,
+    HistorySwipeMenuComponent,
     ImageChangerDirective,
     PaymentSystemCss,
     ProductStatementCss,
@@ -38,6 +42,10 @@ export class StatementShowcasePage {
     { kind: 'in-process', title: 'В обработке' },
     { kind: 'reversed', title: 'Отменено' },
     { kind: 'declined', title: 'Отклонено' },
+  ];
+  protected readonly swipeActions = [
+    ...swipeMenu(true),
+    new OperationActionMenuItemModel({ title: 'Удалить', action: 'delete', active: false }),
   ];
   protected readonly networks = ['mir', 'visa', 'mastercard', 'unionpay'];
   protected readonly pictures = [

@@ -1,4 +1,4 @@
-import { merge } from 'rxjs';
+import { merge, skipWhile } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductType } from '@bank/core/products/product-enums';
 import { isSamePeriod, StatementFilterModel } from '../../model/statement-filter-model';
@@ -22,9 +22,12 @@ export function editFilter(
 
   let hasChosen = false;
   const choices = filter.Controls.filter((control) => control !== filter.periodControl);
-  const watch = merge(...choices.map(({ ValueChanges }) => ValueChanges)).subscribe(() => {
-    filter.IsSelect = hasChosen = true;
+  // A select announces the value that it starts with, too.
+  const changes = choices.map((control) => {
+    const start: unknown = control.getValue();
+    return control.ValueChanges.pipe(skipWhile((value) => value === start));
   });
+  const watch = merge(...changes).subscribe(() => (filter.IsSelect = hasChosen = true));
   watch.add(
     // The starting period can be applied too, when the list shows another one.
     filter.periodControl.ValueChanges.subscribe((period) => {

@@ -1,0 +1,151 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { firstValueFrom, of, Subject, throwError } from 'rxjs';
+import { HttpError } from '@bank/core/requests/http-error';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { TemplateService } from '@bank/templates/template.service';
+import { TransferService } from '@bank/transfers/transfer.service';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { StatementRecord } from './model/statement-record';
+import { StatementRow } from './model/statement-row';
+import { TemplateRouteResolver } from './template-route-resolver';
+
+@Component({ template: '' })
+class AnyPage {}
+
+describe('the actions of operations and templates', () => {
+  const cabinet = new Cabinet();
+  const deleteTemplate = vi.fn();
+  const templates = {
+    deleteTemplate,
+    getSimpleTemplateById: (Id: string) =>
+      of(Id === '5' ? { Id, Type: 'transfer', Comment: '<i>Маме' } : undefined),
+  };
+  let resolver: TemplateRouteResolver;
+
+  beforeEach(async () => {
+    deleteTemplate.mockReset();
+    await cabinet.enter('demo', '/cabinet/main/credits-and-deposits', [
+      { provide: TemplateService, useValue: templates },
+    ]);
+    await cabinet.sees('Мои кредиты и вклады');
+    TestBed.inject(Router).resetConfig([{ path: '**', component: AnyPage }]);
+    resolver = TestBed.inject(TemplateRouteResolver);
+  });
+
+  const act = (row: StatementRow, action: string) =>
+    resolver.toExecuteAction(new StatementRecord({ FRONTID: '7', ...row }), action);
+  const payment = (IBTRANSACTIONTYPE: string, more?: StatementRow) => ({
+    OPERTYPE: 'PAYMENT',
+    IBTRANSACTIONTYPE,
+    ...more,
+  });
+
+  it('lead to the screen of the kind, by the identifier that it knows', async () => {
+    const cases: [StatementRow, string, string][] = [
+      [payment('payment-VX', { ANYWAYID: 'A' }), 'repeat', 'payment/repeat/A?type=payment-VX'],
+      [payment('payment-VX'), 'repeat', 'payment/repeat/7?type=payment-VX'],
+      [
+        payment('payment-VX'),
+        'create-template',
+        'template/create/payment/transaction/false/7?type=payment-VX',
+      ],
+      [payment('common'), 'repeat', 'payment/repeat/7'],
+      [payment('payment-order'), 'repeat', 'transfer/payment-order/repeat/new/7'],
+      [payment('payment-order'), 'create-template', 'template/create/payment-order/new/7'],
+      [{ OPERTYPE: 'PAN_TRANSFER' }, 'repeat', 'transfer/repeat/7'],
+      [
+        { OPERTYPE: 'PAN_TRANSFER' },
+        'create-template',
+        'template/create/transfer/transaction/ToCard/7',
+      ],
+      [
+        { OPERTYPE: 'OWN_TRANSFER' },
+        'create-template',
+        'template/create/transfer/transaction/ToMyAccount/7',
+      ],
+      [
+        { OPERTYPE: 'SBP_TRANSFER' },
+        'repeat',
+        'transfer/phone/fast-payment-system/7?type=SBP_TRANSFER',
+      ],
+    ];
+    for (const [row, action, address] of cases) {
+      act(row, action);
+      await cabinet.until(() => expect(cabinet.url).toBe(`/cabinet/${address}`));
+    }
+    resolver.toDetail('5', { amount: 1500 });
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/template/transfer/5?amount=1500'));
+  });
+
+  it('refuse to repeat a payment order that the bank still works on', async () => {
+    act(payment('payment-order', { STATUS: 'InProcess' }), 'repeat');
+    await cabinet.sees('Повтор данного перевода временно недоступен.');
+    expect(cabinet.url).toContain('credits-and-deposits');
+  });
+
+  it('repeat a transfer through the hub with its phone and amount, or say that it has no phone', async () => {
+    const transfers = TestBed.inject(TransferService);
+    vi.spyOn(transfers, 'canTransferSberHub').mockReturnValue(of(true));
+    vi.spyOn(transfers, 'getServiceMemberList').mockReturnValue(of([{ Pid: { Id: '1' }, Properties: { Title: 'Берег' } }]));
+    const PAYMENTREQUISITS = { REQUISITNAME: 'Номер телефона', REQUISITVALUE: '79135557081' };
+    act({ OPERTYPE: 'SBERHUB', AMOUNT: -700, PAYMENTREQUISITS }, 'repeat');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/transfer/phone/fast-payment-system'));
+    expect(TestBed.inject(Router).lastSuccessfulNavigation()?.extras.state).toMatchObject({
+      phone: '79135557081',
+      amount: 700,
+      sberHubEnabled: true,
+      bankList: [{ Id: '1', Title: 'Берег', Phone: '+7 913 555-70-81', showFpsIcon: true }],
+    });
+
+    act({ OPERTYPE: 'SBERHUB' }, 'repeat');
+    await cabinet.sees('Повтор данного перевода недоступен.');
+  });
+
+  it('say so when the picture of a receipt does not come', async () => {
+    await cabinet.bank.next({
+      match: 'models/transaction-history server/getReceiptImage',
+      answer: 'fail',
+      errorText: 'Нет квитанции',
+    });
+    const toasts = TestBed.inject(ToastsService);
+    const shown = vi.spyOn(toasts, 'showAttentionToast');
+    act(payment('payment-order'), 'share');
+    await cabinet.until(() => expect(shown).toHaveBeenCalledWith('Нет квитанции'));
+  });
+
+  it('delete a template after "Да", and answer only when the bank has', async () => {
+    const order = new Subject<boolean>();
+    deleteTemplate.mockReturnValue(order);
+    const answers: boolean[] = [];
+    resolver.deleteTemplate('5').subscribe((answer) => answers.push(answer));
+    await cabinet.sees('Вы действительно хотите удалить шаблон "<i>Маме"?');
+    await cabinet.tap('Да');
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Удалить шаблон'));
+    expect(answers).toEqual([]);
+
+    order.next(true);
+    await cabinet.sees('Шаблон удален');
+    expect(answers).toEqual([true]);
+    await cabinet.tap('К шаблонам');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/template/list'));
+  });
+
+  it('delete nothing after a step back or for a stranger, and show a refusal', async () => {
+    expect(await firstValueFrom(resolver.deleteTemplate('6'))).toBe(false);
+    const dismissed = firstValueFrom(resolver.deleteTemplate('5'));
+    await cabinet.sees('Удалить шаблон');
+    cabinet.back();
+    expect(await dismissed).toBe(false);
+    expect(deleteTemplate).not.toHaveBeenCalled();
+
+    deleteTemplate.mockReturnValue(throwError(() => HttpError.create('Шаблон занят')));
+    const refused = firstValueFrom(resolver.deleteTemplate('5')).catch(
+      (error: HttpError) => error.ErrorText,
+    );
+    await cabinet.tap('Да');
+    expect(await refused).toBe('Шаблон занят');
+    await cabinet.sees('Шаблон занят');
+  });
+});
