@@ -43,13 +43,13 @@ const rows: Row[] = [
   { figure: 'the longest of those frames', key: 'longestFrame', goal: 100, unit: 'ms' },
   { figure: 'from the tap to the first page of a receipt', key: 'receipt', goal: 1.5, unit: 's' },
   {
-    figure: '19 of 20 frames while 2,000 operations scroll by',
+    figure: '19 of 20 frames over 2,000 operations',
     key: 'rowFrame',
     goal: 20,
     unit: 'ms',
   },
   {
-    figure: 'work for their last pages over that for the first',
+    figure: 'cost of their last pages against the first',
     key: 'pageGrowth',
     goal: 1.5,
     unit: '',

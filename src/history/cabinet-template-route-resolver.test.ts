@@ -88,10 +88,14 @@ describe('the actions of operations and templates', () => {
   it('repeat a transfer through the hub with its phone and amount, or say that it has no phone', async () => {
     const transfers = TestBed.inject(TransferService);
     vi.spyOn(transfers, 'canTransferSberHub').mockReturnValue(of(true));
-    vi.spyOn(transfers, 'getServiceMemberList').mockReturnValue(of([{ Pid: { Id: '1' }, Properties: { Title: 'Берег' } }]));
+    vi.spyOn(transfers, 'getServiceMemberList').mockReturnValue(
+      of([{ Pid: { Id: '1' }, Properties: { Title: 'Берег' } }]),
+    );
     const PAYMENTREQUISITS = { REQUISITNAME: 'Номер телефона', REQUISITVALUE: '79135557081' };
     act({ OPERTYPE: 'SBERHUB', AMOUNT: -700, PAYMENTREQUISITS }, 'repeat');
-    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/transfer/phone/fast-payment-system'));
+    await cabinet.until(() =>
+      expect(cabinet.url).toBe('/cabinet/transfer/phone/fast-payment-system'),
+    );
     expect(TestBed.inject(Router).lastSuccessfulNavigation()?.extras.state).toMatchObject({
       phone: '79135557081',
       amount: 700,

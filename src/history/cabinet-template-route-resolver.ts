@@ -4,11 +4,11 @@ import { defer, forkJoin, map, Observable, switchMap, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { AppOptions } from '@bank/core/settings/app-options';
-import { bankOption, isPartnerBank } from '@bank/transfers/model/banks';
-import { TransferFormState } from '@bank/transfers/model/handed-state';
 import { DocumentType, Member, numberOf } from '@bank/operations/documents/document-enums';
 import { TemplateKind } from '@bank/templates/model/template-type-constants';
 import type { TemplateService } from '@bank/templates/template.service';
+import { bankOption, isPartnerBank } from '@bank/transfers/model/banks';
+import { TransferFormState } from '@bank/transfers/model/handed-state';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import {
   ActionOperation,
@@ -152,10 +152,16 @@ export class CabinetTemplateRouteResolver {
 
   /** The hub keeps no history: the form gets the phone and the amount, and the hub's bank as the only choice. */
   private _repeatThroughHub({ PaymentRequisites, Amount }: ActionOperation): void {
-    const phone = PaymentRequisites?.find(({ REQUISITNAME }) => REQUISITNAME === 'Номер телефона')?.REQUISITVALUE;
+    const phone = PaymentRequisites?.find(
+      ({ REQUISITNAME }) => REQUISITNAME === 'Номер телефона',
+    )?.REQUISITVALUE;
     if (!phone) return this._follow({ refusal: NO_REPEAT });
     this._onUse(async () => (await import('@bank/transfers/transfer.service')).TransferService)
-      .pipe(switchMap((transfers) => forkJoin([transfers.getServiceMemberList(), transfers.canTransferSberHub()])))
+      .pipe(
+        switchMap((transfers) =>
+          forkJoin([transfers.getServiceMemberList(), transfers.canTransferSberHub()]),
+        ),
+      )
       .subscribe(([members, sberHubEnabled]) => {
         const state: TransferFormState = {
           isRepeat: true,
@@ -170,7 +176,11 @@ export class CabinetTemplateRouteResolver {
             showFpsIcon: !isPartnerBank(Pid.Id),
           })),
         };
-        this._follow(members.length ? { commands: [FPS_TRANSFER_PATH], extras: { state } } : { refusal: NO_REPEAT });
+        this._follow(
+          members.length
+            ? { commands: [FPS_TRANSFER_PATH], extras: { state } }
+            : { refusal: NO_REPEAT },
+        );
       });
   }
 
