@@ -9,6 +9,10 @@ import { SdpSmsTrafficRecord } from './sdp-sms-traffic-options';
 export interface Settings extends EndpointOptions, AppOptionsRecord {
   /** The payments to vendors; without a final slash. */
   vendorsApiEndPoint?: string;
+  /** The operator of the Faster Payments System: its domain, and the hosts of its links within it. */
+  fpsOperator?: { domain: string; subscriptionHost: string; paymentHost: string };
+  /** The address of the outside service whose payment codes serve several banks. */
+  multiBankQrLink?: string;
   callCenterPhone?: string;
   /** The bank's technical support, as it is shown; the contact centre unless named. */
   supportPhone?: string;

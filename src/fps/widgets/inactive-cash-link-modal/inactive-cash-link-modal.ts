@@ -1,0 +1,37 @@
+import { Component, ViewEncapsulation } from '@angular/core';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+
+/** A till's link that the cashier has not activated yet. `submit` asks for another look. */
+@Component({
+  selector: 'fps-inactive-cash-link-modal',
+  imports: [SvgComponent, UiButtonComponent],
+  template: `
+    <div class="inactive-cash-link">
+      <span class="inactive-cash-link__mark"><tv-svg name="status-attention-round" /></span>
+      <h2 class="inactive-cash-link__title">Оплата не активирована</h2>
+      <p class="inactive-cash-link__text">
+        Убедитесь, что сотрудник магазина активировал оплату и нажмите «Обновить»
+      </p>
+    </div>
+    <div class="modal__footer">
+      <tv-ui-button
+        class="modal__controls"
+        [model]="{ Title: 'Обновить' }"
+        (onClick)="refreshLink()"
+      />
+      <img class="inactive-cash-link__logo" [src]="logo" alt="Система быстрых платежей" />
+    </div>
+  `,
+  styleUrl: './inactive-cash-link-modal.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class FpsInactiveCashLinkModalComponent extends ModalComponentBase<void> {
+  protected readonly logo = `${EndpointConfig.ContentPath}defaultImg/fast_payment_system.svg`;
+
+  refreshLink(): void {
+    this.submit.next();
+  }
+}

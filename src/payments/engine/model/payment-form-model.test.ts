@@ -1,0 +1,195 @@
+import { fieldRecord, payingAccount, vendorRecord } from '../testing/vendor-records';
+import { PaymentFormModel } from './payment-form-model';
+import { fieldText, setFieldText } from './vendor-field-control';
+import { VendorModel } from './vendor-model';
+import { VendorPaymentModel } from './vendor-payment-model';
+import { VendorFieldRecord, VendorRecord } from './vendor-records';
+
+function formOf(record: VendorRecord): PaymentFormModel {
+  const form = new PaymentFormModel('Direct||water', '', true);
+  form.initStepOne(new VendorModel(record));
+  return form;
+}
+
+function toStepTwo(form: PaymentFormModel, ...balances: number[]): void {
+  form.Prefilled = true;
+  form.setSrcProducts(balances.map((balance, at) => payingAccount(`4081${at}`, balance)));
+  form.initStepTwo();
+}
+
+const entries = (values: Record<string, string>) =>
+  Object.entries(values).map(([AddInfoKey, Value]) => ({ AddInfoKey, Value }));
+
+const saved = (values: Record<string, string>, more: Partial<VendorPaymentModel> = {}) =>
+  Object.assign(new VendorPaymentModel(), more, {
+    VendorAttributes: Object.entries(values).map(([Name, Value]) => ({ Name, Value })),
+  });
+
+describe("a vendor's field", () => {
+  it.each<[VendorFieldRecord['Properties'], string]>([
+    [{ Type: 'Date' }, '31.03.2026'],
+    [{ Type: 'Period' }, '01.03.2026-31.03.2026'],
+    [{ Type: 'Int' }, '0042'],
+    [{ Type: 'MaskList', ValuesToSelect: [{ label: 'Да', value: '1' }] }, '1'],
+    [{ RegularExpression: '^(\\d+$' }, 'an expression that does not compile checks nothing'],
+  ])('%j gives back the text that a code or a template has put in', (record, text) => {
+    const fromCode = formOf(vendorRecord([fieldRecord('A', { ...record, QRValue: text })]));
+    const fromTemplate = formOf(vendorRecord([fieldRecord('A', record)]));
+    setFieldText(fromTemplate.getControl('A'), text);
+    for (const form of [fromCode, fromTemplate]) {
+      expect([fieldText(form.GenericControls[0]), form.Valid]).toEqual([text, true]);
+    }
+  });
+});
+
+describe('a single payment', () => {
+  const record = vendorRecord([
+    fieldRecord('SumSTrs', { NPP: 9 }),
+    fieldRecord('FIO', { NPP: 3, Required: false, Direction: '1' }),
+    fieldRecord('ADR', { NPP: 4, Required: false, Direction: '1' }),
+    fieldRecord('KIND', { NPP: 2, Type: 'MaskList', ValuesToSelect: [{ label: 'Вода', value: '7' }] }),
+    fieldRecord('LS', { NPP: 1, RegularExpression: '^\\d+$' }),
+  ]);
+  const visible = (form: PaymentFormModel) =>
+    form.GenericControls.filter(({ Visible }) => Visible).map(({ Name }) => Name);
+
+  function checked(...balances: number[]): PaymentFormModel {
+    const form = formOf(record);
+    form.fromModel(saved({ LS: '12', KIND: '7' }, { SourceAccount: '40811' }));
+    form.setPrefilledFormByStep('1');
+    form.addInfo(entries({ FIO: 'Иванов', SumSTrs: '150,1' }));
+    toStepTwo(form, ...balances);
+    return form;
+  }
+
+  it('asks for the required fields first, and sends all of them without a sum', () => {
+    const form = formOf(record);
+    form.setFormValue('LS', '1x');
+    expect([visible(form), form.Valid, form.toVXModel().sum]).toEqual([['LS', 'KIND'], false, '0']);
+    expect(form.toVXModel().fields.slice(0, 2)).toEqual([
+      { FIELDID: '1', FIELDNAME: 'LS', FIELDVALUE: '1x' },
+      { FIELDID: '2', FIELDNAME: 'KIND', FIELDVALUE: '' },
+    ]);
+  });
+
+  it('then moves them into the header and offers what the vendor has told', () => {
+    const form = checked(9000, 9000);
+    expect(visible(form)).toEqual(['FIO']);
+    expect(form.paymentHeaderModel?.fields).toEqual([
+      { name: 'LS', value: '12' },
+      { name: 'KIND', value: '7', description: 'Вода' },
+    ]);
+    form.updateCommission('0,2');
+    expect([form.TotalSum, form.Currency, form.toVXModel().sum]).toEqual([150.3, '810', '150.10']);
+    expect(form.toModel()).toMatchObject({ Amount: '150.30', SourceAccount: '40811' });
+    expect(form.toModel(true).Amount).toBe('150.1');
+  });
+
+  it.each([
+    [9.99, false, false],
+    [10, true, true],
+    [300, true, true],
+    [300.01, false, true],
+    [5000.01, false, false],
+  ])('with 300 on the account, %s can be paid: %s, and saved: %s', (amount, isPayable, isSavable) => {
+    const form = checked(300);
+    form.setFormValue('Amount', amount);
+    expect([form.Valid, form.isTemplateValid()]).toEqual([isPayable, isSavable]);
+  });
+
+  it('forgets debt and fee on the way back, since the next account may be another', () => {
+    const form = checked(9000);
+    form.updateCommission(5);
+    form.revertFormToInitStep();
+    form.fillPrefilledFormByStep('1');
+    expect([visible(form), form.getFormValue('LS'), form.SumStr]).toEqual([['LS', 'KIND'], '12', undefined]);
+    expect(fieldText(form.getControl('FIO'))).toBe('');
+    toStepTwo(form, 9000);
+    expect([form.getFormValue('Amount'), form.TotalSum]).toEqual([0, 0]);
+  });
+});
+
+describe('a payment of several bills', () => {
+  const extras = { ServiceName: 'NAME', PersonalAccount: 'LS', UniqueParam: 'KEY', SecondHeaderField: 'Адрес', ServiceInformation: 'x' };
+  const fields = [fieldRecord('LS'), fieldRecord('METER', { Required: false, ParamGroup: '1' })];
+  const bills = ['0.1', '150.2', '-40'].map((SumSTrs, at) => ({
+    AddInfo: entries({ LS: '7', KEY: `k${at}`, ADR: 'Мира, 1', METER: '1', SumSTrs }),
+  }));
+
+  function checked(balance = 9000, more: Record<string, string> = {}): PaymentFormModel {
+    const form = formOf(vendorRecord(fields, { MrList: true }, { ...extras, ...more }));
+    form.initMultiPayment(bills);
+    toStepTwo(form, balance);
+    return form;
+  }
+
+  it('adds the debts to the kopeck, without an overpayment or a bill that is left out', () => {
+    const form = checked();
+    expect([form.TotalSum, form.Valid, form.HeaderFields.at(-1)?.value]).toEqual([150.3, false, 'Мира, 1']);
+    form.SubPayments[0].deleted = true;
+    expect([form.TotalSum, form.Valid]).toEqual([150.2, true]);
+    form.updateCommission(1.5);
+    expect(form.TotalSum).toBe(151.7);
+  });
+
+  it.each([
+    ['1 000,5', undefined],
+    ['0', undefined],
+    ['9,99', 'Сумма к оплате должна быть не менее 10 рублей'],
+    ['5 000,01', 'Сумма к оплате должна быть не более 5000 рублей'],
+  ])('a bill of %s: %s', (typed, message) => {
+    const [bill] = checked().SubPayments;
+    bill.setInputValue(typed);
+    expect(bill.errors?.['pattern'].message).toBe(message);
+  });
+
+  it.each([
+    [9000, 4900, 'более 5000'],
+    [160.2, 10, undefined],
+    [160.19, 10, 'более 160.19'],
+    [0, 10, 'более 0'],
+  ])('with %s on the account and %s on the first bill, the total may be not %s', (balance, amount, bound) => {
+    const form = checked(balance);
+    form.SubPayments[0].setValue(amount);
+    expect(form.InvalidMultiPaymentTotalSum).toBe(bound && `Значение в поле "Итого" может быть не ${bound} рублей`);
+  });
+
+  it('gives each bill a request of its own, without the number of the operation that is repeated', () => {
+    const form = checked();
+    const bill = form.SubPayments[1];
+    Object.assign(form, { TransactionId: 'past', FilledSubPayments: [bill], VxIds: ['vx'] });
+    bill.Commis = 0.1;
+    form.setGenericControlValue('METER', '55');
+    expect(form.toMultiPaymentModels()).toMatchObject([
+      { Amount: '150.3', AmountWithoutCommis: 150.2, ANYWAY_ID: 'vx', TransactionId: undefined },
+    ]);
+    const request = form.toMultiPaymentVXModel(bill);
+    expect([request.sum, request.commis]).toEqual(['150.2', '0.1']);
+    expect(request.fields.slice(-2)).toEqual([
+      { FIELDID: '4', FIELDNAME: 'METER', FIELDVALUE: '55' },
+      { FIELDID: '5', FIELDNAME: 'ServiceInformation', FIELDVALUE: 'x' },
+    ]);
+  });
+
+  it.each([
+    ['debt', [true, true, false]],
+    ['balance', [false, false, false]],
+  ])('a template of the kind "%s" gives its amount back to the same bill', (SumType, deleted) => {
+    const made = checked(9000, { SumType });
+    made.SubPayments.forEach((bill, at) => bill.setValue(at === 2 ? 70 : 0));
+    const { fields: kept, sum } = made.toTemplateMultiPaymentVXModel();
+    const form = checked(9000, { SumType });
+    form.fromModel(saved(Object.fromEntries(kept.map((one) => [one.FIELDNAME, one.FIELDVALUE]))));
+    expect(form.SubPayments.map((bill) => bill.deleted)).toEqual(deleted);
+    expect([sum, form.SubPayments[2].CurrentValue, form.TotalSum]).toEqual(['70.00', 70, 70]);
+  });
+
+  it("repeats a past bill with the common account, and fails on a kind that it doesn't know", () => {
+    const form = formOf(vendorRecord(fields, { MrList: true }, { ...extras, SumType: 'other' }));
+    form.fromModel(saved({ LS: '7702-03-1' }), false, true);
+    expect(form.getFormValue('LS')).toBe('7702');
+    expect(() => form.initMultiPayment(bills)).toThrow(
+      expect.objectContaining({ ErrorText: 'payment type does not recognized' }),
+    );
+  });
+});
