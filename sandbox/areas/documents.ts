@@ -9,7 +9,7 @@ import { Refusal } from '../refusals.ts';
 import { accountRows, ownAccount } from './accounts.ts';
 import { cardRows } from './cards.ts';
 
-const rest = '/api/http-jsonrest/personal';
+export const rest = '/api/http-jsonrest/personal';
 
 /** Type of a document, its path word when it is drawn up, and its list in replies. */
 const kinds = [
@@ -33,7 +33,7 @@ const written = ({ id, drawnUp, fields }: Paper) => ({
   id,
 });
 
-function ownPaper({ bank, client }: Call, id: string): Paper {
+export function ownPaper({ bank, client }: Call, id: string): Paper {
   const paper = bank.books.papers.find((one) => one.id === id && one.client === client.login);
   if (!paper) throw new Refusal('DocumentNotFound');
   return paper;

@@ -22,6 +22,7 @@ import { security } from './security.ts';
 import { signIn } from './sign-in.ts';
 import { smsPackages } from './sms-packages.ts';
 import { start } from './start.ts';
+import { documentTemplates } from './templates/document-templates.ts';
 import { nonAccepts } from './templates/non-accepts.ts';
 import { platformTemplateLists } from './templates/platform-templates.ts';
 import { vendorTemplates } from './templates/vendor-templates.ts';
@@ -58,6 +59,7 @@ export const areas: readonly Area[] = [
   vendorTemplates,
   platformTemplateLists,
   nonAccepts,
+  documentTemplates,
   trial,
   beside,
   pictures,

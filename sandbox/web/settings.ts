@@ -5,7 +5,11 @@ export const settingsFor = (origin: string) => ({
   selfEmployedEndpoint: `${origin}/szn/api/`,
   sdpSmsTrafficEndpoint: `${origin}/pushes/api/`,
   contentEndpoint: '/static/',
-  fpsOperator: { domain: 'fps.example', subscriptionHost: 'sub.fps.example', paymentHost: 'qr.fps.example' },
+  fpsOperator: {
+    domain: 'fps.example',
+    subscriptionHost: 'sub.fps.example',
+    paymentHost: 'qr.fps.example',
+  },
   multiBankQrLink: 'https://multi-qr.example',
   callCenterPhone: '8 800 000-19-26',
   bankSite: 'https://lyv-bank.example',

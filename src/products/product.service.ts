@@ -1,7 +1,8 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import {
   combineLatest,
   forkJoin,
+  from,
   map,
   Observable,
   share,
@@ -29,6 +30,7 @@ export class ProductService {
   private readonly _deposits = inject(DepositService);
   private readonly _credits = inject(CreditService);
   private readonly _user = inject(UserService);
+  private readonly _injector = inject(Injector);
   private _runningList?: Observable<ProductListModel>;
 
   @tracked accessor ShowAllBalance = true;
@@ -41,6 +43,10 @@ export class ProductService {
       this._deposits.getDepositFullInfo(true),
       this._cards.getStorage(true),
       this._credits.getStorage(true),
+      // By `import()`, so that the main page comes without the templates' code.
+      from(import('@bank/templates/template.service')).pipe(
+        switchMap(({ TemplateService }) => this._injector.get(TemplateService).getStorage(true)),
+      ),
       this._user.getClientBaseInfo(),
     ]).pipe(map(() => undefined));
   }

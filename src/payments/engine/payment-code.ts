@@ -1,4 +1,4 @@
-import { checkLink, BANK_SCHEME } from '@bank/core/links/check-link';
+import { BANK_SCHEME, checkLink } from '@bank/core/links/check-link';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 
 /**

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { SessionEnds } from '@bank/core/reactive/session-end';
-import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
+import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { paymentTypeOf } from './payment-origin';
 import { PaymentStateKey, PaymentStateStore } from './payment-state-store';
 
@@ -35,7 +35,10 @@ it.each([
   [{ route: 'cabinet/payment/repeat/:' }, 'history'],
   [{ route: 'cabinet/payment/qr-targets' }, 'QR'],
   [{ route: 'cabinet/template/payment/:' }, ''],
-  [{ route: 'cabinet/template/payment/:', byQr: true, request: { isAutoPayment: true } }, 'autopayment'],
+  [
+    { route: 'cabinet/template/payment/:', byQr: true, request: { isAutoPayment: true } },
+    'autopayment',
+  ],
 ])('a payment in the situation %j is of the type "%s"', (situation, type) =>
   expect(paymentTypeOf(situation)).toBe(type),
 );

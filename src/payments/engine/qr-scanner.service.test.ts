@@ -16,7 +16,11 @@ const PAYMENT_LINK = 'https://qr.fps.example/AS100';
 
 beforeEach(() => {
   SettingsLoader.Instance = {
-    fpsOperator: { domain: 'fps.example', subscriptionHost: 'sub.fps.example', paymentHost: 'qr.fps.example' },
+    fpsOperator: {
+      domain: 'fps.example',
+      subscriptionHost: 'sub.fps.example',
+      paymentHost: 'qr.fps.example',
+    },
   };
 });
 
@@ -73,7 +77,9 @@ describe('QrScannerService', () => {
   const until = (holds: () => unknown) => vi.waitFor(holds, 10_000);
   const sees = (text: string) => until(() => expect(document.body.textContent).toContain(text));
   const tap = (title: string) =>
-    [...document.querySelectorAll('button')].find((one) => one.textContent.includes(title))?.click();
+    [...document.querySelectorAll('button')]
+      .find((one) => one.textContent.includes(title))
+      ?.click();
 
   it.each([
     ['ST00012|Name=Свет', undefined, '/cabinet/payment/qr-targets', true],
@@ -83,7 +89,12 @@ describe('QrScannerService', () => {
     test.mockReturnValue(of({ res0: info }));
     scanner.qrCodeModel = { brandName: 'the code before' };
     scanner.setQRCode(code);
-    await until(() => expect(navigate).toHaveBeenCalledWith([page], { replaceUrl, queryParamsHandling: 'preserve' }));
+    await until(() =>
+      expect(navigate).toHaveBeenCalledWith([page], {
+        replaceUrl,
+        queryParamsHandling: 'preserve',
+      }),
+    );
     expect([scanner.getQrCode(), scanner.getQrCodeModel(), loading]).toEqual([code, info, 0]);
   });
 
@@ -94,13 +105,16 @@ describe('QrScannerService', () => {
     [PAYMENT_LINK, throwError(() => HttpError.create('Банк занят')), 'Банк занят'],
     [PAYMENT_LINK, of({ res0: { responseText: 'success', qrcType: 3 } }), ''],
     [PAYMENT_LINK, EMPTY, ''],
-  ])('opens no page for %s, comes to rest and says what there is to say (%#)', async (code, answer, text) => {
-    test.mockReturnValue(answer);
-    scanner.setQRCode(code);
-    await until(() => expect(loading).toBe(0));
-    await sees(text);
-    expect(navigate).not.toHaveBeenCalled();
-  });
+  ])(
+    'opens no page for %s, comes to rest and says what there is to say (%#)',
+    async (code, answer, text) => {
+      test.mockReturnValue(answer);
+      scanner.setQRCode(code);
+      await until(() => expect(loading).toBe(0));
+      await sees(text);
+      expect(navigate).not.toHaveBeenCalled();
+    },
+  );
 
   it('opens an outside link only after the client has agreed, and once', async () => {
     scanner.setQRCode('https://shop.example/a');

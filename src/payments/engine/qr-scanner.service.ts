@@ -71,7 +71,9 @@ export class QrScannerService {
     this.loadingStart.next();
     const kind = kindOfCode(code);
     if (kind === 'payment-link' || kind === 'subscription-link') {
-      this._follow(this._read(code), (info) => this._open(code, info, kind === 'subscription-link'));
+      this._follow(this._read(code), (info) =>
+        this._open(code, info, kind === 'subscription-link'),
+      );
       return;
     }
     this.loadingFinished.next();

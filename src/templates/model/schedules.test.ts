@@ -54,7 +54,9 @@ describe('an autopayment', () => {
     form.setFormValue('PaymentType', 2);
     expect(onType).toHaveBeenCalledWith(2);
     expect(form.toModel()).toMatchObject({ PaymentPeriod: 3, PaymentDay: null });
-    expect([5, 0, 10, 5001].map((most) => (form.setFormValue('MaxAmount', most), form.Valid))).toEqual([false, true, true, false]);
+    expect(
+      [5, 0, 10, 5001].map((most) => (form.setFormValue('MaxAmount', most), form.Valid)),
+    ).toEqual([false, true, true, false]);
     form.setFormValue('PaymentPeriod', Period.Monthly);
     expect(form.getControl('PaymentDay')).toMatchObject({ Label: 'Дата платежа с', Visible: true });
   });
@@ -86,7 +88,9 @@ describe('the schedule of a transfer', () => {
     });
 
   it('goes out at nine with its offset, three tries, and the corrections as an object', () => {
-    const plan = Object.assign(new TemplatePlanModel(), stored().PlanModel, { ExecutionTriesCount: 9 });
+    const plan = Object.assign(new TemplatePlanModel(), stored().PlanModel, {
+      ExecutionTriesCount: 9,
+    });
     plan.NextExecutionDate = new Date(2027, 5, 1, 23, 30);
     const offset = vi.spyOn(Date.prototype, 'getTimezoneOffset').mockReturnValue(210);
     const sent = plan.toDto();
@@ -102,7 +106,11 @@ describe('the schedule of a transfer', () => {
     const form = new TemplateTriggerFormModel();
     form.fromModel(stored().PlanModel!);
     form.fromModel(stored().PlanModel!);
-    expect([form.TriggerValues.length, form.toModel().LeftToExecuteCount, form.Valid]).toEqual([1, 5, true]);
+    expect([form.TriggerValues.length, form.toModel().LeftToExecuteCount, form.Valid]).toEqual([
+      1,
+      5,
+      true,
+    ]);
     form.setFormValue('IsInfinitely', true);
     form.setFormValue('IsInfinitely', false);
     expect(form.toModel().LeftToExecuteCount).toBe(1);
@@ -112,7 +120,11 @@ describe('the schedule of a transfer', () => {
   });
 
   it.each<[string, (form: TemplateTriggerFormModel) => void, boolean]>([
-    ['the same day chosen again', (form) => form.setFormValue('NextExecutionDate', inDays(5)), false],
+    [
+      'the same day chosen again',
+      (form) => form.setFormValue('NextExecutionDate', inDays(5)),
+      false,
+    ],
     ['another day', (form) => form.setFormValue('NextExecutionDate', inDays(6)), true],
     ['another count', (form) => form.setFormValue('LeftToExecuteCount', '4'), true],
     ['a changed correction', (form) => form.TriggerValues[0].setFormValue('Amount', 500.01), true],
@@ -124,18 +136,35 @@ describe('the schedule of a transfer', () => {
     edit(form.PlanForm!);
     expect(form.IsChange).toBe(isChange);
     form.changeEditMode.next(true);
-    expect([form.IsChange, form.PlanForm?.differsFrom(form.DefPlan!), form.editModeFormValid]).toEqual([false, false, true]);
+    expect([
+      form.IsChange,
+      form.PlanForm?.differsFrom(form.DefPlan!),
+      form.editModeFormValid,
+    ]).toEqual([false, false, true]);
   });
 
   it.each([
     [stored(), false, { IsDeletePlanned: true, ScheduleAttributes: undefined }, true],
-    [new TemplateModel({}), false, { IsDeletePlanned: false, ScheduleAttributes: undefined }, false],
-    [new TemplateModel({}), true, { IsDeletePlanned: undefined, ScheduleAttributes: { Period: 'month' } }, true],
-  ])('its switch decides between saving and cancelling (%#)', (template, isPlanned, request, isChange) => {
-    const form = new TemplatePlanFormModel('1_');
-    form.fromTemplate(template);
-    form.setFormValue('IsPlanned', isPlanned);
-    expect(form.toModel()).toMatchObject({ TemplateId: '1_', ...request });
-    expect(form.IsChange).toBe(isChange);
-  });
+    [
+      new TemplateModel({}),
+      false,
+      { IsDeletePlanned: false, ScheduleAttributes: undefined },
+      false,
+    ],
+    [
+      new TemplateModel({}),
+      true,
+      { IsDeletePlanned: undefined, ScheduleAttributes: { Period: 'month' } },
+      true,
+    ],
+  ])(
+    'its switch decides between saving and cancelling (%#)',
+    (template, isPlanned, request, isChange) => {
+      const form = new TemplatePlanFormModel('1_');
+      form.fromTemplate(template);
+      form.setFormValue('IsPlanned', isPlanned);
+      expect(form.toModel()).toMatchObject({ TemplateId: '1_', ...request });
+      expect(form.IsChange).toBe(isChange);
+    },
+  );
 });

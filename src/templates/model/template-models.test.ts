@@ -5,13 +5,24 @@ import { VendorTemplateModel } from './vendor-template-model';
 
 describe('the entries of the lists of templates', () => {
   it.each<[TemplateListEntry['Properties'], object]>([
-    [{ TransferType: 'ToAccount', AccountNumber: '408171234' }, { Type: 'transfer', MainAttribute: 'Счёт *1234', ImageType: 'operation-account' }],
-    [{ TransferType: 'ToCard', PAN: '1', MaskedPAN: '22** 5678' }, { Type: 'transfer', MainAttribute: 'Карта *5678' }],
+    [
+      { TransferType: 'ToAccount', AccountNumber: '408171234' },
+      { Type: 'transfer', MainAttribute: 'Счёт *1234', ImageType: 'operation-account' },
+    ],
+    [
+      { TransferType: 'ToCard', PAN: '1', MaskedPAN: '22** 5678' },
+      { Type: 'transfer', MainAttribute: 'Карта *5678' },
+    ],
     [{ VendorAccount: '5' }, { Type: 'payment', TransferType: undefined }],
     [{ TransferType: 'PaymentOrder' }, { Type: 'payment-order', ImageType: 'payment-order' }],
-    [{ ScheduleAttributes: { Properties: { Warnings: [{}, { Pid: { Id: 'W' } }] } } }, { IsSchedule: true, Warnings: ['W'], PlanModel: undefined }],
+    [
+      { ScheduleAttributes: { Properties: { Warnings: [{}, { Pid: { Id: 'W' } }] } } },
+      { IsSchedule: true, Warnings: ['W'], PlanModel: undefined },
+    ],
   ])('%j', (Properties, template) =>
-    expect(new TemplateModel(new TemplateSimpleModel({ Pid: { Id: '1_' }, Properties }))).toMatchObject(template),
+    expect(
+      new TemplateModel(new TemplateSimpleModel({ Pid: { Id: '1_' }, Properties })),
+    ).toMatchObject(template),
   );
 
   it('are skipped when they are empty', () => {
@@ -21,10 +32,24 @@ describe('the entries of the lists of templates', () => {
 
   it("of a vendor have local days, numbers, and their bills' JSON as text", () => {
     const AttrValuesItem = [{ AttrValuesKey: 'SubPayment0', Value: [{ FIELDNAME: 'A' }] }];
-    const PT = [{ ID: '1', PaymentType: '0', ExpireDate: '20251231', NextPayment: '20250105', AttrValues: { AttrValuesItem } }];
-    expect(VendorTemplateModel.prepareVXData({ AGETPT: { PaymentTemplates: { PT } } })).toMatchObject([
+    const PT = [
       {
-        AutoPaymentInfo: { PaymentType: 0, ExpireDate: new Date(2025, 11, 31), NextPayment: '05.01.2025' },
+        ID: '1',
+        PaymentType: '0',
+        ExpireDate: '20251231',
+        NextPayment: '20250105',
+        AttrValues: { AttrValuesItem },
+      },
+    ];
+    expect(
+      VendorTemplateModel.prepareVXData({ AGETPT: { PaymentTemplates: { PT } } }),
+    ).toMatchObject([
+      {
+        AutoPaymentInfo: {
+          PaymentType: 0,
+          ExpireDate: new Date(2025, 11, 31),
+          NextPayment: '05.01.2025',
+        },
         VendorAttributes: [{ Name: 'SubPayment0', Value: '[{"FIELDNAME":"A"}]' }],
       },
     ]);

@@ -4,6 +4,8 @@ import { SystemErrorModel } from '@bank/core/errors/system-error.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { FpsInactiveCashLinkModalComponent } from '@bank/fps/widgets/inactive-cash-link-modal/inactive-cash-link-modal';
+import { LeaveAppBottomSheetComponent } from '@bank/fps/widgets/leave-app-bottom-sheet/leave-app-bottom-sheet';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { ActionItem, ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
 import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
@@ -76,6 +78,13 @@ export class ModalsPage {
           ),
         'Список действий': () =>
           this._open(ActionsModalComponent, { heightModal: 'auto' }, actions),
+        'Внешняя ссылка': () =>
+          this._open(
+            LeaveAppBottomSheetComponent,
+            { heightModal: 'auto' },
+            'https://shop.example/orders/2026/48150?utm_source=qr',
+          ),
+        'Ссылка кассы': () => this._open(FpsInactiveCashLinkModalComponent, {}),
         Подробности: () => this._open(DetailModalComponent, {}, `Первая строка\\n${longText}`),
         'Веб-страница': () =>
           this._open(IframeModalComponent, {}, `${location.origin}/favicon.svg`),

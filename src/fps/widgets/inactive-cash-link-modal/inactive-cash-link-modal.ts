@@ -10,7 +10,9 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
   imports: [SvgComponent, UiButtonComponent],
   template: `
     <div class="inactive-cash-link">
-      <span class="inactive-cash-link__mark"><tv-svg name="status-attention-round" /></span>
+      <span class="inactive-cash-link__mark"
+        ><tv-svg class="svg_xl" iconPath="sprite.svg#status-attention-round"
+      /></span>
       <h2 class="inactive-cash-link__title">Оплата не активирована</h2>
       <p class="inactive-cash-link__text">
         Убедитесь, что сотрудник магазина активировал оплату и нажмите «Обновить»

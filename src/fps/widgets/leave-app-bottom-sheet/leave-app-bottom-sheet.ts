@@ -5,7 +5,11 @@ import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { DialogMarkupPipe } from '@bank/ui-kit/dialogs/dialog-markup.pipe';
-import { LeaveAppEntry, LeaveAppSheetTexts, leaveAppTexts } from '../../model/leave-app-sheet-texts';
+import {
+  LeaveAppEntry,
+  LeaveAppSheetTexts,
+  leaveAppTexts,
+} from '../../model/leave-app-sheet-texts';
 
 /** The sheet has closed by then. */
 const LEAVING_DELAY = 500;

@@ -47,7 +47,11 @@ describe('a single payment', () => {
     fieldRecord('SumSTrs', { NPP: 9 }),
     fieldRecord('FIO', { NPP: 3, Required: false, Direction: '1' }),
     fieldRecord('ADR', { NPP: 4, Required: false, Direction: '1' }),
-    fieldRecord('KIND', { NPP: 2, Type: 'MaskList', ValuesToSelect: [{ label: 'Вода', value: '7' }] }),
+    fieldRecord('KIND', {
+      NPP: 2,
+      Type: 'MaskList',
+      ValuesToSelect: [{ label: 'Вода', value: '7' }],
+    }),
     fieldRecord('LS', { NPP: 1, RegularExpression: '^\\d+$' }),
   ]);
   const visible = (form: PaymentFormModel) =>
@@ -91,18 +95,25 @@ describe('a single payment', () => {
     [300, true, true],
     [300.01, false, true],
     [5000.01, false, false],
-  ])('with 300 on the account, %s can be paid: %s, and saved: %s', (amount, isPayable, isSavable) => {
-    const form = checked(300);
-    form.setFormValue('Amount', amount);
-    expect([form.Valid, form.isTemplateValid()]).toEqual([isPayable, isSavable]);
-  });
+  ])(
+    'with 300 on the account, %s can be paid: %s, and saved: %s',
+    (amount, isPayable, isSavable) => {
+      const form = checked(300);
+      form.setFormValue('Amount', amount);
+      expect([form.Valid, form.isTemplateValid()]).toEqual([isPayable, isSavable]);
+    },
+  );
 
   it('forgets debt and fee on the way back, since the next account may be another', () => {
     const form = checked(9000);
     form.updateCommission(5);
     form.revertFormToInitStep();
     form.fillPrefilledFormByStep('1');
-    expect([visible(form), form.getFormValue('LS'), form.SumStr]).toEqual([['LS', 'KIND'], '12', undefined]);
+    expect([visible(form), form.getFormValue('LS'), form.SumStr]).toEqual([
+      ['LS', 'KIND'],
+      '12',
+      undefined,
+    ]);
     expect(fieldText(form.getControl('FIO'))).toBe('');
     toStepTwo(form, 9000);
     expect([form.getFormValue('Amount'), form.TotalSum]).toEqual([0, 0]);
@@ -110,7 +121,13 @@ describe('a single payment', () => {
 });
 
 describe('a payment of several bills', () => {
-  const extras = { ServiceName: 'NAME', PersonalAccount: 'LS', UniqueParam: 'KEY', SecondHeaderField: 'Адрес', ServiceInformation: 'x' };
+  const extras = {
+    ServiceName: 'NAME',
+    PersonalAccount: 'LS',
+    UniqueParam: 'KEY',
+    SecondHeaderField: 'Адрес',
+    ServiceInformation: 'x',
+  };
   const fields = [fieldRecord('LS'), fieldRecord('METER', { Required: false, ParamGroup: '1' })];
   const bills = ['0.1', '150.2', '-40'].map((SumSTrs, at) => ({
     AddInfo: entries({ LS: '7', KEY: `k${at}`, ADR: 'Мира, 1', METER: '1', SumSTrs }),
@@ -125,7 +142,11 @@ describe('a payment of several bills', () => {
 
   it('adds the debts to the kopeck, without an overpayment or a bill that is left out', () => {
     const form = checked();
-    expect([form.TotalSum, form.Valid, form.HeaderFields.at(-1)?.value]).toEqual([150.3, false, 'Мира, 1']);
+    expect([form.TotalSum, form.Valid, form.HeaderFields.at(-1)?.value]).toEqual([
+      150.3,
+      false,
+      'Мира, 1',
+    ]);
     form.SubPayments[0].deleted = true;
     expect([form.TotalSum, form.Valid]).toEqual([150.2, true]);
     form.updateCommission(1.5);
@@ -148,11 +169,16 @@ describe('a payment of several bills', () => {
     [160.2, 10, undefined],
     [160.19, 10, 'более 160.19'],
     [0, 10, 'более 0'],
-  ])('with %s on the account and %s on the first bill, the total may be not %s', (balance, amount, bound) => {
-    const form = checked(balance);
-    form.SubPayments[0].setValue(amount);
-    expect(form.InvalidMultiPaymentTotalSum).toBe(bound && `Значение в поле "Итого" может быть не ${bound} рублей`);
-  });
+  ])(
+    'with %s on the account and %s on the first bill, the total may be not %s',
+    (balance, amount, bound) => {
+      const form = checked(balance);
+      form.SubPayments[0].setValue(amount);
+      expect(form.InvalidMultiPaymentTotalSum).toBe(
+        bound && `Значение в поле "Итого" может быть не ${bound} рублей`,
+      );
+    },
+  );
 
   it('gives each bill a request of its own, without the number of the operation that is repeated', () => {
     const form = checked();

@@ -3,10 +3,20 @@ import { QrC2bPayFormModel } from './qr-c2b-pay-form-model';
 import { QrC2bPaymentInfoModel } from './qr-c2b-payment-info-model';
 
 const account = (Id: string, Status: string, year: number, Outgoing = true) =>
-  ({ Id, Status, Requisites: { CreateDate: new Date(year, 0) }, TransactonType: { Outgoing } }) as AccountModel;
+  ({
+    Id,
+    Status,
+    Requisites: { CreateDate: new Date(year, 0) },
+    TransactonType: { Outgoing },
+  }) as AccountModel;
 
 describe("paying a merchant's code", () => {
-  const info = { legalName: '<b>ООО</b>', brandName: 'Чай', paymentPurpose: 'Чек <img>', tranId: 5 };
+  const info = {
+    legalName: '<b>ООО</b>',
+    brandName: 'Чай',
+    paymentPurpose: 'Чек <img>',
+    tranId: 5,
+  };
 
   it('shows the texts of the code as text, and pays its amount from the newest primary account', () => {
     const data = QrC2bPaymentInfoModel.prepareData({ ...info, amount: 99.9 }, [
@@ -18,11 +28,20 @@ describe("paying a merchant's code", () => {
     const form = new QrC2bPayFormModel(data);
     expect(data.ReceiverHTML).toBe('Чек &lt;img&gt;<br>&lt;b&gt;ООО&lt;/b&gt; Чай');
     expect([form.Valid, form.getControl('Amount').Readonly]).toEqual([true, true]);
-    expect(QrC2bPaymentInfoModel.toDto(form.toModel(), 'link')).toEqual({ accountno: 'new', amount: '99.9', TranId: '5', QRPayload: 'link' });
+    expect(QrC2bPaymentInfoModel.toDto(form.toModel(), 'link')).toEqual({
+      accountno: 'new',
+      amount: '99.9',
+      TranId: '5',
+      QRPayload: 'link',
+    });
   });
 
   it('lets the client name the amount when the code has none, and says when there is no account', () => {
     const form = new QrC2bPayFormModel(QrC2bPaymentInfoModel.prepareData(info, [])!);
-    expect([form.Valid, form.getControl('Amount').Readonly, form.getControl('AccountList').Hint]).toEqual([false, false, 'Нет счетов для списания']);
+    expect([
+      form.Valid,
+      form.getControl('Amount').Readonly,
+      form.getControl('AccountList').Hint,
+    ]).toEqual([false, false, 'Нет счетов для списания']);
   });
 });

@@ -13,11 +13,26 @@ describe("a vendor's field records", () => {
 
   it.each<[VendorFieldRecord['Properties'], object]>([
     [{}, { Type: 'STRING', DisplayType: 'MANDATORY', Visible: true }],
-    [{ Type: null, Required: false }, { Type: 'STRING', DisplayType: 'INPUT', Visible: false }],
-    [{ Type: 'Int', Direction: '1' }, { Type: 'INTEGER', DisplayType: 'READ_ONLY', Visible: false }],
-    [{ Type: 'Period', DontShow: true }, { Type: 'DATE_RANGE', DisplayType: 'INPUT', Visible: true }],
-    [{ Type: 'MaskList', ValuesToSelect: [{ label: 'Да', value: '1' }] }, { SelectListItems: [{ Name: 'Да', Value: '1' }] }],
-    [{ MaskOptions: { mask: '00', rules: { 0: '[0-9]' } } }, { Mask: { mask: '00', rules: { 0: /[0-9]/ } } }],
+    [
+      { Type: null, Required: false },
+      { Type: 'STRING', DisplayType: 'INPUT', Visible: false },
+    ],
+    [
+      { Type: 'Int', Direction: '1' },
+      { Type: 'INTEGER', DisplayType: 'READ_ONLY', Visible: false },
+    ],
+    [
+      { Type: 'Period', DontShow: true },
+      { Type: 'DATE_RANGE', DisplayType: 'INPUT', Visible: true },
+    ],
+    [
+      { Type: 'MaskList', ValuesToSelect: [{ label: 'Да', value: '1' }] },
+      { SelectListItems: [{ Name: 'Да', Value: '1' }] },
+    ],
+    [
+      { MaskOptions: { mask: '00', rules: { 0: '[0-9]' } } },
+      { Mask: { mask: '00', rules: { 0: /[0-9]/ } } },
+    ],
     [{ MaskOptions: { mask: '00', rules: { 0: '[0-' } } }, { Mask: undefined }],
   ])('%j', (record, field) => expect(read(record)).toMatchObject(field));
 
@@ -28,11 +43,27 @@ describe("a vendor's field records", () => {
   );
 
   it.each<[Partial<StepFieldRecord>, object]>([
-    [{ Type: 'Input', Req: true, Visible: true, Min: '10', Max: '' }, { DisplayType: 'MANDATORY', MinLength: 10, MaxLength: undefined }],
-    [{ Type: 'Memo', Req: true, Print: true }, { Type: 'LONG', DisplayType: 'INPUT', DontShow: true, DontTicket: false }],
-    [{ Type: 'Select', DataType: 'List;Да=1;Нет=0=x;' }, { SelectListItems: [{ Name: 'Да', Value: '1' }, { Name: 'Нет', Value: '0' }] }],
+    [
+      { Type: 'Input', Req: true, Visible: true, Min: '10', Max: '' },
+      { DisplayType: 'MANDATORY', MinLength: 10, MaxLength: undefined },
+    ],
+    [
+      { Type: 'Memo', Req: true, Print: true },
+      { Type: 'LONG', DisplayType: 'INPUT', DontShow: true, DontTicket: false },
+    ],
+    [
+      { Type: 'Select', DataType: 'List;Да=1;Нет=0=x;' },
+      {
+        SelectListItems: [
+          { Name: 'Да', Value: '1' },
+          { Name: 'Нет', Value: '0' },
+        ],
+      },
+    ],
   ])('of a step: %j', (record, field) =>
-    expect(MultiStepVendorFieldModel.prepareMultiStepData([{ ID: 'A', ...record }])[0]).toMatchObject(field),
+    expect(
+      MultiStepVendorFieldModel.prepareMultiStepData([{ ID: 'A', ...record }])[0],
+    ).toMatchObject(field),
   );
 });
 
@@ -58,7 +89,9 @@ describe('VendorModel', () => {
     const record = vendorRecord(form, { IsMultiStep: true }, { LONG_STRING: 'second' });
     expect(new VendorModel(record).IsSupportRequestRSTEP).toBe(false);
     const VendorAttributes = { BIK: '044', INN: '', Phone: '()' };
-    expect(new VendorModel({ ...record, VendorAttributes }, false, { Sum: '5', SumSTrs: '7' })).toMatchObject({
+    expect(
+      new VendorModel({ ...record, VendorAttributes }, false, { Sum: '5', SumSTrs: '7' }),
+    ).toMatchObject({
       AccountFieldName: 'second',
       Fields: [{}, {}, { Type: 'LONG' }, {}],
       VendorRequisites: [{ text: 'БИК банка получателя', value: ['044'] }],
@@ -72,7 +105,11 @@ describe('VendorModel', () => {
     expect(() => new VendorModel({ Error: '2' } as unknown as VendorRecord)).toThrow());
 
   it('keeps a step that comes again once, and is not changed by one that cannot be read', () => {
-    const step = (Step: string, Visible: boolean, Type = 'Input') => ({ Id: Step, Step, FormConstructor: [{ ID: 'A', Type, Visible }] });
+    const step = (Step: string, Visible: boolean, Type = 'Input') => ({
+      Id: Step,
+      Step,
+      FormConstructor: [{ ID: 'A', Type, Visible }],
+    });
     const steps = new MultiStepVendorModel(step('1', true), new VendorModel(vendorRecord([])));
     steps.prepareNewStepData(step('2', true)).prepareNewStepData(step('2', false));
     expect(() => steps.setData(step('3', true, 'Radio'))).toThrow();
@@ -89,7 +126,12 @@ describe('lists of vendors', () => {
     new VendorItemModel({ Pid: { Id }, Properties: { Name_RU: Id, Order, Rang } });
 
   it('are ordered by number, then by rank, the unplaced last', () => {
-    const list = new PaymentTargetListModel([item('none'), item('ten', '10'), item('b', '9', 5), item('a', 9, 2)]);
+    const list = new PaymentTargetListModel([
+      item('none'),
+      item('ten', '10'),
+      item('b', '9', 5),
+      item('a', 9, 2),
+    ]);
     expect(list.PaymentTargets.map(({ Id }) => Id)).toEqual(['a', 'b', 'ten', 'none']);
   });
 
@@ -103,7 +145,9 @@ describe('lists of vendors', () => {
   );
 
   it('are shown a page at a time, and searched in any case', () => {
-    const list = new PaymentGroupListModel(Array.from({ length: 17 }, (_, at) => item(`ГАЗ ${at}`)));
+    const list = new PaymentGroupListModel(
+      Array.from({ length: 17 }, (_, at) => item(`ГАЗ ${at}`)),
+    );
     const shown = () => [list.PaymentGroups.length, list.IsShowMore];
     expect(shown()).toEqual([16, true]);
     list.showMore();
