@@ -51,7 +51,6 @@ export class TemplateService {
   private readonly _bank = inject(BankCalls);
   private readonly _catalogue = inject(VendorCatalogueService);
   private readonly _nonAccepts = inject(NonAcceptService);
-  private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _injector = inject(Injector);
   private readonly _loading = fetchOnce(() => this._loadAll());
@@ -232,7 +231,8 @@ export class TemplateService {
     ]).pipe(
       map((kinds) => {
         // Every reader of an incomplete list tries again: the client hears of it once.
-        if (!kinds[0] && !this._storage.Incomplete) this._modals.showError(VendorListText);
+        if (!kinds[0] && !this._storage.Incomplete)
+          this._injector.get(ModalService).showError(VendorListText);
         return { list: kinds.flatMap((list) => list ?? []), isIncomplete: kinds.includes(null) };
       }),
       tap(({ list, isIncomplete }) => this._storage.initTemplates(list, isIncomplete)),
@@ -311,7 +311,8 @@ export class TemplateService {
   }
 
   private _tellUnpayable(): void {
-    this._modals
+    this._injector
+      .get(ModalService)
       .showError(UnpayableText)
       ?.instance.close.pipe(take(1))
       .subscribe(() => void this._router.navigateByUrl('/cabinet/template/list'));

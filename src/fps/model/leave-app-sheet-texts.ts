@@ -1,13 +1,7 @@
 import { log } from '@bank/core/diagnostics/log';
 import { checkLink } from '@bank/core/links/check-link';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
-
-/** One of the bank's texts about leaving; "[link]" marks the place of the address. */
-export interface LeaveAppEntry {
-  id: string;
-  title: string;
-  text: string;
-}
+import type { SberPayInfo } from '@bank/transfers/sber-pay-bank-list.service';
 
 export interface LeaveAppSheetTexts {
   header: string;
@@ -21,7 +15,7 @@ export interface LeaveAppSheetTexts {
 /** A link of the multi-bank service has texts of its own, and can be followed only on a phone. */
 export function leaveAppTexts(
   link: string,
-  entries: readonly LeaveAppEntry[],
+  entries: readonly SberPayInfo[],
   isPhone: boolean,
 ): LeaveAppSheetTexts {
   const service = SettingsLoader.Instance.multiBankQrLink ?? '';

@@ -6,6 +6,7 @@ import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { SubscribeService } from '@bank/fps/subscribe.service';
+import { SberPayBankListService } from '@bank/transfers/sber-pay-bank-list.service';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { QrCodeInfo } from './model/payment-replies';
@@ -63,6 +64,7 @@ describe('QrScannerService', () => {
       providers: [
         provideUiKit(),
         { provide: OpenLinkService, useValue: { checkLinkAndOpen } },
+        { provide: SberPayBankListService, useValue: { sberPayInfo$: { value: null } } },
         { provide: SubscribeService, useValue: { test } },
       ],
     });

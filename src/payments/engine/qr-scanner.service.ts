@@ -128,7 +128,7 @@ export class QrScannerService {
     const modal = import('@bank/fps/widgets/inactive-cash-link-modal/inactive-cash-link-modal');
     this._follow(from(modal), ({ FpsInactiveCashLinkModalComponent }) => {
       const container = this._modals.showModal(FpsInactiveCashLinkModalComponent);
-      const refresh$ = container?.InnerComponent?.instance.submit ?? EMPTY;
+      const refresh$: Observable<void> = container?.InnerComponent?.instance.submit ?? EMPTY;
       this._follow(refresh$.pipe(take(1)), () => {
         container?.close();
         this.setQRCode(code);

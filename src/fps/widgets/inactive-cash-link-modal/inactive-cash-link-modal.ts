@@ -33,6 +33,9 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 export class FpsInactiveCashLinkModalComponent extends ModalComponentBase<void> {
   protected readonly logo = `${EndpointConfig.ContentPath}defaultImg/fast_payment_system.svg`;
 
+  /** It takes no data. */
+  override initialize(): void {}
+
   refreshLink(): void {
     this.submit.next();
   }

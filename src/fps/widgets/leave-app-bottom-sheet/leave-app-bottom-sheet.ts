@@ -3,13 +3,10 @@ import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { DeviceFacts } from '@bank/device/device-facts';
+import { SberPayBankListService } from '@bank/transfers/sber-pay-bank-list.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { DialogMarkupPipe } from '@bank/ui-kit/dialogs/dialog-markup.pipe';
-import {
-  LeaveAppEntry,
-  LeaveAppSheetTexts,
-  leaveAppTexts,
-} from '../../model/leave-app-sheet-texts';
+import { LeaveAppSheetTexts, leaveAppTexts } from '../../model/leave-app-sheet-texts';
 
 /** The sheet has closed by then. */
 const LEAVING_DELAY = 500;
@@ -42,13 +39,13 @@ export class LeaveAppBottomSheetComponent extends ModalComponentBase<void> {
   protected readonly texts = signal<LeaveAppSheetTexts | undefined>(undefined);
   private readonly _device = inject(DeviceFacts);
   private readonly _links = inject(OpenLinkService);
+  private readonly _entries$ = inject(SberPayBankListService).sberPayInfo$;
   private _link?: string;
 
-  /** Without the bank's own texts the built-in ones are shown. */
-  override initialize(link: string, entries: readonly LeaveAppEntry[] = []): void {
+  override initialize(link: string): void {
     // The address as it will be opened: letters that only look like Latin ones show in it.
     this._link = checkLink(link)?.address ?? '';
-    this.texts.set(leaveAppTexts(this._link, entries, this._device.isPhone));
+    this.texts.set(leaveAppTexts(this._link, this._entries$.value ?? [], this._device.isPhone));
   }
 
   protected leave(): void {

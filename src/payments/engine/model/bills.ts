@@ -12,6 +12,9 @@ import { SUMSTRS_FIELD } from './vendor-field-model';
 import { VendorModel } from './vendor-model';
 import { fieldValueOf } from './vendor-payment-model';
 
+const TOO_LITTLE = 'Сумма к оплате должна быть не менее ';
+const TOO_MUCH = 'Сумма к оплате должна быть не более ';
+
 /** The amount field of one bill of a multi-payment; the vendor's extra properties say which entry is what. */
 export function buildBill(
   vendor: VendorModel,
@@ -76,14 +79,14 @@ export function findSavedBill(
 /** A bill at zero, or one that is left out, is not paid and so has no limits. */
 function withinLimits(vendor: VendorModel, bill: SubPaymentControlModel): ValidatorFn {
   const { MinAmount, MaxAmount } = vendor;
-  const beyond = (bound: string) => ({
-    pattern: { message: `Сумма к оплате должна быть ${bound} рублей` },
+  const beyond = (text: string, bound: number) => ({
+    pattern: { message: `${text}${bound} рублей` },
   });
   return ({ value }) => {
     const amount = parseAmount(value);
     if (!amount || bill.deleted) return null;
-    if (MinAmount && compareAmounts(amount, MinAmount) < 0) return beyond(`не менее ${MinAmount}`);
-    if (MaxAmount && compareAmounts(amount, MaxAmount) > 0) return beyond(`не более ${MaxAmount}`);
+    if (MinAmount && compareAmounts(amount, MinAmount) < 0) return beyond(TOO_LITTLE, MinAmount);
+    if (MaxAmount && compareAmounts(amount, MaxAmount) > 0) return beyond(TOO_MUCH, MaxAmount);
     return null;
   };
 }

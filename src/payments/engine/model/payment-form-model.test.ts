@@ -114,7 +114,7 @@ describe('a single payment', () => {
       '12',
       undefined,
     ]);
-    expect(fieldText(form.getControl('FIO'))).toBe('');
+    expect(form.getFormValue('FIO')).toBe('');
     toStepTwo(form, 9000);
     expect([form.getFormValue('Amount'), form.TotalSum]).toEqual([0, 0]);
   });
