@@ -11,7 +11,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
   template: `
     <div class="inactive-cash-link">
       <span class="inactive-cash-link__mark"
-        ><tv-svg class="svg_xl" iconPath="sprite.svg#status-attention-round"
+        ><tv-svg svg_xl iconPath="sprite.svg#status-attention-round"
       /></span>
       <h2 class="inactive-cash-link__title">Оплата не активирована</h2>
       <p class="inactive-cash-link__text">
