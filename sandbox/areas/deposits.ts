@@ -105,7 +105,7 @@ function depositRow(deposit: Deposit, { bank }: Call) {
 
 const flag = (name: string, description: string | false) => ({
   [name]: description === false ? 0 : 1,
-  [`${name}DESCRIPTION`]: description || 'Нет',
+  [`${name}DESCRIPTION`]: description || 'Не предусмотрено',
 });
 
 const productRow = (product: DepositProduct) => ({
@@ -113,7 +113,7 @@ const productRow = (product: DepositProduct) => ({
   DEPOSITNAME: product.name,
   DEPOSITSUBTITLE: product.subtitle,
   SHORTDESCRIPTION: product.subtitle,
-  DESCRIPTION: product.about,
+  DESCRIPTION: `Проценты: ${product.interest.toLowerCase()}.\nОткрыть и закрыть вклад можно в приложении, без визита в офис.\nВклады застрахованы государством.`,
   DESCRIPTIONMOBILE: product.about,
   DESCRIPTIONINCOME: 'Расчёт предварительный: точная сумма зависит от дня открытия.',
   LOGO: picture(product.symbol),

@@ -18,13 +18,13 @@ import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
     deposit-minimum {
       position: relative;
       display: flow-root;
-      padding-bottom: var(--gap-2);
+      padding-bottom: var(--gap-3);
     }
 
     .deposit-minimum__text {
       position: absolute;
-      bottom: var(--gap-2);
-      left: var(--gap-3);
+      bottom: var(--gap-4);
+      left: var(--gap-4);
       color: var(--text-soft);
       font: var(--type-note);
     }
