@@ -3,6 +3,7 @@ import { parseArgs } from 'node:util';
 import { type CDPSession, chromium, devices, expect, type Page } from '@playwright/test';
 import { layoutShiftSince } from '../e2e/layout-shift.ts';
 import { signIn } from '../e2e/sign-in.ts';
+import { swipeRow } from '../e2e/swipe-row.ts';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { buildApp } from './tools/app-build.ts';
 import { browserLaunch } from './tools/browser.ts';
@@ -38,6 +39,13 @@ const rows: Row[] = [
   { figure: 'transferred until then, compressed', key: 'transferred', goal: 200, unit: 'kB' },
   { figure: 'from signed in to the main page with balances', key: 'main', goal: 1.5, unit: 's' },
   { figure: 'layout shift of the main page', key: 'shift', goal: 0.05, unit: '' },
+  {
+    figure: "from a tap to an account's plate with its balance",
+    key: 'plate',
+    goal: 0.7,
+    unit: 's',
+  },
+  { figure: '19 of 20 frames while cards are swiped', key: 'swipeFrame', goal: 20, unit: 'ms' },
   { figure: `heap growth over ${visits} visits of a page`, key: 'heap', goal: 5, unit: 'MB' },
   { figure: '19 of 20 frames while 120 months scroll by', key: 'frame', goal: 20, unit: 'ms' },
   { figure: 'the longest of those frames', key: 'longestFrame', goal: 100, unit: 'ms' },
@@ -80,6 +88,8 @@ async function measureAll(): Promise<void> {
     figures.push(await onPhone(release, mainPage));
     figures.push(await onPhone(other, monthScroll));
     figures.push(await onPhone(other, receipt));
+    figures.push(await onPhone(release, accountPage));
+    figures.push(await onPhone(other, cardSwipe));
   }
   figures.push(await onPhone(release, heapGrowth));
   figures.push(await onPhone(release, (page, phone) => longStatement(page, phone, release)));
@@ -284,13 +294,55 @@ function shown(value: number, { unit }: Row): string {
   return `${value.toFixed(digits[unit])} ${unit}`.padStart(14);
 }
 
+/** The first visit fetches the code; the second is measured. */
+async function accountPage(page: Page): Promise<Figures> {
+  await page.goto('/');
+  await signIn(page, 'demo');
+  const tile = page.locator('account-card-item .product-dashboard-item__open').first();
+  const balance = page.locator('account-plates-item plate-amount').getByText('₽');
+  await tile.tap({ position: { x: 24, y: 24 } });
+  await balance.waitFor();
+  await page.goBack();
+  await balance.waitFor({ state: 'detached' });
+  const plate = await tile.evaluate(async (button: HTMLElement) => {
+    const start = performance.now();
+    button.click();
+    const shown =
+      '.ion-page:not(.ion-page-invisible) > ion-content account-plates-item plate-amount';
+    do await new Promise(requestAnimationFrame);
+    while (!document.querySelector(shown)?.textContent.includes('₽'));
+    return (performance.now() - start) / 1000;
+  });
+  return { plate };
+}
+
+/** Swipes through the showcase's row of cards and back. */
+async function cardSwipe(page: Page): Promise<Figures> {
+  await page.goto('/dev-tools/plates');
+  const row = page.locator('product-plates .product-slider');
+  await row.getByText('₽').first().waitFor();
+  const watch = await page.evaluateHandle(() => {
+    const times: number[] = [];
+    const note = (time: number) => times.push(time) && requestAnimationFrame(note);
+    requestAnimationFrame(note);
+    return times;
+  });
+  for (const way of [1, 1, 1, -1, -1, -1] as const) await swipeRow(row, way);
+  const times = await watch.jsonValue();
+  const frames = times
+    .slice(1)
+    .map((time, index) => time - times[index])
+    .sort((a, b) => a - b);
+  return { swipeFrame: frames[Math.floor(frames.length * 0.95)] };
+}
+
 function print(figures: Figures[]): void {
   for (const row of rows) {
     const { figure, goal, unit } = row;
     const value = median(figures, row);
     const verdict = value < goal ? 'good' : 'MISSED';
     console.log(
-      `${figure.padEnd(48)}${shown(value, row)}   under ${`${goal} ${unit}`.padEnd(8)}${verdict}`,
+      `${figure.padEnd(52)}${shown(value, row)}   under ${`${goal} ${unit}`.padEnd(8)}${verdict}`,
     );
     if (verdict === 'MISSED') process.exitCode = 1;
   }

@@ -26,6 +26,23 @@ test('a deposit takes its sum from the account and gives it back when it is clos
   assert.ok((await client.value('CB_CLOSEDEPOSIT', closing)).ERRORCODE < 0, 'closed once');
 });
 
+test('a deposit is opened only from an account in its own currency, and a refusal leaves none behind', async (t) => {
+  const client = await TestClient.open(t);
+  await client.signIn('demo');
+  const { accounts, deposits } = await client.look('books/demo');
+  const DEBITACCOUNT = accounts.find(
+    ({ currency }: { currency: string }) => currency === '840',
+  ).number;
+  const open = (TYPE: string, REMAIN: string, from = DEBITACCOUNT) =>
+    client.value('CB_CREATEDEPOSIT', { TYPE, REMAIN, DEBITACCOUNT: from, CONTRACT: '1' });
+
+  assert.equal((await open('VALUTNY', '500', accounts[0].number)).ERRORCODE, -20706);
+  assert.equal((await open('VALUTNY', '500')).REMAIN, 500);
+  const { DEPOSITS } = await client.value('CB_GETDEPOSIT_BASE');
+  assert.equal(DEPOSITS.length, deposits.length + 1);
+  assert.equal(DEPOSITS.at(-1).DEPOSITCURRENCY, 840);
+});
+
 test('closing before the end pays what was announced, with less interest', async (t) => {
   const client = await TestClient.open(t);
   await client.signIn('demo');

@@ -25,4 +25,18 @@ export const accountRoutes: Routes = [
         (file) => file.AccountSettingsPageComponent,
       ),
   },
+  {
+    path: ':id/history',
+    loadComponent: () =>
+      import('./pages/account-history-page/account-history-page').then(
+        (file) => file.AccountHistoryPageComponent,
+      ),
+  },
+  {
+    path: ':id/operationsInquiry',
+    loadComponent: () =>
+      import('@bank/products/pages/operations-inquiry-page/operations-inquiry-page').then(
+        (file) => file.OperationsInquiryPageComponent,
+      ),
+  },
 ];

@@ -16,4 +16,18 @@ export const depositRoutes: Routes = [
     loadComponent: () =>
       import('./pages/deposit-close-page/deposit-close').then((file) => file.DepositCloseComponent),
   },
+  {
+    path: ':id/history',
+    loadComponent: () =>
+      import('./pages/deposit-history-page/deposit-history-page').then(
+        (file) => file.DepositHistoryPageComponent,
+      ),
+  },
+  {
+    path: ':id/operationsInquiry',
+    loadComponent: () =>
+      import('@bank/products/pages/operations-inquiry-page/operations-inquiry-page').then(
+        (file) => file.OperationsInquiryPageComponent,
+      ),
+  },
 ];

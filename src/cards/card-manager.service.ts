@@ -1,11 +1,22 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, catchError, defaultIfEmpty, map, Observable, of, switchMap } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  defaultIfEmpty,
+  map,
+  Observable,
+  of,
+  Subject,
+  switchMap,
+} from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { CardCategoryType } from '@bank/core/products/product-enums';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditModel } from '@bank/loans/model/credit-model';
 import { findById, sameId } from '@bank/products/model/same-id';
+import { NotificationService } from '@bank/settings-profile/notification.service';
 import { CardService } from './card.service';
 import { CardInfoViewModel } from './model/card-info-view-model';
 import { CardModel } from './model/card-model';
@@ -17,11 +28,15 @@ export const CardNotFoundText = 'Карта не найдена';
 export class CardManagerService {
   private readonly _cards = inject(CardService);
   private readonly _credits = inject(CreditService);
+  private readonly _notifications = inject(NotificationService);
+  private readonly _modals = inject(ModalService);
 
   /** True after a page has changed the card; the card's page reloads and sets it back. */
   readonly reinitializeCard = new BehaviorSubject(false);
   /** True once a limit has been saved in this session. */
   readonly reinitilizeCardLimits = new BehaviorSubject(false);
+
+  private readonly _notified = new Subject<{ Id: string }>();
 
   constructor() {
     onSessionEnd(() => {
@@ -61,6 +76,25 @@ export class CardManagerService {
         card.VirtualCardCvv = cvv;
         return new CardInfoViewModel(card);
       }),
+    );
+  }
+
+  updateNotificationStatus(card: { Id: string }): void {
+    this._notified.next(card);
+  }
+
+  /** For the card given to `updateNotificationStatus` last: whether anybody gets its notices, or null after a failure. */
+  changeNotificationStatus(): Observable<boolean | null> {
+    return this._notified.pipe(
+      switchMap(({ Id }) =>
+        this._notifications.getAbonentList('card', Id).pipe(
+          map((recipients) => recipients.length > 0),
+          catchError((error: unknown) => {
+            this._modals.showError(error);
+            return of(null);
+          }),
+        ),
+      ),
     );
   }
 }

@@ -9,13 +9,6 @@ import { MainPageComponent } from './pages/main-page/main-page';
  * here first, so that "/cabinet/loyalty" finds "/cabinet/main/loyalty": no path here may match everything.
  */
 export const mainRoutes: Routes = [
-  ...['account', 'deposit'].map((product) => ({
-    path: `${product}/:id/operationsInquiry`,
-    loadComponent: () =>
-      import('@bank/products/pages/operations-inquiry-page/operations-inquiry-page').then(
-        (file) => file.OperationsInquiryPageComponent,
-      ),
-  })),
   { path: '', pathMatch: 'full', canActivate: [askAhead], component: MainPageComponent },
   { path: 'card', children: unfinishedSection },
   {

@@ -24,6 +24,7 @@ import { AccountInfoViewModel } from '../../model/account-info-view-model';
 import { AccountModel } from '../../model/account-model';
 import { AccountCardsComponent } from '../../widgets/account-cards/account-cards';
 import { AccountPageBase } from '../account-page-base';
+import { AccountNotificationsComponent } from './account-notifications';
 
 interface AboutLink {
   icon: string;
@@ -35,6 +36,7 @@ interface AboutLink {
 @Component({
   imports: [
     AccountCardsComponent,
+    AccountNotificationsComponent,
     AccountPlatesItemComponent,
     EventTrackerDirective,
     IonContent,

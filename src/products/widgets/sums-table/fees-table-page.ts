@@ -10,6 +10,7 @@ import { SumsTableComponent } from './sums-table';
   imports: [SumsTableComponent],
   template: `
     @if (table(); as table) {
+      <h2 class="modal__title fees-table__title">{{ title() }}</h2>
       <sums-table
         format="number"
         [rows]="table.Items"
@@ -18,16 +19,20 @@ import { SumsTableComponent } from './sums-table';
       />
     }
   `,
+  styles: '.fees-table__title { padding-inline: var(--gutter); }',
   encapsulation: ViewEncapsulation.None,
 })
 export class FeesTablePageComponent extends ModalComponentBase<void> {
+  protected readonly title = signal('');
   protected readonly table = signal<CreditDebtTableModel | CreditCardFeeInfoModel | null>(null);
 
   override initialize(detail: CreditDetailModel): void {
+    this.title.set('Задолженность');
     this.table.set(new CreditDebtTableModel(detail));
   }
 
   initializeWithFee(detail: CreditDetailModel): void {
+    this.title.set('Комиссия');
     this.table.set(new CreditCardFeeInfoModel(detail));
   }
 }

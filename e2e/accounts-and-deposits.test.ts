@@ -1,0 +1,232 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { badEndings } from './bad-endings.ts';
+import { expect, test } from './journey.ts';
+import { type Books, expectTilesMatch, money } from './main-page.ts';
+import { goTo } from './sign-in.ts';
+import { swipeRow } from './swipe-row.ts';
+
+const CATALOGUE = '/cabinet/main/deposit-create-list';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
+const tap = (page: Page, name: string | RegExp) => button(page, name).click();
+const back = (page: Page) => tap(page, 'Назад');
+const closeSheet = (page: Page) =>
+  page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
+const amountField = (page: Page) => page.getByRole('textbox', { name: 'Сумма вклада' });
+/** As product pages write it: always with kopecks. */
+const sum = (kopecks: number) =>
+  money(kopecks)
+    .replace(/^([^,]*?)₽/, '$1,00₽')
+    .replace('₽', ' ₽');
+
+async function expectPdf(page: Page, text: string): Promise<void> {
+  await expect(page.locator('pdf-page').first()).toContainText(text, { timeout: 60_000 });
+  await expect(async () => {
+    await page.keyboard.press('Escape');
+    await expect(page.locator('pdf-viewer')).toHaveCount(0, { timeout: 1000 });
+  }).toPass();
+}
+
+async function agree(page: Page) {
+  await page.getByText('Я ознакомился и соглашаюсь').click();
+  return button(page, 'Продолжить');
+}
+
+async function openDeposit(page: Page, index: number): Promise<void> {
+  await tap(page, /Мои кредиты/);
+  await page.locator('deposit-dashboard-item-new').nth(index).click();
+}
+
+test('an account shows its money, details, requisites and history, and takes a new name', async ({
+  page,
+  bank,
+  enter,
+  context,
+}) => {
+  await context.grantPermissions(['clipboard-read']);
+  await enter('demo');
+  const [account] = (await bank.books<Books>('demo')).accounts;
+  await button(page, account.title)
+    .first()
+    .click({ position: { x: 24, y: 24 } });
+  await expect(shown(page, 'plate-amount')).toHaveText(sum(account.available));
+  await expect(button(page, /зарезервировано/)).toBeVisible();
+  await expectAccessible(page);
+
+  await tap(page, /зарезервировано/);
+  await expect(page.locator('.sums-table__row_total')).toContainText(sum(account.held));
+  await closeSheet(page);
+
+  await tap(page, 'Дополнительная информация');
+  await expect(page.locator('account-info')).toContainText(sum(account.available + account.held));
+  await expectAccessible(page);
+  await back(page);
+
+  await tap(page, 'Реквизиты');
+  await tap(page, 'Скопировать: Счёт');
+  await expect(page.getByText('Скопировано в буфер обмена')).toBeVisible();
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(account.number);
+  await tap(page, 'Отправить реквизиты');
+  await tap(page, 'Сформировать PDF');
+  await expectPdf(page, account.number);
+  await back(page);
+
+  await tap(page, 'История операций');
+  await expect(shown(page, 'statement-item').first()).toBeVisible();
+  await back(page);
+
+  await expect(button(page, /Уведомления/)).toContainText(/Подключены|Отключены/);
+  await tap(page, 'Переименовать');
+  await page.getByRole('textbox', { name: 'Введите новое название' }).fill('На каждый день');
+  await tap(page, 'Сохранить');
+  await expect(page.getByText('Имя счета успешно изменено')).toBeVisible();
+  await expect(async () => {
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('heading', { name: 'На каждый день' })).toBeVisible({
+      timeout: 500,
+    });
+    await expect(page.getByRole('dialog')).toHaveCount(0, { timeout: 500 });
+  }).toPass();
+  await back(page);
+  await expect(page).toHaveURL('/cabinet/main');
+  await expect(button(page, 'На каждый день')).toBeVisible();
+});
+
+test('a deposit shows its conditions and contract, and is closed into the chosen account', async ({
+  page,
+  bank,
+  enter,
+  context,
+}) => {
+  await enter('demo');
+  const before = await bank.books<Books>('demo');
+  const [deposit, target] = [before.deposits[0], before.accounts[1]];
+  await openDeposit(page, 0);
+  await expect(shown(page, 'plate-amount')).toHaveText(sum(deposit.balance));
+  await expectAccessible(page);
+
+  await tap(page, 'Подробнее о вкладе');
+  await expect(page.locator('deposit-info')).toContainText(sum(deposit.balance));
+  const contract = context.waitForEvent('request', (request) =>
+    request.url().endsWith('/Deposit.pdf'),
+  );
+  await tap(page, 'Договор');
+  expect((await fetch((await contract).url())).headers.get('content-type')).toContain('pdf');
+  await back(page);
+
+  await tap(page, 'Закрыть вклад');
+  await page.getByRole('combobox', { name: 'Счет зачисления' }).click();
+  await page.getByRole('option', { name: target.title }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expectAccessible(page);
+  await page.locator('tv-deposit-close').getByRole('button', { name: 'Закрыть вклад' }).click();
+  const promised = await page.locator('.sums-table__row_total dd').innerText();
+  await tap(page, 'Подтвердить');
+  await expect(page.getByText('Вклад успешно закрыт')).toBeVisible();
+  await tap(page, 'На главную');
+
+  const after = await bank.books<Books>('demo');
+  expect(promised.replace(/\s/g, ' ')).toBe(sum(after.accounts[1].balance - target.balance));
+  await expectTilesMatch(page, after);
+  await expect(page.locator('tv-deposit-close, deposit-plates-item')).toHaveCount(0);
+  await tap(page, /Мои кредиты/);
+  await expect(shown(page, 'deposit-dashboard-item-new')).toHaveCount(before.deposits.length - 1);
+});
+
+test('a deposit is chosen by amount and term, and opened on the contract that was read last', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('demo');
+  const before = await bank.books<Books>('demo');
+  await tap(page, /Мои кредиты/);
+  await tap(page, 'Открыть вклад');
+  await expect(page.locator('deposit-create-list-item')).toHaveCount(5);
+  await expectAccessible(page);
+  await page.getByRole('link', { name: /Подбор вклада/ }).click();
+  await amountField(page).fill('60000');
+  await tap(page, '9 мес.');
+  const offer = shown(page, 'deposit-create-list-item');
+  // 60 000 for 90 days each at 12, 13 and 14.5 %.
+  await expect(offer).toHaveText([/Лесенка.*Доход\s*5 843,84/s]);
+  await expectAccessible(page);
+  await offer.click();
+
+  await expect(page.locator('.product-create-open__total-income')).toContainText('5 843,84');
+  await expectAccessible(page);
+  await tap(page, 'Продолжить');
+  await agree(page);
+  await page.goBack();
+  await expect(amountField(page)).toHaveValue('60 000');
+  await amountField(page).fill('70000,50');
+  await tap(page, 'Продолжить');
+  await expect(page.locator('.deposit-open__summary')).toContainText('70 000,50');
+  await expect(button(page, 'Продолжить')).toBeDisabled();
+  await expectAccessible(page);
+  await tap(page, 'Договор вклада.pdf');
+  await expectPdf(page, '70000.5');
+  await (await agree(page)).click();
+
+  await expect(page.locator('deposit-create-success')).toContainText('70 000,50 ₽');
+  await expect(page).toHaveURL(CATALOGUE);
+  await expectAccessible(page);
+  await expect(page.locator('deposit-create-open')).toHaveCount(0);
+  await tap(page, 'На главную');
+  const after = await bank.books<Books>('demo');
+  expect(after.accounts[0].balance).toBe(before.accounts[0].balance - 7_000_050);
+  await expectTilesMatch(page, after);
+  await tap(page, /Мои кредиты/);
+  await expect(shown(page, 'deposit-dashboard-item-new').last()).toContainText('70 000,50');
+});
+
+async function expectDepositsListed(page: Page, { deposits }: Books): Promise<void> {
+  await tap(page, /Мои кредиты/);
+  await expect(shown(page, 'deposit-dashboard-item-new')).toHaveCount(deposits.length);
+}
+
+badEndings('opening a deposit', {
+  call: 'CB_CREATEDEPOSIT',
+  prepare: async (page) => {
+    await goTo(page, `${CATALOGUE}/NAKOPI/deposit-open?amount=15000.5`);
+    await tap(page, 'Продолжить');
+    return agree(page);
+  },
+  measure: ({ accounts }) => accounts[0].balance,
+  change: -1_500_050,
+  done: 'Вклад успешно открыт',
+  expectScreen: expectDepositsListed,
+});
+
+badEndings('closing a deposit', {
+  call: 'CB_CLOSEDEPOSIT',
+  prepare: async (page) => {
+    await openDeposit(page, 1);
+    await tap(page, 'Закрыть вклад');
+    await page.locator('tv-deposit-close').getByRole('button', { name: 'Закрыть вклад' }).click();
+    return button(page, 'Подтвердить');
+  },
+  measure: ({ deposits }) => deposits.length,
+  change: -1,
+  done: 'Вклад успешно закрыт',
+  expectScreen: expectDepositsListed,
+});
+
+test('the actions under the row of cards follow the card swiped to', async ({ page, open }) => {
+  await open('/dev-tools/plates');
+  const row = page.locator('product-plates .product-slider');
+  await expect(row.getByText('₽').first()).toBeVisible();
+  await swipeRow(row, 1);
+  await tap(page, 'Оплатить');
+  await expect(page.getByText('Для поездок: pay')).toBeVisible();
+
+  await tap(page, /комиссия/);
+  await expect(page.locator('sums-table dd')).toHaveText(['99 ₽', '390.50 ₽', '489.50 ₽']);
+  await closeSheet(page);
+  await tap(page, /412 870/);
+  await expect(page.locator('sums-table dd')).toHaveCount(7);
+  await expectAccessible(page);
+});

@@ -1,0 +1,129 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { AccountService } from '../account.service';
+import { DepositService } from '../deposit.service';
+import { DepositModel } from '../model/deposit-model';
+import { DepositPayoutAccountModel } from '../model/deposit-payout-account-model';
+
+const CATALOGUE = '/cabinet/main/deposit-create-list';
+
+describe('the pages of accounts and deposits', () => {
+  const cabinet = new Cabinet();
+
+  async function addresses(): Promise<{ account: string; deposit: string }> {
+    const books = await cabinet.bank.look<{
+      accounts: { number: string }[];
+      deposits: { account: string }[];
+    }>('books/demo');
+    return {
+      account: `/cabinet/main/account/${books.accounts[0].number}`,
+      deposit: `/cabinet/main/deposit/${books.deposits[0].account}`,
+    };
+  }
+
+  it('say so when the address names a product that there is not', async () => {
+    await cabinet.enter('demo', '/cabinet/main/credits-and-deposits');
+    const pages = {
+      'Счет не найден': ['', '/info', '/requisites', '/setting', '/history'].map(
+        (tail) => `account/1${tail}`,
+      ),
+      'Вклад не найден': [
+        ...['', '/info', '/close', '/history'].map((tail) => `deposit/1${tail}`),
+        ...['', '/deposit-open', '/deposit-open/info'].map(
+          (tail) => `deposit-create-list/none${tail}`,
+        ),
+      ],
+    };
+    for (const [text, paths] of Object.entries(pages)) {
+      for (const path of paths) {
+        await cabinet.open(`/cabinet/main/${path}`);
+        await cabinet.sees(text);
+      }
+    }
+    await cabinet.open(`${CATALOGUE}/NAKOPI/deposit-open/success`);
+    expect(cabinet.url).toBe('/cabinet/main');
+  });
+
+  it('bring a failed account and then its failed balance at a retry', async () => {
+    await cabinet.bank.next({ match: 'CB_GETCHECKINGACCOUNT', answer: 'fail' });
+    await cabinet.bank.next({ match: 'models/accounts server/getBalanceInfo', answer: 'fail' });
+    await cabinet.enter('demo', (await addresses()).account);
+    await cabinet.sees('Не удалось загрузить счет');
+    await cabinet.tap('Повторить');
+    await cabinet.until(() =>
+      expect(cabinet.texts('plate-amount')[0]).toContain('Не удалось загрузить'),
+    );
+    await cabinet.tap('Повторить');
+    await cabinet.until(() => expect(cabinet.texts('plate-amount')[0]).toMatch(/^[\d ]+,\d\d ₽$/));
+  });
+
+  it('show the sum of a deposit whose details fail', async () => {
+    await cabinet.bank.next({ match: 'CB_GETDEPOSIT_DETAIL', answer: 'fail' });
+    await cabinet.bank.next({ match: 'CB_GETDEPOSIT_DETAIL', answer: 'fail' });
+    await cabinet.enter('demo', `${(await addresses()).deposit}/info`);
+    await cabinet.until(() => expect(cabinet.text).toMatch(/Сумма вклада ?[\d ]+,\d\d ₽/));
+  });
+
+  it("show a refused name once, in the bank's words, and don't claim a copy that failed", async () => {
+    const { account } = await addresses();
+    await cabinet.enter('demo', `${account}/requisites`);
+    document.execCommand = () => false;
+    const toast = vi.spyOn(TestBed.inject(ToastsService), 'showToast');
+    await cabinet.tap('Скопировать: БИК');
+    expect(toast).toHaveBeenCalledExactlyOnceWith('Не удалось скопировать');
+
+    await cabinet.open(`${account}/setting`);
+    await cabinet.bank.next({ match: 'CB_SETTITLE', answer: 'declined', errorText: 'Имя занято' });
+    await cabinet.tap('Переименовать');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Имя занято');
+    expect(cabinet.text).not.toContain('успешно');
+  });
+
+  it("ask about a closing by the deposit's full number, order it by the short one, and need an account", async () => {
+    await cabinet.enter('demo', CATALOGUE);
+    const [accounts, deposits] = [TestBed.inject(AccountService), TestBed.inject(DepositService)];
+    vi.spyOn(deposits, 'getDeposits').mockReturnValue(
+      of([new DepositModel({ ACCOUNTFULL: 'full', ACCOUNTNO: 'short', CONTRACTID: '1' })]),
+    );
+    const close = vi.spyOn(deposits, 'closeDeposit');
+    const ask = vi.spyOn(accounts, 'getAccListForDeposit').mockReturnValue(
+      of({
+        DepositSum: { Value: 100_000.1, Currency: 810 },
+        PrcSum: { Value: 1234.56, Currency: 810 },
+        Accounts: [new DepositPayoutAccountModel({ ACCNO: '7', DESCR: 'Запасной', STAT: 'open' })],
+      }),
+    );
+    await cabinet.open('/cabinet/main/deposit/FULL/close');
+    await cabinet.until(() => expect(cabinet.button('Закрыть вклад')?.disabled).toBe(true));
+    expect(ask).toHaveBeenCalledExactlyOnceWith('full');
+
+    cabinet.all('[role="combobox"]')[0].click();
+    await cabinet.until(() => cabinet.all('[role="option"]')[0].click());
+    await cabinet.tap('Закрыть вклад');
+    await cabinet.sees('101 234,66');
+    await cabinet.tap('Подтвердить');
+    await cabinet.sees('Вклад не найден');
+    expect(close).toHaveBeenCalledExactlyOnceWith('7', 'short');
+    await cabinet.until(() => expect(cabinet.button('Закрыть вклад')?.disabled).toBe(true));
+  });
+
+  it('show no income of a former amount, ask for none of an invalid one, and write dollars as dollars', async () => {
+    await cabinet.enter('demo', `${CATALOGUE}/valutny/deposit-open?next=agreement`);
+    await cabinet.fill('Сумма вклада', '1000');
+    await cabinet.sees('+ 25,00$');
+    expect(cabinet.text).toContain('Доход ($)');
+
+    await cabinet.fill('Сумма вклада', '10');
+    await cabinet.until(() => expect(cabinet.text).not.toContain('25,00'));
+    await cabinet.bank.next({ match: 'CB_GETDEPOSITPROBABLEPERCENT', answer: 'fail' });
+    await cabinet.fill('Сумма вклада', '2000');
+    await cabinet.sees('Не удалось рассчитать доход');
+    expect(cabinet.text).not.toContain('25,00');
+    await cabinet.tap('Повторить');
+    await cabinet.sees('+ 50,00$');
+    expect(await cabinet.bank.received('CB_GETDEPOSITPROBABLEPERCENT')).toBe(3);
+  });
+});
