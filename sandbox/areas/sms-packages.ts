@@ -27,7 +27,7 @@ const accountsOf = ({ bank, client }: Call) =>
   );
 
 const cardsOf = (bank: Bank, { number }: Account) =>
-  bank.books.cards.filter(({ account }) => account === number);
+  bank.books.cards.filter(({ account, closed }) => account === number && !closed);
 
 /** What a call names: an account, or a card with its account. */
 function productOf(call: Call): { account: Account; card?: Card } {

@@ -143,6 +143,13 @@ export class CabinetProductActionService extends ProductActionHandler {
     );
   }
 
+  override toggleNotificationModal(product: ProductModel, on: boolean): void {
+    if (!(product instanceof CardModel)) return;
+    void import('./actions/card-notification-manager.service').then(({ CardNotificationService }) =>
+      this._injector.get(CardNotificationService).toggleNotification(product, on),
+    );
+  }
+
   private _page(root: Root, ...tail: string[]): (product: ProductModel) => void {
     return (product) => this._open(root, product, tail);
   }

@@ -10,7 +10,10 @@ import { MainPageComponent } from './pages/main-page/main-page';
  */
 export const mainRoutes: Routes = [
   { path: '', pathMatch: 'full', canActivate: [askAhead], component: MainPageComponent },
-  { path: 'card', children: unfinishedSection },
+  {
+    path: 'card',
+    loadChildren: () => import('@bank/cards/cards.routes').then((file) => file.cardRoutes),
+  },
   {
     path: 'account',
     loadChildren: () =>

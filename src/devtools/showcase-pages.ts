@@ -145,6 +145,12 @@ export const showcasePages: readonly ShowcasePage[] = [
       import('./pages/documents-showcase-page').then((file) => file.DocumentsShowcasePage),
   },
   {
+    title: 'Действия с картой',
+    path: 'card-actions',
+    load: () =>
+      import('./pages/card-actions-showcase-page').then((file) => file.CardActionsShowcasePage),
+  },
+  {
     title: 'Устройство',
     path: 'device',
     load: () => import('./pages/device-showcase-page').then((file) => file.DeviceShowcasePage),

@@ -4,6 +4,7 @@ import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { Order, orderGuard } from '@bank/operations/order-guard';
 import { ProductCache } from '@bank/products/product-cache';
+import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { CardRequestsService } from '../card-requests.service';
 import { AsSheet, openModal } from '../open-modal';
 import {
@@ -23,6 +24,7 @@ export abstract class CardFlowManager {
   protected readonly requests = inject(CardRequestsService);
   protected readonly isWeb = inject(CARD_FLOW_FORM) === 'web';
   private readonly _cache = inject(ProductCache);
+  private readonly _packets = inject(ProductNotificationService);
   private readonly _guard = orderGuard();
 
   /** The screens that show the card must read it again. */
@@ -45,7 +47,9 @@ export abstract class CardFlowManager {
   }
 
   protected send(order: Order<unknown>, onDone: () => void, closeQuestion?: () => void): void {
-    this._guard.send(order, { movesMoney: false }).subscribe({
+    // The packages of SMS notices list their cards.
+    const stale = () => this._packets.clearStoredData();
+    this._guard.send(order, { movesMoney: false, stale }).subscribe({
       next: () => {
         this._announce();
         onDone();

@@ -2,9 +2,9 @@ import { Component, ViewEncapsulation } from '@angular/core';
 import { Subject } from 'rxjs';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { ProductStatementComponent } from '@bank/history/widgets/product-statement/product-statement';
+import { HistoryFrameComponent } from '@bank/products/widgets/product-page/history-frame';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { AccountPageBase } from '../account-page-base';
-import { HistoryFrameComponent } from '../history-frame';
 
 @Component({
   selector: 'account-history',

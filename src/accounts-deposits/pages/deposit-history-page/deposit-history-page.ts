@@ -1,9 +1,9 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { Subject } from 'rxjs';
 import { ProductStatementComponent } from '@bank/history/widgets/product-statement/product-statement';
+import { HistoryFrameComponent } from '@bank/products/widgets/product-page/history-frame';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { DepositPageBase } from '../deposit-page-base';
-import { HistoryFrameComponent } from '../history-frame';
 
 @Component({
   selector: 'deposit-history',

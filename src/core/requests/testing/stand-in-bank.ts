@@ -34,7 +34,7 @@ export class StandInBank {
     }, 60_000);
     afterAll(() => this._server?.kill());
     beforeEach(async () => {
-      await this._tell('reset');
+      await this.tell('reset');
       sessionStorage.clear();
       EndpointConfig.setOptions({ apiEndpoint: `${this._url}/api/` });
       SettingsLoader.Instance = {
@@ -80,7 +80,7 @@ export class StandInBank {
 
   /** What is to happen to the next call of a name. */
   next(instruction: { match: string; answer: string; [more: string]: unknown }): Promise<void> {
-    return this._tell('next', instruction);
+    return this.tell('next', instruction);
   }
 
   /** How often a service or an action has been called. */
@@ -105,7 +105,8 @@ export class StandInBank {
     );
   }
 
-  private async _tell(name: string, body: object = {}): Promise<void> {
+  /** A word that an area of the bank understands: one of its `controls`. */
+  async tell(name: string, body: object = {}): Promise<void> {
     await fetch(`${this._url}/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) });
   }
 }

@@ -3,13 +3,14 @@ import { EMPTY } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { PinChangeFormModel } from '../../model/pin-change-form-model';
+import { pinFailure } from './pin-failure';
 
 /** Gives a card a new PIN. It tells the client of every outcome itself; its opener only closes it on `submit`. */
 @Component({
@@ -78,9 +79,7 @@ export class ProductChangePinModalComponent extends ModalComponentBase<boolean> 
           this._end(true);
         },
         error: (error: HttpError) => {
-          const saysWhy =
-            error.OutcomeUnknown || (error.ErrorText && error.ErrorText !== EmptyErrorText);
-          this._modals.showError(saysWhy ? error : 'Произошла ошибка. Попробуйте позже');
+          this._modals.showError(pinFailure(error));
           this._end(false);
         },
       });

@@ -1,8 +1,9 @@
 import { Component, input, ViewEncapsulation } from '@angular/core';
+import { RequisitesListBase } from '@bank/products/model/requisites-list-base';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
-import { AccountRequisitesListModel } from '../../model/account-requisites-list-model';
-import { CopyButtonComponent } from '../../widgets/copy-button/copy-button';
+import { CopyButtonComponent } from './copy-button/copy-button';
 
+/** The requisites of an account, on its own page and on those of its cards. */
 @Component({
   selector: 'account-requisites',
   imports: [CopyButtonComponent, ProductInfoCss],
@@ -33,5 +34,5 @@ import { CopyButtonComponent } from '../../widgets/copy-button/copy-button';
   encapsulation: ViewEncapsulation.None,
 })
 export class AccountRequisitesComponent {
-  readonly accountRequisitesTable = input.required<AccountRequisitesListModel>();
+  readonly accountRequisitesTable = input.required<RequisitesListBase>();
 }
