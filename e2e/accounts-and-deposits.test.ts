@@ -95,6 +95,34 @@ test('an account shows its money, details, requisites and history, and takes a n
   await expect(button(page, 'На каждый день')).toBeVisible();
 });
 
+test('a pull on an account asks the bank, and a deposit that it cannot close leads back', async ({ page, bank, enter }) => {
+  const { accounts, deposits } = await bank.books<Books>('demo');
+  await enter('demo', `/cabinet/main/account/${accounts[0].number}`);
+  await expect(shown(page, 'plate-amount')).toContainText('₽');
+  const lists = async () => (await bank.calls('CB_GETCHECKINGACCOUNT')).length;
+  const before = await lists();
+  const finger = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 300, y }] : [] });
+  // The toolkit fetches its gesture after it has drawn the refresher.
+  await expect(async () => {
+    await touch('touchStart', 90);
+    for (const y of [150, 220, 290, 360]) await touch('touchMove', y);
+    await touch('touchEnd');
+    await expect.poll(lists, { timeout: 3000 }).toBeGreaterThan(before);
+  }).toPass();
+  await expect(page.getByRole('status', { name: 'Обновление' })).toHaveCount(0);
+  await expect(shown(page, 'plate-amount')).toHaveText(sum(accounts[0].available));
+
+  const address = `/cabinet/main/deposit/${deposits[0].account}`;
+  await goTo(page, address);
+  await bank.next({ match: 'CB_ACCFORCLOSEDEPOSIT', answer: 'fail', errorCode: -20707, errorText: 'Нет счёта для выплаты' });
+  await tap(page, 'Закрыть вклад');
+  await expect(page).toHaveURL(address);
+  await expect(page.getByText('Нет счёта для выплаты')).toBeVisible();
+  await expect(page.locator('tv-deposit-close')).toHaveCount(0);
+});
+
 test('a deposit shows its conditions and contract, and is closed into the chosen account', async ({
   page,
   bank,
