@@ -3,7 +3,7 @@ import { expectAccessible } from './accessibility.ts';
 import { badEndings } from './bad-endings.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch, money } from './main-page.ts';
-import { goTo } from './sign-in.ts';
+import { goTo, typeCode } from './sign-in.ts';
 import { swipeRow } from './swipe-row.ts';
 
 const CATALOGUE = '/cabinet/main/deposit-create-list';
@@ -95,7 +95,21 @@ test('an account shows its money, details, requisites and history, and takes a n
   await expect(button(page, 'На каждый день')).toBeVisible();
 });
 
-test('a pull on an account asks the bank, and a deposit that it cannot close leads back', async ({ page, bank, enter }) => {
+test("an account's SMS notices are switched off by a code", async ({ page, bank, enter }) => {
+  const [account] = (await bank.books<Books>('demo')).accounts;
+  await enter('demo', `/cabinet/main/account/${account.number}`);
+  await tap(page, /Уведомления Подключены/);
+  await page.getByRole('dialog').getByRole('button', { name: /Отключить/ }).click();
+  await typeCode(page);
+  await tap(page, 'Подтвердить');
+  await expect(page.locator('account-notifications')).toContainText('Отключены');
+});
+
+test('a pull on an account asks the bank, and a deposit that it cannot close leads back', async ({
+  page,
+  bank,
+  enter,
+}) => {
   const { accounts, deposits } = await bank.books<Books>('demo');
   await enter('demo', `/cabinet/main/account/${accounts[0].number}`);
   await expect(shown(page, 'plate-amount')).toContainText('₽');
@@ -116,7 +130,12 @@ test('a pull on an account asks the bank, and a deposit that it cannot close lea
 
   const address = `/cabinet/main/deposit/${deposits[0].account}`;
   await goTo(page, address);
-  await bank.next({ match: 'CB_ACCFORCLOSEDEPOSIT', answer: 'fail', errorCode: -20707, errorText: 'Нет счёта для выплаты' });
+  await bank.next({
+    match: 'CB_ACCFORCLOSEDEPOSIT',
+    answer: 'fail',
+    errorCode: -20707,
+    errorText: 'Нет счёта для выплаты',
+  });
   await tap(page, 'Закрыть вклад');
   await expect(page).toHaveURL(address);
   await expect(page.getByText('Нет счёта для выплаты')).toBeVisible();

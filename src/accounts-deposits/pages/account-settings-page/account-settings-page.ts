@@ -1,56 +1,31 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
 import { openRenameModal } from '@bank/products/widgets/rename/product-rename-modal';
-import {
-  ProductInfoPageCss,
-  ProductSettingCss,
-} from '@bank/products/widgets/shared-css/product-css';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { ProductSettingCss } from '@bank/products/widgets/shared-css/product-css';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
-import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { AccountInfoViewModel } from '../../model/account-info-view-model';
 import { AccountPageBase } from '../account-page-base';
 
 @Component({
-  imports: [
-    ProductSettingCss,
-    SvgComponent,
-    IonContent,
-    LoadComponent,
-    NewHeaderComponent,
-    PageContentComponent,
-    ProductInfoPageCss,
-  ],
+  imports: [ProductInfoFrameComponent, ProductSettingCss, SvgComponent],
   template: `
-    <new-header label="Настройки" />
-    <ion-content class="white-page">
-      <div class="product-info-page" product-info-page-shared-css>
-        <tv-page-content class="product-info-page__content_indents">
-          <tv-load
-            page
-            shape="rows"
-            failed="Не удалось загрузить счет"
-            empty="Счет не найден"
-            [of]="load"
-          >
-            @if (product(); as account) {
-              <div class="product-setting" product-setting-shared-css>
-                <button type="button" class="product-setting__row" (click)="rename(account)">
-                  <tv-svg iconPath="sprite.svg#rename" /><span class="product-setting__item"
-                    >Переименовать</span
-                  ><tv-svg
-                    class="product-setting__arrow-icon"
-                    iconPath="sprite.svg#chevron_right"
-                  />
-                </button>
-              </div>
-            }
-          </tv-load>
-        </tv-page-content>
-      </div>
-    </ion-content>
+    <product-info-frame
+      label="Настройки"
+      failed="Не удалось загрузить счет"
+      empty="Счет не найден"
+      [of]="load"
+    >
+      @if (product(); as account) {
+        <div class="product-setting" product-setting-shared-css>
+          <button type="button" class="product-setting__row" (click)="rename(account)">
+            <tv-svg iconPath="sprite.svg#rename" /><span class="product-setting__item"
+              >Переименовать</span
+            ><tv-svg class="product-setting__arrow-icon" iconPath="sprite.svg#chevron_right" />
+          </button>
+        </div>
+      }
+    </product-info-frame>
   `,
   encapsulation: ViewEncapsulation.None,
 })

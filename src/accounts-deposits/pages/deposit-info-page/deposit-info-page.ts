@@ -1,43 +1,24 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { map, Observable, of, switchMap } from 'rxjs';
-import { ProductInfoPageCss } from '@bank/products/widgets/shared-css/product-css';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
-import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
 import { mapDepositProduct } from '../../model/deposit-product-description';
 import { DepositViewModel } from '../../model/deposit-view-model';
 import { DepositPageBase } from '../deposit-page-base';
 import { DepositInfoComponent } from './deposit-info';
 
 @Component({
-  imports: [
-    DepositInfoComponent,
-    IonContent,
-    LoadComponent,
-    NewHeaderComponent,
-    PageContentComponent,
-    ProductInfoPageCss,
-  ],
+  imports: [ProductInfoFrameComponent, DepositInfoComponent],
   template: `
-    <new-header label="Подробнее о вкладе" />
-    <ion-content class="white-page">
-      <div class="product-info-page" product-info-page-shared-css>
-        <tv-page-content class="product-info-page__content_indents">
-          <tv-load
-            page
-            shape="facts"
-            failed="Не удалось загрузить условия вклада"
-            empty="Вклад не найден"
-            [of]="load"
-          >
-            @if (product(); as deposit) {
-              <deposit-info [deposit]="deposit" />
-            }
-          </tv-load>
-        </tv-page-content>
-      </div>
-    </ion-content>
+    <product-info-frame
+      label="Подробнее о вкладе"
+      failed="Не удалось загрузить условия вклада"
+      empty="Вклад не найден"
+      [of]="load"
+    >
+      @if (product(); as deposit) {
+        <deposit-info [deposit]="deposit" />
+      }
+    </product-info-frame>
   `,
   encapsulation: ViewEncapsulation.None,
 })

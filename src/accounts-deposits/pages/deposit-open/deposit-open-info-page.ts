@@ -1,52 +1,36 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonContent } from '@ionic/angular/ion-content';
+import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
 import { Load } from '@bank/ui-kit/load/load';
-import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { DepositOffersService } from '../../deposit-offers.service';
 
 /** The options of the deposit that is about to be opened. */
 @Component({
-  imports: [
-    IonContent,
-    LoadComponent,
-    NewHeaderComponent,
-    PageContentComponent,
-    ProductInfoCss,
-    SanitizeHtmlPipe,
-  ],
+  imports: [ProductInfoFrameComponent, ProductInfoCss, SanitizeHtmlPipe],
   template: `
-    <new-header label="Подробнее о вкладе" />
-    <ion-content class="white-page">
-      <tv-page-content data-without-padding-top>
-        <tv-load
-          page
-          shape="facts"
-          failed="Не удалось загрузить условия вклада"
-          empty="Вклад не найден"
-          [of]="load"
-        >
-          <div class="product-info" product-info-shared-css>
-            @if (load.value()?.DescriptionMobile; as description) {
-              <div class="product-info__item" [innerHTML]="description | sanitizeHtml"></div>
-            }
-            @for (row of depositInfo(); track row.title) {
-              <div class="product-info__item">
-                <h2 class="product-info__title">{{ row.title }}</h2>
-                <div
-                  class="product-info__data"
-                  [innerHTML]="row.value || 'Не предусмотрено' | sanitizeHtml"
-                ></div>
-              </div>
-            }
+    <product-info-frame
+      label="Подробнее о вкладе"
+      failed="Не удалось загрузить условия вклада"
+      empty="Вклад не найден"
+      [of]="load"
+    >
+      <div class="product-info" product-info-shared-css>
+        @if (load.value()?.DescriptionMobile; as description) {
+          <div class="product-info__item" [innerHTML]="description | sanitizeHtml"></div>
+        }
+        @for (row of depositInfo(); track row.title) {
+          <div class="product-info__item">
+            <h2 class="product-info__title">{{ row.title }}</h2>
+            <div
+              class="product-info__data"
+              [innerHTML]="row.value || 'Не предусмотрено' | sanitizeHtml"
+            ></div>
           </div>
-        </tv-load>
-      </tv-page-content>
-    </ion-content>
+        }
+      </div>
+    </product-info-frame>
   `,
   encapsulation: ViewEncapsulation.None,
 })
