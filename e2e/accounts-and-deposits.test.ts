@@ -99,7 +99,10 @@ test("an account's SMS notices are switched off by a code", async ({ page, bank,
   const [account] = (await bank.books<Books>('demo')).accounts;
   await enter('demo', `/cabinet/main/account/${account.number}`);
   await tap(page, /Уведомления Подключены/);
-  await page.getByRole('dialog').getByRole('button', { name: /Отключить/ }).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /Отключить/ })
+    .click();
   await typeCode(page);
   await tap(page, 'Подтвердить');
   await expect(page.locator('account-notifications')).toContainText('Отключены');

@@ -7,9 +7,19 @@ import { AccountPageBase } from '../account-page-base';
 
 /** What a sender needs to reach the account: to copy, to share, or as the bank's document. */
 @Component({
-  imports: [AccountRequisitesComponent, LoaderComponent, ProductInfoFrameComponent, RequisitesExportComponent],
+  imports: [
+    AccountRequisitesComponent,
+    LoaderComponent,
+    ProductInfoFrameComponent,
+    RequisitesExportComponent,
+  ],
   template: `
-    <product-info-frame label="Реквизиты счета" failed="Не удалось загрузить реквизиты" empty="Счет не найден" [of]="load">
+    <product-info-frame
+      label="Реквизиты счета"
+      failed="Не удалось загрузить реквизиты"
+      empty="Счет не найден"
+      [of]="load"
+    >
       <requisites-export #exporting header-action [table]="table()" [account]="product()?.Id" />
       @if (table(); as table) {
         <account-requisites [accountRequisitesTable]="table" />
