@@ -5,10 +5,13 @@ import { join } from 'node:path';
 import { minify } from 'rolldown/utils';
 
 /**
- * Much of the main script runs at once. Told so, the browser compiles it beside the download, not
- * function by function on the way to the first field.
+ * Much of a screen's script runs at once. Told so, the browser compiles it beside the download, not
+ * function by function while the client waits.
  */
 const compileAtOnce = '//# allFunctionsCalledOnLoad\n';
+
+/** A chunk of more characters is a library, of which little runs. */
+const LARGEST_SCREEN = 200_000;
 
 /** The icons of the sign-in page, as styles name them. A request for each costs more than the icon. */
 const firstIcons = /url\("?(?:\.\/)?(media\/(?:login|info|chat|visibility_off)-\w{8}\.svg)"?\)/g;
@@ -40,7 +43,11 @@ export async function finishBuild(pages: string): Promise<void> {
       'main-*.js',
       async (text, name) => compileAtOnce + withIcons(await minified(text, name)),
     ),
-    ...rewrite('chunk-*.js', minified),
+    ...rewrite(
+      'chunk-*.js',
+      async (text, name) =>
+        (text.length < LARGEST_SCREEN ? compileAtOnce : '') + (await minified(text, name)),
+    ),
   ]);
 }
 
