@@ -1,5 +1,6 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { groupConsecutive } from '@bank/core/utils/lists';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { HistoryGroupCss } from '@bank/ui-kit/shared-css/shared-css';
 import { fillDetails } from '../../model/record-details';
@@ -14,25 +15,31 @@ import { StatementItemComponent } from './statement-item';
   imports: [HistoryGroupCss, StatementItemComponent],
   template: `
     <div class="history-group" history-group-shared-css>
-      @for (group of Groups; track dayTitle(group)) {
-        @let records = group.items.items.items;
-        <section
-          class="history-group__group statement-day"
-          [class.is-last]="$last"
-          [style.--rows]="records.length"
+      @for (month of months(); track month.Key) {
+        <div
+          class="statement-month"
+          [style.--days]="month.Values.length"
+          [style.--rows]="month.rows"
         >
-          <h2 class="history-group__date">{{ dayTitle(group) }}</h2>
-          @for (record of records; track record) {
-            <button
-              type="button"
-              class="statement-day__row"
-              [class.is-last]="$last"
-              (click)="toItemDetails(record)"
+          @for (group of month.Values; track dayTitle(group)) {
+            <section
+              class="history-group__group statement-day"
+              [class.is-last]="group === Groups.at(-1)"
             >
-              <statement-item [model]="record" />
-            </button>
+              <h2 class="history-group__date">{{ dayTitle(group) }}</h2>
+              @for (record of group.items.items.items; track record) {
+                <button
+                  type="button"
+                  class="statement-day__row"
+                  [class.is-last]="$last"
+                  (click)="toItemDetails(record)"
+                >
+                  <statement-item [model]="record" />
+                </button>
+              }
+            </section>
           }
-        </section>
+        </div>
       }
     </div>
   `,
@@ -42,6 +49,16 @@ import { StatementItemComponent } from './statement-item';
 export class StatementGroupComponent extends StatementGroupBaseDirective<StatementRecord> {
   private readonly _modals = inject(ModalService);
   private readonly _payments = inject(PaymentStateStore);
+
+  /** The days in blocks that the browser skips while they are off the screen. */
+  protected readonly months = computed(() =>
+    groupConsecutive(this.Groups, ({ yearName, items }) => items.monthName + yearName).map(
+      (month) => ({
+        ...month,
+        rows: month.Values.reduce((count, day) => count + day.items.items.items.length, 0),
+      }),
+    ),
+  );
 
   toItemDetails(record: StatementRecord): void {
     if (!record.Clickable) return;
