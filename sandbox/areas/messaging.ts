@@ -108,7 +108,9 @@ export const messaging: Area = {
     'models/Messaging server/editAbonent': (call) => {
       const former = call.text('Id') ? namedRecipient(call) : undefined;
       const [scheme, address] = [call.text('SchemeId'), call.text('Address')];
-      const channel = channels.find(({ id }) => id === call.text('ChannelId'));
+      // A card's own switch names the SMS channel by its gateway.
+      const channelId = call.text('ChannelId').replace('SMPP_GATE_CRAFT_AUTO', 'SMS');
+      const channel = channels.find(({ id }) => id === channelId);
       if (!schemes[scheme] || !channel?.address.test(address)) {
         throw new Refusal('Messaging.BadAbonent', 'Проверьте адрес получателя');
       }

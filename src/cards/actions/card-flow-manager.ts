@@ -51,6 +51,8 @@ export abstract class CardFlowManager {
     const stale = () => this._packets.clearStoredData();
     this._guard.send(order, { movesMoney: false, stale }).subscribe({
       next: () => {
+        // The result opens anew: in the same frame, a second tap on the button would land on its "OK".
+        closeQuestion?.();
         this._announce();
         onDone();
       },

@@ -182,8 +182,10 @@ function httpError(failure: unknown, body: unknown): HttpError {
 function withoutBankError(reply: GenericResponse): GenericResponse {
   const result = findObjectWithKey(reply.Data, 'ERRORCODE');
   if (!result || result['ERRORCODE'] === 0 || result['ERRORCODE'] === 1) return reply;
-  throw new HttpError({
+  const error = new HttpError({
     errorCode: String(result['ERRORCODE']),
     errorText: (result['ERRORMESSAGE'] as string) || NoAnswerText,
   });
+  error.OriginError = result;
+  throw error;
 }

@@ -1,0 +1,304 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { badEndings } from './bad-endings.ts';
+import type { BankDesk } from './bank.ts';
+import { expect, test } from './journey.ts';
+import { type Books, expectTilesMatch } from './main-page.ts';
+import { goTo, typeCode } from './sign-in.ts';
+import { swipeRow } from './swipe-row.ts';
+
+const [DEBIT, VIRTUAL] = ['4417', '0932'];
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const inDialog = (page: Page, name: string) =>
+  page.getByRole('dialog').getByRole('button', { name, exact: true }).last();
+const text = (page: Page, words: string | RegExp) => page.getByText(words).filter({ visible: true });
+const back = (page: Page) => button(page, 'Назад').click();
+/** A card on its account's tile of the main page. */
+const miniature = (page: Page, ending: string) =>
+  page.locator('account-card-item').getByRole('button', { name: new RegExp(ending) });
+const notices = (page: Page) => page.getByRole('switch', { name: /Уведомления/ });
+
+const cardIn = ({ cards }: Books, ending: string) => cards.filter(({ pan }) => pan.endsWith(ending))[0];
+const booked = async (bank: BankDesk, ending: string) => cardIn(await bank.books<Books>('demo'), ending);
+
+async function openCard(page: Page, ending: string): Promise<void> {
+  await miniature(page, ending).click();
+  await expect(page.getByRole('heading', { name: 'Управление' })).toBeVisible();
+}
+
+async function expectMainPageMatches(page: Page, books: Books): Promise<void> {
+  for (const ending of [DEBIT, VIRTUAL]) {
+    const { closed, state } = cardIn(books, ending);
+    const name = state === '1' ? new RegExp(`${ending}$`) : /заблокирована/;
+    if (closed) await expect(miniature(page, ending)).toHaveCount(0);
+    else await expect(miniature(page, ending)).toHaveAccessibleName(name);
+  }
+}
+
+async function askToBlock(page: Page) {
+  await button(page, /^Блокировать карту/).click();
+  return inDialog(page, 'Заблокировать');
+}
+
+async function askToClose(page: Page) {
+  await button(page, 'Закрыть карту').click();
+  return page.locator('product-simple-info-modal').getByRole('button');
+}
+
+async function askToReissue(page: Page, reason: string) {
+  await button(page, 'Перевыпустить карту').click();
+  await page.getByText(reason).click();
+  await button(page, 'Продолжить').click();
+  await page.getByText('Ленинградский').click();
+  await button(page, 'Продолжить').click();
+  return inDialog(page, 'Продолжить');
+}
+
+async function openLimit(page: Page) {
+  await button(page, 'Настроить лимиты').click();
+  await button(page, 'Изменить: Снятие наличных').click();
+  return page.getByRole('textbox', { name: 'Новый лимит' });
+}
+
+test("a client swipes to the account's other card, blocks it and opens it again", async ({ page, bank, enter }) => {
+  await enter('demo');
+  await openCard(page, DEBIT);
+  await expect(notices(page)).toBeChecked();
+  await expectAccessible(page);
+  await swipeRow(page.locator('.product-slider'), 1);
+  await expect(notices(page)).not.toBeChecked();
+
+  await (await askToBlock(page)).click();
+  await expect(text(page, 'Карта заблокирована!')).toBeVisible();
+  await expectAccessible(page);
+  await inDialog(page, 'OK').click();
+  await expect(button(page, 'Разблокировать карту')).toBeVisible();
+  expect([(await booked(bank, DEBIT)).state, (await booked(bank, VIRTUAL)).state]).toEqual(['1', '0']);
+  await back(page);
+  await expectMainPageMatches(page, await bank.books('demo'));
+
+  await openCard(page, VIRTUAL);
+  await button(page, 'Разблокировать карту').click();
+  await inDialog(page, 'Разблокировать').click();
+  await inDialog(page, 'OK').click();
+  await expect(notices(page)).toBeVisible();
+  expect((await booked(bank, VIRTUAL)).state).toBe('1');
+  await back(page);
+  await expectMainPageMatches(page, await bank.books('demo'));
+});
+
+test('a stolen card stays blocked, and the client reads why', async ({ page, bank, enter }) => {
+  await bank.tell('card', { ending: DEBIT, state: '3' });
+  await enter('demo');
+  await openCard(page, DEBIT);
+  await button(page, 'Разблокировать карту').click();
+  await inDialog(page, 'Разблокировать').click();
+  await expect(text(page, 'украденную карту разблокировать нельзя')).toBeVisible();
+  await expect(page.locator('product-simple-info-modal')).toHaveCount(0);
+  await expect(page.locator('card-plates-item').first()).toContainText('Карта заблокирована');
+});
+
+test('a closed card leaves, and no step back leads to it', async ({ page, bank, enter }) => {
+  await enter('demo');
+  await openCard(page, VIRTUAL);
+  await (await askToClose(page)).click();
+  await expect(text(page, 'Карта закрыта!')).toBeVisible();
+  await inDialog(page, 'OK').click();
+  await expect(page).toHaveURL(/\/cabinet\/main$/);
+  await expect(page.locator('.card-page')).toHaveCount(0);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect((await booked(bank, VIRTUAL)).closed).toBe('5');
+  await expectMainPageMatches(page, await bank.books('demo'));
+});
+
+test("a late number never shows on another card's page; the CVC comes by SMS", async ({ page, context, bank, enter }) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write']);
+  const [first, second] = [await booked(bank, DEBIT), await booked(bank, VIRTUAL)];
+  const copy = async () => {
+    await button(page, 'Скопировать: Номер карты').click();
+    await expect(text(page, 'Номер карты скопирован')).toBeInViewport();
+    return page.evaluate(() => navigator.clipboard.readText());
+  };
+  await enter('demo');
+  await openCard(page, DEBIT);
+  await bank.next({ match: 'CB_GETCARDPAN', answer: 'late', ms: 2500 });
+  const late = page.waitForResponse((reply) => !!reply.request().postData()?.includes('CB_GETCARDPAN') && !!reply.request().postData()?.includes(first.hash));
+  await button(page, 'Реквизиты').click();
+  await expect(text(page, 'Держатель карты')).toBeVisible();
+  await goTo(page, `/cabinet/main/card/${second.hash}/secret-info`);
+  await late;
+  expect(await copy()).toBe(second.pan);
+  await expectAccessible(page);
+
+  await button(page, 'Отправить CVC/CVV').click();
+  await expect(text(page, 'CVV-код отправлен на номер телефона +7******1234')).toBeVisible();
+  await expect(button(page, 'Отправить CVC/CVV')).toBeDisabled();
+  expect((await bank.messages())[0].text).toContain(`*${VIRTUAL}`);
+
+  await goTo(page, `/cabinet/main/card/${first.hash}/secret-info`);
+  await expect(text(page, new RegExp(`\\* ${DEBIT}`))).toBeVisible();
+  expect(await copy()).toBe(first.pan);
+  await goTo(page, '/cabinet/main');
+  const traces = () => page.evaluate(() => JSON.stringify([document.body.textContent, localStorage, sessionStorage]).replaceAll(' ', ''));
+  await expect.poll(traces).not.toMatch(new RegExp(`${first.pan}|${second.pan}`));
+});
+
+test('a virtual card shows its number and CVV2 on "О карте"', async ({ page, bank, enter }) => {
+  const card = await booked(bank, VIRTUAL);
+  await enter('demo', `/cabinet/mainpage/card/${card.hash}/info`);
+  await expect(text(page, 'Доступный баланс счета карты')).toBeVisible();
+  await expectAccessible(page);
+  await button(page, 'Показать номер и CVV2').click();
+  await expect(page.getByRole('dialog')).toContainText(new RegExp(`CVV2\\s*\\d{3}.*${card.pan}`));
+  await inDialog(page, 'Продолжить').click();
+  await expect(page.getByText(card.pan)).toHaveCount(0);
+
+  for (const [tail, words] of [
+    ['cashback', 'Читать полностью'],
+    ['requisites', 'Корр. счет'],
+    ['setting', 'Сменить PIN-код'],
+    ['setting/notifications', 'Добавить оповещение'],
+  ]) {
+    await goTo(page, `/cabinet/mainpage/card/${card.hash}/${tail}`);
+    await expect(text(page, words)).toBeVisible();
+    await expectAccessible(page);
+  }
+});
+
+test('a client renames a card and changes its limit', async ({ page, bank, enter }) => {
+  await enter('demo');
+  await openCard(page, DEBIT);
+  await button(page, 'Переименовать карту').first().click();
+  await page.getByRole('textbox').fill('На каждый день');
+  await button(page, 'Сохранить').click();
+  await expect(text(page, 'Имя карты успешно изменено')).toBeVisible();
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await expect(page.locator('card-plates-item').first()).toContainText('На каждый день');
+
+  const field = await openLimit(page);
+  for (const amount of ['', '300001']) {
+    await field.fill(amount);
+    await expect(button(page, 'Сохранить')).toBeDisabled();
+  }
+  await field.fill('20000');
+  await expectAccessible(page);
+  await button(page, 'Сохранить').click();
+  await expect(page.locator('tv-card-limit').nth(1)).toContainText(/20\s000,00\s₽\s*$/);
+  await expectAccessible(page);
+  expect(await bank.tell('saved-limits')).toEqual([{ Max: 20_000, PeriodType: 'day' }]);
+});
+
+test('a client chooses a PIN that passes every rule', async ({ page, bank, enter }) => {
+  const erase = async () => {
+    for (let digit = 0; digit < 4; digit++) await button(page, 'Стереть').click();
+  };
+  await enter('demo');
+  await openCard(page, DEBIT);
+  await button(page, 'Сменить ПИН-код').click();
+  await expect(text(page, 'Придумайте ПИН-код')).toBeVisible();
+  for (const [pin, mistake] of [
+    ['45678', 'Не используйте последовательные цифры'],
+    ['9876', 'Не используйте последовательные цифры'],
+    ['0000', 'Не используйте повторяющиеся цифры'],
+  ]) {
+    await page.keyboard.type(pin);
+    await expect(text(page, mistake)).toBeVisible();
+    await erase();
+    await expect(text(page, mistake)).toHaveCount(0);
+  }
+  await page.keyboard.type('7305');
+  await expect(text(page, 'Повторите ПИН-код')).toBeVisible();
+  await page.keyboard.type('7306');
+  await expect(text(page, 'ПИН-коды не совпадают')).toBeVisible();
+  await expect(button(page, 'Сохранить')).toBeDisabled();
+  await erase();
+  await page.keyboard.type('7305');
+  await expectAccessible(page);
+  await button(page, 'Сохранить').click();
+  await expect(text(page, 'Совершите любую операцию в банкомате')).toBeVisible();
+  expect((await booked(bank, DEBIT)).pin).toBe('7305');
+});
+
+test('a lost card is reissued for its fee, and the new one waits at the branch', async ({ page, bank, enter }) => {
+  await enter('demo');
+  await openCard(page, DEBIT);
+  const before = (await booked(bank, DEBIT)).balance;
+  const confirm = await askToReissue(page, 'Карта потеряна');
+  await expect(page.getByRole('dialog')).toContainText(/450,00\s₽.*Ленинградский/);
+  await expectAccessible(page);
+  await confirm.click();
+  await expect(text(page, 'Ваша заявка принята')).toBeVisible();
+  await inDialog(page, 'На главную').click();
+
+  const books = await bank.books<Books>('demo');
+  expect(cardIn(books, DEBIT).balance).toBe(before - 45_000);
+  await expectTilesMatch(page, books);
+  await expectMainPageMatches(page, books);
+  await goTo(page, `/cabinet/main/card/${books.cards.at(-1)?.hash}`);
+  await expect(page.locator('card-plates-item').last()).toContainText(/Дата готовности.*Ленинградский/s);
+  await expect(button(page, 'Закрыть карту')).toBeDisabled();
+});
+
+test("a client switches a card's notices on by a code", async ({ page, enter }) => {
+  await enter('demo');
+  await openCard(page, VIRTUAL);
+  await notices(page).click();
+  await expect(page.getByRole('dialog')).toContainText('69 ₽ в месяц');
+  await expectAccessible(page);
+  await inDialog(page, 'Подключить').click();
+  await typeCode(page);
+  await inDialog(page, 'Подтвердить').click();
+  await expect(notices(page)).toBeChecked();
+  await expect(notices(page)).toContainText('Подключены');
+});
+
+badEndings('blocking a card', {
+  call: 'CB_SETSTATUS',
+  prepare: (page) => openCard(page, DEBIT).then(() => askToBlock(page)),
+  measure: ({ cards }) => cards.filter(({ state }) => state === '0').length,
+  done: 'Карта заблокирована!',
+  expectScreen: expectMainPageMatches,
+});
+
+badEndings('closing a card', {
+  call: 'CB_SETSIGNSTATUS',
+  prepare: (page) => openCard(page, VIRTUAL).then(() => askToClose(page)),
+  measure: ({ cards }) => cards.filter(({ closed }) => closed).length,
+  done: 'Карта закрыта!',
+  expectScreen: expectMainPageMatches,
+});
+
+badEndings('reissuing a card', {
+  call: 'CB_GETREMAKECARD',
+  prepare: (page) => openCard(page, DEBIT).then(() => askToReissue(page, 'Карта повреждена')),
+  measure: ({ accounts }) => accounts[0].balance,
+  change: -30_000,
+  done: 'Ваша заявка принята',
+});
+
+badEndings('changing a limit', {
+  call: 'models/limits server/saveLimit',
+  prepare: async (page) => {
+    await openCard(page, DEBIT);
+    await (await openLimit(page)).fill('12345');
+    return button(page, 'Сохранить');
+  },
+  measure: async (_, bank) => (await bank.tell<object[]>('saved-limits')).length,
+  done: /^12\s345,00/,
+});
+
+badEndings('changing a PIN', {
+  call: 'models/cards server/setPIN',
+  prepare: async (page) => {
+    await openCard(page, DEBIT);
+    await button(page, 'Сменить ПИН-код').click();
+    for (const prompt of ['Придумайте ПИН-код', 'Повторите ПИН-код']) {
+      await expect(text(page, prompt)).toBeVisible();
+      await page.keyboard.type('7305');
+    }
+    return button(page, 'Сохранить');
+  },
+  measure: ({ cards }) => cards.filter(({ pin }) => pin === '7305').length,
+  done: 'Совершите любую операцию в банкомате',
+});

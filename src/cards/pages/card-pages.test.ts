@@ -1,0 +1,180 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { UserService } from '@bank/auth/user.service';
+import { NotificationService } from '@bank/settings-profile/notification.service';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { CardBlockService } from '../actions/card-block-manager.service';
+import { CardCloseService } from '../actions/card-close-manager.service';
+import { CARD_FLOW_FORM } from '../actions/card-flow-manager';
+import { CardNotificationService } from '../actions/card-notification-manager.service';
+
+interface BookedCard {
+  pan: string;
+  hash: string;
+  state: string;
+  closed?: string;
+}
+
+const [DEBIT, VIRTUAL, CREDIT] = ['4417', '0932', '7781'];
+const ROW = '.card-layout__additional-row';
+
+describe("a card's pages", { timeout: 30_000 }, () => {
+  const cabinet = new Cabinet();
+
+  async function booked(ending: string): Promise<BookedCard> {
+    const { cards } = await cabinet.bank.look<{ cards: BookedCard[] }>('books/demo');
+    return cards.filter(({ pan }) => pan.endsWith(ending))[0];
+  }
+
+  async function enter(ending: string, tail = '', providers: Parameters<Cabinet['enter']>[2] = []) {
+    const card = await booked(ending);
+    await cabinet.enter('demo', `/cabinet/main/card/${card.hash}${tail}`, providers);
+    await cabinet.until(() => expect(cabinet.has('new-header')).toBe(true));
+    return { PAN: card.hash, HostDataType: ending === VIRTUAL ? 'virtual' : 'plastic' };
+  }
+
+  const rows = () => cabinet.texts(ROW).map((text) => /^[А-Я][а-я]+(?: [а-яПИН-]+)?/.exec(text)?.[0]).join(', ');
+
+  const [LIMITS_PIN, END] = ['Настроить лимиты, Сменить ПИН-код', 'Блокировать карту, Закрыть карту'];
+  const OFFERS = 'Перевыпустить карту, Программа лояльности';
+
+  it.each([
+    ['debit', DEBIT, {}, `${LIMITS_PIN}, ${OFFERS}, Уведомления, ${END}`],
+    ['credit', CREDIT, {}, `Льготный период, ${LIMITS_PIN}, ${OFFERS}, ${END}`],
+    ['virtual', VIRTUAL, {}, `${LIMITS_PIN}, Уведомления, ${END}`],
+    ['school', DEBIT, { type: 'school' }, `${LIMITS_PIN}, Перевыпустить карту, ${END}`],
+    ['ordered', DEBIT, { state: 'C' }, `${LIMITS_PIN}, Уведомления, ${END}`],
+    ['blocked', VIRTUAL, { state: '0' }, `${LIMITS_PIN}, Разблокировать карту, Закрыть карту`],
+  ])('list the rows of a %s card', async (kind, ending, change, expected) => {
+    await cabinet.bank.tell('card', { ending, ...change });
+    await enter(ending);
+    await cabinet.until(() => expect(rows()).toBe(expected));
+    expect(cabinet.has(`${ROW}:enabled`)).toBe(kind !== 'ordered');
+    const asksForNotices = kind === 'debit' || kind === 'virtual';
+    await cabinet.until(async () => expect(await cabinet.bank.received('CB_GET_SMS_PACKET_INFO')).toBe(Number(asksForNotices)));
+  });
+
+  it('let a credit card be blocked while its loan fails', async () => {
+    await cabinet.bank.next({ match: 'CB_GETDETAILEDCREDITINFO', answer: 'fail' });
+    await enter(CREDIT);
+    await cabinet.sees('Не удалось загрузить льготный период');
+    expect(rows()).toBe(`${LIMITS_PIN}, ${OFFERS}, ${END}`);
+    await cabinet.tap('Повторить');
+    await cabinet.sees('Льготный период');
+  });
+
+  it('say so when the address names a card that there is not', async () => {
+    await cabinet.enter('demo', '/cabinet/main/credits-and-deposits');
+    for (const tail of ['', 'info', 'secret-info', 'requisites', 'change-pin', 'setting', 'cashback', 'reissue', 'history']) {
+      await cabinet.open('/cabinet/main/card/create');
+      await cabinet.until(() => expect(cabinet.text).not.toContain('Карта не найдена'));
+      await cabinet.open(`/cabinet/main/card/1${tail && `/${tail}`}`);
+      await cabinet.sees('Карта не найдена');
+    }
+  });
+
+  it('ask for the number and the code again after failures, and own up to a refused copy', async () => {
+    await cabinet.bank.next({ match: 'CB_GETCARDPAN', answer: 'fail' });
+    await cabinet.bank.next({ match: 'CB_GETCARDCVV', answer: 'code-one', errorText: 'СМС недоступны' });
+    await enter(DEBIT, '/secret-info');
+    await cabinet.sees('Не удалось загрузить номер карты');
+    expect(cabinet.button('Скопировать: Номер карты')).toBeUndefined();
+    await cabinet.tap('Повторить');
+
+    document.execCommand = () => false;
+    await cabinet.tap('Скопировать: Номер карты');
+    await cabinet.sees('Не удалось скопировать');
+    Reflect.deleteProperty(document, 'execCommand');
+
+    await cabinet.tap('Отправить CVC/CVV');
+    await cabinet.sees('СМС недоступны');
+    expect(cabinet.text).not.toContain('CVV-код отправлен');
+    expect(cabinet.button('Отправить CVC/CVV')?.disabled).toBe(false);
+  });
+
+  it('show a reissue that the bank has turned down, with its reason', async () => {
+    await enter(DEBIT, '/reissue');
+    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить']) await cabinet.tap(name);
+    await cabinet.sees('Подтверждение перевыпуска карты');
+    await cabinet.bank.tell('card', { ending: DEBIT, form: 'virtual' });
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Эту карту нельзя перевыпустить');
+    expect(cabinet.text).not.toContain('Ваша заявка принята');
+  });
+
+  describe('in the web form', () => {
+    const web = [{ provide: CARD_FLOW_FORM, useValue: 'web' }];
+
+    it('block after a confirmation', async () => {
+      const card = await enter(DEBIT, '', web);
+      TestBed.inject(CardBlockService).toggleBlock(card, true);
+      await cabinet.tap('Подтвердить');
+      await cabinet.sees('Карта заблокирована!');
+      expect((await booked(DEBIT)).state).toBe('0');
+    });
+
+    it.each([
+      [DEBIT, 'Украдена', '6'],
+      [VIRTUAL, '', '5'],
+    ])('close card %s for its reason', async (ending, reason, code) => {
+      const card = await enter(ending, '', web);
+      TestBed.inject(CardCloseService).toggleClose(card);
+      await cabinet.until(() => expect(cabinet.button('Продолжить')?.disabled).toBe(!!reason));
+      if (reason) await cabinet.tap(reason);
+      await cabinet.tap('Продолжить');
+      await cabinet.sees('Карта закрыта!');
+      expect((await booked(ending)).closed).toBe(code);
+    });
+  });
+
+  describe("switch a card's recipients", () => {
+    const outcome = () => firstValueFrom(TestBed.inject(CardNotificationService).initGetProduct);
+    const recipients = async (PAN: string) =>
+      (await firstValueFrom(TestBed.inject(NotificationService).getAbonentList('card', PAN))).length;
+
+    async function confirm(sent: number): Promise<void> {
+      const messages = () => cabinet.bank.look<{ text: string }[]>('messages');
+      await cabinet.until(async () => expect((await messages()).filter(({ text }) => text.includes('оповещений'))).toHaveLength(sent));
+      const cell = await cabinet.until(() => {
+        const [first] = cabinet.all<HTMLInputElement>('code-cells input:enabled');
+        expect(first?.value).toBe('');
+        return first;
+      });
+      cell.value = /\d+/.exec((await messages())[0].text)?.[0] ?? '';
+      cell.dispatchEvent(new InputEvent('input', { bubbles: true }));
+      await cabinet.tap('Подтвердить');
+    }
+
+    it('on by a code, and off only when the last one is gone', async () => {
+      const card = await enter(DEBIT, '/setting');
+      const notices = TestBed.inject(CardNotificationService);
+      notices.toggleNotification(card, true);
+      await cabinet.tap('Подключить');
+      await confirm(1);
+      expect([await outcome(), await recipients(card.PAN)]).toEqual([true, 2]);
+
+      notices.toggleNotification(card, false);
+      await cabinet.tap('Отключить');
+      await cabinet.until(async () => expect(await cabinet.bank.received('server/deleteAbonent')).toBe(1));
+      await cabinet.bank.next({ match: 'models/Messaging server/deleteAbonent', answer: 'declined', errorText: 'Нельзя удалить' });
+      await confirm(2);
+      await cabinet.sees('Нельзя удалить');
+      expect([await outcome(), await recipients(card.PAN)]).toEqual([false, 1]);
+    });
+
+    it('off at once when there are none, and not on without a phone', async () => {
+      const card = await enter(VIRTUAL, '/setting');
+      const notices = TestBed.inject(CardNotificationService);
+      notices.toggleNotification(card, false);
+      await cabinet.tap('Отключить');
+      expect(await outcome()).toBe(true);
+
+      TestBed.inject(UserService).clientBaseInfo$.next({});
+      await cabinet.bank.next({ match: 'CB_GETCLIENT_BASE', answer: 'empty' });
+      notices.toggleNotification(card, true);
+      await cabinet.tap('Подключить');
+      await cabinet.sees('В банке нет номера телефона');
+      expect(await cabinet.bank.received('server/editAbonent')).toBe(0);
+    });
+  });
+});
