@@ -9,18 +9,22 @@ import { swipeRow } from './swipe-row.ts';
 
 const [DEBIT, VIRTUAL] = ['4417', '0932'];
 
-const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true });
 const inDialog = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).last();
-const text = (page: Page, words: string | RegExp) => page.getByText(words).filter({ visible: true });
+const text = (page: Page, words: string | RegExp) =>
+  page.getByText(words).filter({ visible: true });
 const back = (page: Page) => button(page, 'Назад').click();
 /** A card on its account's tile of the main page. */
 const miniature = (page: Page, ending: string) =>
   page.locator('account-card-item').getByRole('button', { name: new RegExp(ending) });
 const notices = (page: Page) => page.getByRole('switch', { name: /Уведомления/ });
 
-const cardIn = ({ cards }: Books, ending: string) => cards.filter(({ pan }) => pan.endsWith(ending))[0];
-const booked = async (bank: BankDesk, ending: string) => cardIn(await bank.books<Books>('demo'), ending);
+const cardIn = ({ cards }: Books, ending: string) =>
+  cards.filter(({ pan }) => pan.endsWith(ending))[0];
+const booked = async (bank: BankDesk, ending: string) =>
+  cardIn(await bank.books<Books>('demo'), ending);
 
 async function openCard(page: Page, ending: string): Promise<void> {
   await miniature(page, ending).click();
@@ -61,7 +65,11 @@ async function openLimit(page: Page) {
   return page.getByRole('textbox', { name: 'Новый лимит' });
 }
 
-test("a client swipes to the account's other card, blocks it and opens it again", async ({ page, bank, enter }) => {
+test("a client swipes to the account's other card, blocks it and opens it again", async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await openCard(page, DEBIT);
   await expect(notices(page)).toBeChecked();
@@ -74,7 +82,10 @@ test("a client swipes to the account's other card, blocks it and opens it again"
   await expectAccessible(page);
   await inDialog(page, 'OK').click();
   await expect(button(page, 'Разблокировать карту')).toBeVisible();
-  expect([(await booked(bank, DEBIT)).state, (await booked(bank, VIRTUAL)).state]).toEqual(['1', '0']);
+  expect([(await booked(bank, DEBIT)).state, (await booked(bank, VIRTUAL)).state]).toEqual([
+    '1',
+    '0',
+  ]);
   await back(page);
   await expectMainPageMatches(page, await bank.books('demo'));
 
@@ -112,7 +123,12 @@ test('a closed card leaves, and no step back leads to it', async ({ page, bank, 
   await expectMainPageMatches(page, await bank.books('demo'));
 });
 
-test("a late number never shows on another card's page; the CVC comes by SMS", async ({ page, context, bank, enter }) => {
+test("a late number never shows on another card's page; the CVC comes by SMS", async ({
+  page,
+  context,
+  bank,
+  enter,
+}) => {
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   const [first, second] = [await booked(bank, DEBIT), await booked(bank, VIRTUAL)];
   const copy = async () => {
@@ -123,7 +139,11 @@ test("a late number never shows on another card's page; the CVC comes by SMS", a
   await enter('demo');
   await openCard(page, DEBIT);
   await bank.next({ match: 'CB_GETCARDPAN', answer: 'late', ms: 2500 });
-  const late = page.waitForResponse((reply) => !!reply.request().postData()?.includes('CB_GETCARDPAN') && !!reply.request().postData()?.includes(first.hash));
+  const late = page.waitForResponse(
+    (reply) =>
+      !!reply.request().postData()?.includes('CB_GETCARDPAN') &&
+      !!reply.request().postData()?.includes(first.hash),
+  );
   await button(page, 'Реквизиты').click();
   await expect(text(page, 'Держатель карты')).toBeVisible();
   await goTo(page, `/cabinet/main/card/${second.hash}/secret-info`);
@@ -140,7 +160,10 @@ test("a late number never shows on another card's page; the CVC comes by SMS", a
   await expect(text(page, new RegExp(`\\* ${DEBIT}`))).toBeVisible();
   expect(await copy()).toBe(first.pan);
   await goTo(page, '/cabinet/main');
-  const traces = () => page.evaluate(() => JSON.stringify([document.body.textContent, localStorage, sessionStorage]).replaceAll(' ', ''));
+  const traces = () =>
+    page.evaluate(() =>
+      JSON.stringify([document.body.textContent, localStorage, sessionStorage]).replaceAll(' ', ''),
+    );
   await expect.poll(traces).not.toMatch(new RegExp(`${first.pan}|${second.pan}`));
 });
 
@@ -220,7 +243,11 @@ test('a client chooses a PIN that passes every rule', async ({ page, bank, enter
   expect((await booked(bank, DEBIT)).pin).toBe('7305');
 });
 
-test('a lost card is reissued for its fee, and the new one waits at the branch', async ({ page, bank, enter }) => {
+test('a lost card is reissued for its fee, and the new one waits at the branch', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await openCard(page, DEBIT);
   const before = (await booked(bank, DEBIT)).balance;
@@ -236,7 +263,9 @@ test('a lost card is reissued for its fee, and the new one waits at the branch',
   await expectTilesMatch(page, books);
   await expectMainPageMatches(page, books);
   await goTo(page, `/cabinet/main/card/${books.cards.at(-1)?.hash}`);
-  await expect(page.locator('card-plates-item').last()).toContainText(/Дата готовности.*Ленинградский/s);
+  await expect(page.locator('card-plates-item').last()).toContainText(
+    /Дата готовности.*Ленинградский/s,
+  );
   await expect(button(page, 'Закрыть карту')).toBeDisabled();
 });
 

@@ -4,6 +4,7 @@ import { of } from 'rxjs';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
+import { ScriptedBank } from '@bank/auth/testing/scripted-bank';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
@@ -11,7 +12,6 @@ import { SessionEnds } from '@bank/core/reactive/session-end';
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditModel } from '@bank/loans/model/credit-model';
 import { ProductCache } from '@bank/products/product-cache';
-import { ScriptedBank } from '@bank/auth/testing/scripted-bank';
 import { CardBlockService } from './actions/card-block-manager.service';
 import { CardCloseService } from './actions/card-close-manager.service';
 import { CardNotificationService } from './actions/card-notification-manager.service';
@@ -47,23 +47,36 @@ describe('the actions on products', () => {
         new ScriptedBank().providers,
         provideRouter([{ path: '**', children: [] }]),
         { provide: ModalService, useValue: { showInfo: say, showError: say } },
-        { provide: DepositService, useValue: { getDeposits: () => of([products.inner, products.free]) } },
+        {
+          provide: DepositService,
+          useValue: { getDeposits: () => of([products.inner, products.free]) },
+        },
         {
           provide: CreditService,
           useValue: {
-            getKeptCreditInfo: (id: string) => of({ LinkedCards: id === 'cc1' ? [products.creditCard] : [] }),
+            getKeptCreditInfo: (id: string) =>
+              of({ LinkedCards: id === 'cc1' ? [products.creditCard] : [] }),
             getCreditInfo: (id: string) => of(renewed.push(id)),
           },
         },
-        { provide: CardBlockService, useValue: { toggleBlock: (_: unknown, on: boolean) => say(`block ${on}`) } },
+        {
+          provide: CardBlockService,
+          useValue: { toggleBlock: (_: unknown, on: boolean) => say(`block ${on}`) },
+        },
         { provide: CardCloseService, useValue: { toggleClose: () => say('close') } },
-        { provide: CardNotificationService, useValue: { toggleNotification: (_: unknown, on: boolean) => say(`notices ${on}`) } },
+        {
+          provide: CardNotificationService,
+          useValue: { toggleNotification: (_: unknown, on: boolean) => say(`notices ${on}`) },
+        },
       ],
     });
   });
 
   function run(name: Name, action: `${ProductActionType}`): void {
-    TestBed.inject(CabinetProductActionService).handleProductAction(products[name], action as ProductActionType);
+    TestBed.inject(CabinetProductActionService).handleProductAction(
+      products[name],
+      action as ProductActionType,
+    );
   }
 
   it.each<[Name, `${ProductActionType}`, string]>([
@@ -120,7 +133,8 @@ describe('the actions on products', () => {
   });
 
   it("leave alone what is no card, or has no group's pages", async () => {
-    for (const action of ['block', 'close', 'notificationModalOn', 'limit_card'] as const) run('account', action);
+    for (const action of ['block', 'close', 'notificationModalOn', 'limit_card'] as const)
+      run('account', action);
     for (const action of ['select', 'settings', 'reissue'] as const) run('stray', action);
     expect(TestBed.inject(Router).currentNavigation()).toBeNull();
     run('card', 'unblock');

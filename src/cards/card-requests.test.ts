@@ -11,11 +11,17 @@ import { GooglePayService } from './google-pay.service';
 
 const approved = (Value?: object) => ({
   answer: 'body',
-  body: { data: { response: { mcp: { Body: { ActionRs: { ActionResult: { Result: 'Approved', Value } } } } } } },
+  body: {
+    data: {
+      response: { mcp: { Body: { ActionRs: { ActionResult: { Result: 'Approved', Value } } } } },
+    },
+  },
 });
 
 const endOf = (call: Observable<unknown>) =>
-  firstValueFrom(call).catch((error: HttpError) => (error.OutcomeUnknown ? 'unknown' : `no: ${error.ErrorText}`));
+  firstValueFrom(call).catch((error: HttpError) =>
+    error.OutcomeUnknown ? 'unknown' : `no: ${error.ErrorText}`,
+  );
 
 describe('the requests about a card', () => {
   const bank = new StandInBank();
@@ -40,7 +46,10 @@ describe('the requests about a card', () => {
 
   it.each<[object | undefined, unknown]>([
     [undefined, {}],
-    [{ RESULT: 0, TEXTCOMMENT: 'Ждём' }, { RESULT: 0, TEXTCOMMENT: 'Ждём' }],
+    [
+      { RESULT: 0, TEXTCOMMENT: 'Ждём' },
+      { RESULT: 0, TEXTCOMMENT: 'Ждём' },
+    ],
     [{ RESULT: -1, TEXTCOMMENT: 'Нельзя' }, 'no: Нельзя'],
     [{ RESULT: '-1', ERRORMESSAGE: 'Нет' }, 'no: Нет'],
     [{ ERRORCODE: 1, TEXTCOMMENT: 'Нельзя', ERRORMESSAGE: 'Нет' }, 'no: Нельзя'],
@@ -72,17 +81,22 @@ describe('the requests about a card', () => {
       await firstValueFrom(limits.getListLimit(virtual.PAN, 'virtual_card')),
     ];
     const before = await read();
-    await firstValueFrom(limits.saveLimit({ TokenType: 'plastic_card', TokenId: card.PAN, LimitId: '101', Max: '0' }));
+    await firstValueFrom(
+      limits.saveLimit({ TokenType: 'plastic_card', TokenId: card.PAN, LimitId: '101', Max: '0' }),
+    );
     const after = await read();
     expect(after[0].Item[0].Permanent?.Max).toBe(0);
     expect(after[1]).toBe(before[1]);
   });
 
-  it("register a card for the wallet, whose own questions a browser leaves unanswered", async () => {
+  it('register a card for the wallet, whose own questions a browser leaves unanswered', async () => {
     const { virtual, requests } = await start();
     const pay = TestBed.inject(GooglePayService);
-    const { PAN = '', CVV2 = '' } = (await firstValueFrom(requests.getCardSecretDetails(virtual.PAN))) ?? {};
-    const reply = await firstValueFrom(pay.generateWalletRegData(PAN, 'phone', '0128', CVV2, 'MARIIA'));
+    const { PAN = '', CVV2 = '' } =
+      (await firstValueFrom(requests.getCardSecretDetails(virtual.PAN))) ?? {};
+    const reply = await firstValueFrom(
+      pay.generateWalletRegData(PAN, 'phone', '0128', CVV2, 'MARIIA'),
+    );
     expect(JSON.stringify(reply)).toContain('WalletRegData');
     expect(await lastValueFrom(pay.googlePayTokenize().pipe(toArray()))).toEqual([]);
 

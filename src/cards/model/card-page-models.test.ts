@@ -17,7 +17,10 @@ describe('a limit', () => {
     [0, 5, 0, '100'],
     [0.3, 0.1, 0.2, '33'],
   ])('of %d with %d spent leaves %d', (Max, Current, Remain, RestPercent) => {
-    expect(limitOf({ Current, Permanent: { Properties: { Max } } })).toMatchObject({ Remain, RestPercent });
+    expect(limitOf({ Current, Permanent: { Properties: { Max } } })).toMatchObject({
+      Remain,
+      RestPercent,
+    });
   });
 
   it.each<[number | undefined, string, boolean]>([
@@ -34,7 +37,9 @@ describe('a limit', () => {
   });
 
   it('is saved as a daily one, in the keys of the platform', () => {
-    const form = new CardLimitFormModel(limitOf({ Permanent: { Properties: { PeriodType: 'month' } } }));
+    const form = new CardLimitFormModel(
+      limitOf({ Permanent: { Properties: { PeriodType: 'month' } } }),
+    );
     form.getControl('ChangeLimit').setInputValue('12 000');
     expect(new CardLimitSaveModel(form.data.toDto('AB', 'plastic_card', form)).toDto()).toEqual({
       tokenType: 'plastic_card',
@@ -64,8 +69,16 @@ describe('a new PIN', () => {
   ])('%s: %s', (typed, verdict) => {
     const model = new CardPinRulesModel();
     model.Form.controls.Pin.setValue(typed);
-    const verdicts = { run: model.IsConsecutiveNumbersError, equal: model.IsEqualsNumbersError, taken: model.Pin.Complete };
-    expect(Object.entries(verdicts).flatMap(([name, holds]) => (holds ? name : [])).join()).toBe(verdict);
+    const verdicts = {
+      run: model.IsConsecutiveNumbersError,
+      equal: model.IsEqualsNumbersError,
+      taken: model.Pin.Complete,
+    };
+    expect(
+      Object.entries(verdicts)
+        .flatMap(([name, holds]) => (holds ? name : []))
+        .join(),
+    ).toBe(verdict);
   });
 
   it.each([
@@ -94,6 +107,12 @@ it.each([
 });
 
 it("cuts the holder's last word, and masks the phone of a code", () => {
-  expect(['IVAN PETROV ', 'IVAN PETROV', 'IVAN'].map((NameOnCard) => nameOnCard({ NameOnCard }))).toEqual(['IVAN PETROV', 'IVAN', '']);
-  expect(['Отправлено на 79135551234', 'Отправлено', undefined].map(maskedPhoneOf)).toEqual(['+7******1234', '', '']);
+  expect(
+    ['IVAN PETROV ', 'IVAN PETROV', 'IVAN'].map((NameOnCard) => nameOnCard({ NameOnCard })),
+  ).toEqual(['IVAN PETROV', 'IVAN', '']);
+  expect(['Отправлено на 79135551234', 'Отправлено', undefined].map(maskedPhoneOf)).toEqual([
+    '+7******1234',
+    '',
+    '',
+  ]);
 });

@@ -33,9 +33,16 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     return { PAN: card.hash, HostDataType: ending === VIRTUAL ? 'virtual' : 'plastic' };
   }
 
-  const rows = () => cabinet.texts(ROW).map((text) => /^[А-Я][а-я]+(?: [а-яПИН-]+)?/.exec(text)?.[0]).join(', ');
+  const rows = () =>
+    cabinet
+      .texts(ROW)
+      .map((text) => /^[А-Я][а-я]+(?: [а-яПИН-]+)?/.exec(text)?.[0])
+      .join(', ');
 
-  const [LIMITS_PIN, END] = ['Настроить лимиты, Сменить ПИН-код', 'Блокировать карту, Закрыть карту'];
+  const [LIMITS_PIN, END] = [
+    'Настроить лимиты, Сменить ПИН-код',
+    'Блокировать карту, Закрыть карту',
+  ];
   const OFFERS = 'Перевыпустить карту, Программа лояльности';
 
   it.each([
@@ -51,7 +58,9 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     await cabinet.until(() => expect(rows()).toBe(expected));
     expect(cabinet.has(`${ROW}:enabled`)).toBe(kind !== 'ordered');
     const asksForNotices = kind === 'debit' || kind === 'virtual';
-    await cabinet.until(async () => expect(await cabinet.bank.received('CB_GET_SMS_PACKET_INFO')).toBe(Number(asksForNotices)));
+    await cabinet.until(async () =>
+      expect(await cabinet.bank.received('CB_GET_SMS_PACKET_INFO')).toBe(Number(asksForNotices)),
+    );
   });
 
   it('let a credit card be blocked while its loan fails', async () => {
@@ -65,7 +74,17 @@ describe("a card's pages", { timeout: 30_000 }, () => {
 
   it('say so when the address names a card that there is not', async () => {
     await cabinet.enter('demo', '/cabinet/main/credits-and-deposits');
-    for (const tail of ['', 'info', 'secret-info', 'requisites', 'change-pin', 'setting', 'cashback', 'reissue', 'history']) {
+    for (const tail of [
+      '',
+      'info',
+      'secret-info',
+      'requisites',
+      'change-pin',
+      'setting',
+      'cashback',
+      'reissue',
+      'history',
+    ]) {
       await cabinet.open('/cabinet/main/card/create');
       await cabinet.until(() => expect(cabinet.text).not.toContain('Карта не найдена'));
       await cabinet.open(`/cabinet/main/card/1${tail && `/${tail}`}`);
@@ -75,7 +94,11 @@ describe("a card's pages", { timeout: 30_000 }, () => {
 
   it('ask for the number and the code again after failures, and own up to a refused copy', async () => {
     await cabinet.bank.next({ match: 'CB_GETCARDPAN', answer: 'fail' });
-    await cabinet.bank.next({ match: 'CB_GETCARDCVV', answer: 'code-one', errorText: 'СМС недоступны' });
+    await cabinet.bank.next({
+      match: 'CB_GETCARDCVV',
+      answer: 'code-one',
+      errorText: 'СМС недоступны',
+    });
     await enter(DEBIT, '/secret-info');
     await cabinet.sees('Не удалось загрузить номер карты');
     expect(cabinet.button('Скопировать: Номер карты')).toBeUndefined();
@@ -94,7 +117,8 @@ describe("a card's pages", { timeout: 30_000 }, () => {
 
   it('show a reissue that the bank has turned down, with its reason', async () => {
     await enter(DEBIT, '/reissue');
-    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить']) await cabinet.tap(name);
+    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'])
+      await cabinet.tap(name);
     await cabinet.sees('Подтверждение перевыпуска карты');
     await cabinet.bank.tell('card', { ending: DEBIT, form: 'virtual' });
     await cabinet.tap('Продолжить');
@@ -130,11 +154,16 @@ describe("a card's pages", { timeout: 30_000 }, () => {
   describe("switch a card's recipients", () => {
     const outcome = () => firstValueFrom(TestBed.inject(CardNotificationService).initGetProduct);
     const recipients = async (PAN: string) =>
-      (await firstValueFrom(TestBed.inject(NotificationService).getAbonentList('card', PAN))).length;
+      (await firstValueFrom(TestBed.inject(NotificationService).getAbonentList('card', PAN)))
+        .length;
 
     async function confirm(sent: number): Promise<void> {
       const messages = () => cabinet.bank.look<{ text: string }[]>('messages');
-      await cabinet.until(async () => expect((await messages()).filter(({ text }) => text.includes('оповещений'))).toHaveLength(sent));
+      await cabinet.until(async () =>
+        expect((await messages()).filter(({ text }) => text.includes('оповещений'))).toHaveLength(
+          sent,
+        ),
+      );
       const cell = await cabinet.until(() => {
         const [first] = cabinet.all<HTMLInputElement>('code-cells input:enabled');
         expect(first?.value).toBe('');
@@ -155,8 +184,14 @@ describe("a card's pages", { timeout: 30_000 }, () => {
 
       notices.toggleNotification(card, false);
       await cabinet.tap('Отключить');
-      await cabinet.until(async () => expect(await cabinet.bank.received('server/deleteAbonent')).toBe(1));
-      await cabinet.bank.next({ match: 'models/Messaging server/deleteAbonent', answer: 'declined', errorText: 'Нельзя удалить' });
+      await cabinet.until(async () =>
+        expect(await cabinet.bank.received('server/deleteAbonent')).toBe(1),
+      );
+      await cabinet.bank.next({
+        match: 'models/Messaging server/deleteAbonent',
+        answer: 'declined',
+        errorText: 'Нельзя удалить',
+      });
       await confirm(2);
       await cabinet.sees('Нельзя удалить');
       expect([await outcome(), await recipients(card.PAN)]).toEqual([false, 1]);

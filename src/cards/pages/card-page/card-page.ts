@@ -55,7 +55,6 @@ export class CardPageComponent extends CardPageBase {
   private readonly _available = inject(ProductAvailableActionsService);
   private readonly _packets = inject(ProductNotificationService);
   private readonly _modals = inject(ModalService);
-  // Loaded with the page: blocking must not wait for code to arrive.
   private readonly _blocking = inject(CardBlockService);
   private readonly _closing = inject(CardCloseService);
 
@@ -91,8 +90,11 @@ export class CardPageComponent extends CardPageBase {
   }
 
   fireAction(actionName: string): void {
-    if (this.product()?.Ordered) return;
-    if (actionName in ProductActionType) this.toAction(actionName as ProductActionType);
+    const card = this.product()?.Model;
+    if (!card || card.Ordered) return;
+    // Past the handler, which fetches the flow: who has lost a card must not wait for code to arrive.
+    if (actionName === ProductActionType.block) this._blocking.toggleBlock(card, true);
+    else if (actionName in ProductActionType) this.toAction(actionName as ProductActionType);
     else log('Внимание, отсутствует обработчик для события ', actionName);
   }
 

@@ -23,7 +23,7 @@ import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/stateme
         </div>
         <h2 class="operation-success__title">{{ title() }}</h2>
         @if (message()) {
-          <p class="operation-success__text-sub">{{ message() }}</p>
+          <p class="operation-success__text-info">{{ message() }}</p>
         }
       </div>
       <div class="operation-success__action-block">
