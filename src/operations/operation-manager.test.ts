@@ -87,6 +87,24 @@ describe('sending an operation', () => {
     expect(send(() => of(approved('2')))).toEqual(['2', 'end']);
   });
 
+  it('asks nothing over another page, but still delivers an order that needs no question', async () => {
+    for (const [answer, expected] of [
+      [question({ CustomerConfirmation: consent }), ['end']],
+      [approved('3'), ['3', 'end']],
+    ] as const) {
+      const answers = new Subject<OperationAnswer>();
+      const seen = send(() => answers);
+      await stage.goTo(`/elsewhere/${expected.length}`);
+      answers.next(answer);
+      await stage.pass(300);
+      expect([seen, form.Loading, stage.button('Подтвердить')]).toEqual([
+        expected,
+        false,
+        undefined,
+      ]);
+    }
+  });
+
   it('lets a caller start its next operation from the result', () => {
     let next: unknown[] = [];
     manager

@@ -6,22 +6,25 @@ import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { isApproved, itemsOf, OperationAnswer } from './confirmation/protocol';
 import { OtpConfirmationConfig } from './otp/otp-confirmation-config';
 import { OtpConfirmationManagerService } from './otp/otp-confirmation-manager.service';
+import { PageLeaving } from './page-leaving';
 
 /** Leads an order that the bank may answer with a question to the bank's last word. */
 @Service()
 export class OrderConfirmationManagerService {
   private readonly _dialogs = inject(OtpConfirmationManagerService);
+  private readonly _leaving = inject(PageLeaving);
 
   /**
    * Delivers the approval, of the order itself or of its confirmation. Ends without a value when the
-   * client has given up or was shown a refusal in the dialog. An outcome that the dialog has told
-   * to be unknown is a failure with `IsTold`.
+   * client has given up, has left the page before the question, or was shown a refusal in the
+   * dialog. An outcome that the dialog has told to be unknown is a failure with `IsTold`.
    */
   follow(
     order: Observable<OperationAnswer | null | undefined>,
     config?: OtpConfirmationConfig,
   ): Observable<OperationAnswer> {
     this._dialogs.preload();
+    const isCalledOff = this._leaving.watch();
     return order.pipe(
       take(1),
       catchError((error: unknown) => {
@@ -31,7 +34,7 @@ export class OrderConfirmationManagerService {
       mergeMap((answer: OperationAnswer | null | undefined) => {
         if (answer && isApproved(answer)) return of(answer);
         const question = answer && questionOf(answer);
-        if (question) return this._confirm(question, config);
+        if (question) return isCalledOff() ? EMPTY : this._confirm(question, config);
         if (answer instanceof HttpError) throw answer;
         throw answer?.Result ? refusal(answer) : unknownOutcome();
       }),

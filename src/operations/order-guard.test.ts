@@ -1,3 +1,8 @@
+import {
+  createEnvironmentInjector,
+  EnvironmentInjector,
+  runInInjectionContext,
+} from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, Observable, of, Subject, switchMap, take, throwError } from 'rxjs';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
@@ -87,6 +92,17 @@ describe('the guard of orders', () => {
     reply.error(unknownOutcome());
     await stage.pass(300);
     expect([seen, guard.isBusy(), stage.text]).toEqual([['end'], false, '']);
+  });
+
+  it('is cut by the end of the session also after its page has gone', async () => {
+    const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+    const reply = new Subject<never>();
+    const seen = record(runInInjectionContext(page, orderGuard).send(() => reply));
+    page.destroy();
+    TestBed.inject(SessionEnds).end('client');
+    reply.error(unknownOutcome());
+    await stage.pass(300);
+    expect([seen, stage.text]).toEqual([['end'], '']);
   });
 
   it('gives each of several orders its own outcome, once the slowest has one', () => {

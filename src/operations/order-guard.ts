@@ -11,12 +11,13 @@ import {
   of,
   ReplaySubject,
   take,
+  takeUntil,
   throwError,
 } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 
@@ -51,7 +52,11 @@ export interface GuardOptions {
 export class OrderGuard {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
-  private readonly _untilSessionEnds = untilSessionEnds();
+  private readonly _sessionEnds = inject(SessionEnds);
+  /** Heard for as long as an order lasts, which may be longer than the page that owns the guard. */
+  private readonly _sessionEnd$ = new Observable<void>((listener) =>
+    this._sessionEnds.register('session', () => listener.next()),
+  );
   private readonly _isBusy = signal(false);
 
   /** From the tap to every end. It has fallen when the caller hears, who may start the next order then. */
@@ -80,7 +85,7 @@ export class OrderGuard {
     const result = new ReplaySubject<OrderOutcome<Value>[]>(1);
     let outcomes: OrderOutcome<Value>[] | undefined;
     forkJoin(orders.map(outcomeOf))
-      .pipe(defaultIfEmpty([]), this._untilSessionEnds())
+      .pipe(defaultIfEmpty([]), takeUntil(this._sessionEnd$))
       .subscribe({
         next: (all) => (outcomes = all),
         complete: () => {

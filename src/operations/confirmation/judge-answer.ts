@@ -1,8 +1,8 @@
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
-import { refusal } from '@bank/core/requests/judge-order';
+import { judgeOrder, refusal } from '@bank/core/requests/judge-order';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { ConfirmationStep } from './confirmation-step';
-import { isApproved, OperationAnswer } from './protocol';
+import { isApproved, itemsOf, OperationAnswer } from './protocol';
 
 export type NextStepKind = 'OTP' | 'OTPAddress' | 'CustomerConfirmation' | 'invalidDynamicPassword';
 
@@ -15,8 +15,11 @@ export function judgeAnswer<Step extends ConfirmationStep>(
   answer: OperationAnswer | undefined,
   nextStep: (request: ConfirmationRequest, kind: NextStepKind) => Step,
 ): Step {
-  step.Success = isApproved(answer);
-  if (step.Success) {
+  step.Success = false;
+  if (isApproved(answer)) {
+    // The platform approves a call that its service has turned down, with a code as without one.
+    judgeOrder(answer, answer, {});
+    step.Success = true;
     step.TransactionId = answer?.TransactionId;
     step.response = answer;
     return step;
@@ -24,13 +27,18 @@ export function judgeAnswer<Step extends ConfirmationStep>(
   // A request for an address also comes as a customer confirmation: the order matters.
   for (const kind of ['OTP', 'OTPAddress', 'CustomerConfirmation'] as const) {
     const request = answer?.[kind];
-    if (request) return nextStep(request, kind);
+    if (request && itemsOf(request).length) return nextStep(request, kind);
   }
   if (answer?.invalidDynamicPassword) {
     const again = new ConfirmationRequest(answer.ThisTranId ?? step.ThisTranId, answer.ConfirmData);
     return nextStep(again, 'invalidDynamicPassword');
   }
+  if (answer instanceof HttpError) throw answer.NeedsConfirmation ? notAsked(answer) : answer;
   // The bank has taken the answer and names no result: that is no refusal.
-  if (!answer) throw unknownOutcome();
-  throw answer instanceof HttpError ? answer : refusal(answer);
+  throw answer?.Result ? refusal(answer) : unknownOutcome();
+}
+
+/** A reply in the form of a question that asks nothing is a no, but not one about the code. */
+function notAsked(error: HttpError): HttpError {
+  return refusal(error.CustomerConfirmation?.ConfirmData, error.ErrorText);
 }

@@ -105,6 +105,13 @@ describe('a confirmation by code', () => {
     ['a refusal', () => stage.refuse('Transfer.Funds'), 'Операция отклоненаБанк против'],
     ['a missing password', () => stage.refuse('UndefinedSecretCode'), 'Операция отклонена'],
     ['another result', () => stage.result({ Result: 'Declined' }), 'Банк не подтвердил'],
+    [
+      "an approval around the service's no",
+      () => stage.result({ Result: 'Approved', Value: { ERRORCODE: 1, ERRORMESSAGE: 'Лимит' } }),
+      'Операция отклоненаЛимит',
+    ],
+    ['a question that asks nothing', () => stage.ask('Nothing'), 'Банк не подтвердил'],
+    ['an empty result', () => stage.result({}), 'Результат операции неизвестен', 'unknown'],
     ['an empty reply', () => stage.reply({}), 'Результат операции неизвестен', 'unknown'],
     ['a crash', () => stage.reply({}, 500), 'Результат операции неизвестен', 'unknown'],
     ['a lost reply', () => stage.reply({}, 0), 'Результат операции неизвестен', 'unknown'],

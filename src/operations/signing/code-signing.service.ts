@@ -10,6 +10,7 @@ import { OtpConfirmationManagerService } from '../otp/otp-confirmation-manager.s
 import { OTP_CONFIRMATION_MODULE_OPTIONS } from '../otp/otp-confirmation-options';
 import { NotSentText } from '../otp/otp-confirmation-texts';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';
+import { PageLeaving } from '../page-leaving';
 import { SentCodes } from './sent-codes';
 import { Signing } from './signing';
 import { SigningDialog } from './signing-dialog';
@@ -21,23 +22,33 @@ export class CodeSigning {
   private readonly _client = inject(CONFIRMING_CLIENT);
   private readonly _confirmations = inject(OtpConfirmationManagerService);
   private readonly _modals = inject(ModalService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _untilSessionEnds = untilSessionEnds();
 
   /**
    * Sends the first code once subscribed to, and leads the client through the dialog. Delivers the
-   * result once; ends without one when the client gave up or was shown a refusal. Fails when the
-   * first code did not go out, and with an unknown outcome: run it under the order guard, which
-   * tells both. Dropping the subscription closes the dialog.
+   * result once; ends without one when the client gave up, left the page before the dialog, or was
+   * shown a refusal. Fails when the first code did not go out, and with an unknown outcome: run it
+   * under the order guard, which tells the latter. Dropping the subscription closes the dialog.
    */
   sign<Checked, Result = Checked>(signing: Signing<Checked, Result>): Observable<Result> {
+    return defer(() => this._lead(signing, this._leaving.watch())).pipe(this._untilSessionEnds());
+  }
+
+  private _lead<Checked, Result>(
+    signing: Signing<Checked, Result>,
+    isCalledOff: () => boolean,
+  ): Observable<Result> {
     // The dialog first: a code that cannot be typed would cost the client a try.
     return defer(() => this._options.Component()).pipe(
       catchError(() => throwError(() => HttpError.create(DialogMissingText))),
       switchMap((type) => {
+        if (isCalledOff()) return EMPTY;
         const codes = new SentCodes(signing);
         return codes.send().pipe(
           switchMap((isSent) => {
             if (!isSent) throw HttpError.create(signing.texts?.notSent ?? NotSentText);
+            if (isCalledOff()) return EMPTY;
             const container = this._modals.showModal(type);
             if (!container) return EMPTY;
             return new SigningDialog(signing, codes, this._model(signing, codes), container, {
@@ -47,7 +58,6 @@ export class CodeSigning {
           }),
         );
       }),
-      this._untilSessionEnds(),
     );
   }
 

@@ -137,6 +137,20 @@ describe('signing by code', () => {
     expect(onGivenUp).toHaveBeenCalledTimes(leave === close ? 1 : 0);
   });
 
+  it.each([
+    ['/elsewhere', false],
+    ['/?tab=2', true],
+  ])('after a step to %s while the first code is on its way, asks for it: %s', async (to, asks) => {
+    const sent = new Subject<true>();
+    const onSent = vi.fn();
+    send.mockReturnValue(sent);
+    const seen = await start({ onSent });
+    await stage.goTo(to);
+    await after(() => sent.next(true));
+    expect([seen, stage.cells.length > 0]).toEqual([asks ? [] : ['end'], asks]);
+    expect(onSent).toHaveBeenCalledWith(1);
+  });
+
   it.each([true, false])(
     'delivers a deed that has gone before the closing; by an order: %s',
     async (byOrder) => {

@@ -2,7 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { Observable, Subject } from 'rxjs';
 import { AuthorizedRequestService } from '@bank/core/requests/authorized-request.service';
 import { ConfirmationRequest } from '@bank/core/requests/http-error';
@@ -54,7 +54,7 @@ export class Stage extends Seen {
     TestBed.configureTestingModule({
       providers: [
         provideUiKit(),
-        provideRouter([]),
+        provideRouter([{ path: '**', children: [] }]),
         provideHttpClient(),
         provideHttpClientTesting(),
         { provide: RequestService, useExisting: AuthorizedRequestService },
@@ -89,6 +89,11 @@ export class Stage extends Seen {
     const button = this.button(name);
     if (!button) throw new Error(`No "${name}" in: ${this.text}`);
     button.click();
+    await this.pass();
+  }
+
+  async goTo(address: string): Promise<void> {
+    void TestBed.inject(Router).navigateByUrl(address);
     await this.pass();
   }
 

@@ -1,0 +1,38 @@
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+
+const pathOf = (address: string) => address.split(/[?#]/)[0];
+
+/**
+ * A code dialog names no sum and no payee. Over another page it would have the client confirm what
+ * they have walked away from, and take it for what they see.
+ */
+@Service()
+export class PageLeaving {
+  private readonly _toasts = inject(ToastsService);
+  private _departures = 0;
+
+  constructor() {
+    const router = inject(Router);
+    router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationStart && pathOf(event.url) !== pathOf(router.url)) {
+        this._departures++;
+      }
+    });
+  }
+
+  /**
+   * Called as an order starts. The function that it gives is asked when the dialog is due: it says
+   * whether the page has been left since, and tells the client then that the order is off.
+   */
+  watch(): () => boolean {
+    const before = this._departures;
+    return () => {
+      if (this._departures === before) return false;
+      this._toasts.showAttentionToast('Операция не выполнена: она не подтверждена');
+      return true;
+    };
+  }
+}
