@@ -9,11 +9,10 @@ export function focusFrame(frame: HTMLElement, panel: HTMLElement, from: Element
 
 /** Gives focus back after a frame has closed; what stood in a frame that has gone too leads on to that frame's opener. */
 export function returnFocus(frame: HTMLElement): void {
-  // A caret that outlives its field makes the browser search the whole page for a place for it, in every frame.
-  const caret = getSelection();
-  if (caret && frame.contains(caret.anchorNode)) caret.removeAllRanges();
   const now = document.activeElement;
   if (now && now !== document.body && !frame.contains(now)) return;
+  // A caret that outlives its field makes the browser search the whole page for a place for it, in every frame.
+  getSelection()?.removeAllRanges();
   let target = cameFrom.get(frame) ?? null;
   // A frame that is opened again beneath a message of its own makes the two each other's opener.
   const passed = new Set<Element>([frame]);
