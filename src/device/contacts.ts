@@ -30,11 +30,23 @@ export const CONTACTS_REFUSED = 20;
 export abstract class Contacts {
   /** All entries. Fails with `{ code }`, which is `CONTACTS_REFUSED` when the client refuses. */
   abstract find(): Promise<DeviceContact[]>;
+  /** Asks the phone, never the client. */
+  abstract isPermitted(): Promise<boolean>;
+  /** "denied" is for good: the phone asks no more, and only its settings can change the answer. */
+  abstract requestPermission(): Promise<'granted' | 'declined' | 'denied'>;
 }
 
 /** A browser shows no address book, only a window to choose from (`ContactPicker`). */
 class BrowserContacts extends Contacts {
   async find(): Promise<DeviceContact[]> {
     return [];
+  }
+
+  async isPermitted(): Promise<boolean> {
+    return false;
+  }
+
+  async requestPermission(): Promise<'declined'> {
+    return 'declined';
   }
 }

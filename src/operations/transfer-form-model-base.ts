@@ -27,7 +27,8 @@ export interface TransferFormExtras {
 
 const LEAST_AMOUNT = 0.01;
 const MOST_PULLED = 600_000;
-const cardMessage = /^[a-zA-Zа-яА-ЯёЁëË0-9 !#$%&;'()*+,\-./:<=>?^_{|}~№"@\\]+$/;
+/** The characters that other banks take in a message. */
+export const payeeMessage = /^[a-zA-Zа-яА-ЯёЁëË0-9 !#$%&;'()*+,\-./:<=>?^_{|}~№"@\\]+$/;
 
 /** The base of the forms of money operations: source, amount, comment and message to the payee. */
 export class TransferFormModelBase<
@@ -166,9 +167,14 @@ export class TransferFormModelBase<
   }
 
   protected findSource(account: string | null | undefined): SourceProduct | undefined {
-    const matching = this.SrcProducts.filter((product) =>
-      this.compareByAccountNumber(product, account),
-    );
+    return this.findByAccount(this.SrcProducts, account);
+  }
+
+  protected findByAccount(
+    products: readonly SourceProduct[],
+    account: string | null | undefined,
+  ): SourceProduct | undefined {
+    const matching = products.filter((product) => this.compareByAccountNumber(product, account));
     // A short number may also stand inside another product's long one.
     return matching.find((product) => accountOf(product) === account) ?? matching.at(0);
   }
@@ -225,7 +231,8 @@ export class TransferFormModelBase<
   }
 }
 
-function accountOf(product: SourceProduct): string | undefined {
+/** The account by which the bank is told of a product. */
+export function accountOf(product: SourceProduct): string | undefined {
   if (product.ProductGroupType === ProductGroup.card) return product.PrimaryAccountNumber;
   return product.ProductGroupType === ProductGroup.deposit ? product.AccountNo : product.Number;
 }
@@ -259,7 +266,7 @@ function messageControl(type: TransferType | undefined): TextAreaControlModel {
     const control = textArea(Name.Message, 100, {
       label: 'Сообщение получателю',
       placeholder: 'Введите сообщение получателю',
-      regexp: cardMessage,
+      regexp: payeeMessage,
     });
     control.Visible = false;
     return control;

@@ -27,6 +27,7 @@ import {
 } from './model/sber-hub';
 import { transferOrder, unscheduledTemplateId } from './model/transfer-order';
 import { TransferRequestModel } from './model/transfer-request-model';
+import type { VisaAliasRecord } from './model/visa-alias-models';
 
 export interface TransferAnswer {
   Result?: string;
@@ -35,12 +36,6 @@ export interface TransferAnswer {
 
 export interface FeeAnswer extends TransferAnswer {
   IssuerFee?: number | string;
-}
-
-/** A phone that is registered in the card network, with the card that receives its money. */
-export interface VisaAliasRecord {
-  Pid: { Id: string };
-  Properties?: { MaskedPAN?: string; PAN?: string; MBR?: string };
 }
 
 const withoutDataType = { envelope: { dataType: undefined } };

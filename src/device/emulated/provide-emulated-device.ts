@@ -54,14 +54,7 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
     standIn(AppPackage, () => emulatedPackage(phone)),
     standIn(BackgroundMode, () => backgroundMode(phone)),
     standIn(BiometricPrompt, () => emulatedBiometrics(phone)),
-    standIn(Contacts, () => ({
-      find: async () => {
-        if (await phone.permits('contacts', 'Разрешить приложению доступ к контактам?')) {
-          return structuredClone([...addressBook]);
-        }
-        throw { code: CONTACTS_REFUSED };
-      },
-    })),
+    standIn(Contacts, () => contacts(phone)),
     standIn(DeepLinks, () => ({
       links$: concat(
         defer(() => phone.takeStartingLink()),
@@ -124,5 +117,20 @@ function backgroundMode(phone: EmulatedPhone): BackgroundMode {
     setSilent: () => undefined,
     disableWebViewOptimizations: () => undefined,
     isScreenOff: async () => phone.isScreenOff,
+  };
+}
+
+function contacts(phone: EmulatedPhone): Contacts {
+  const ask = () => phone.permits('contacts', 'Разрешить приложению доступ к контактам?');
+  return {
+    find: async () => {
+      if (await ask()) return structuredClone([...addressBook]);
+      throw { code: CONTACTS_REFUSED };
+    },
+    isPermitted: async () => phone.settings.contacts === 'allowed',
+    requestPermission: async () => {
+      if (phone.settings.contacts === 'refused') return 'denied';
+      return (await ask()) ? 'granted' : 'declined';
+    },
   };
 }

@@ -3,8 +3,7 @@ import { Contacts, CONTACTS_REFUSED, DeviceContact } from '../contacts';
 
 export class NativeContacts extends Contacts {
   async find(): Promise<DeviceContact[]> {
-    const { contacts: permission } = await ContactsPlugin.requestPermissions();
-    if (permission === 'denied') throw { code: CONTACTS_REFUSED };
+    if ((await this.requestPermission()) !== 'granted') throw { code: CONTACTS_REFUSED };
     const { contacts } = await ContactsPlugin.getContacts({
       projection: { name: true, phones: true, emails: true },
     });
@@ -23,4 +22,19 @@ export class NativeContacts extends Contacts {
       emails: emails?.flatMap(({ address, type }) => (address ? [{ value: address, type }] : [])),
     }));
   }
+
+  async isPermitted(): Promise<boolean> {
+    return isGranted((await ContactsPlugin.checkPermissions()).contacts);
+  }
+
+  async requestPermission(): Promise<'granted' | 'declined' | 'denied'> {
+    const { contacts: permission } = await ContactsPlugin.requestPermissions();
+    if (isGranted(permission)) return 'granted';
+    return permission === 'denied' ? 'denied' : 'declined';
+  }
+}
+
+/** "limited": the client has shared some of the contacts. */
+function isGranted(permission: string): boolean {
+  return permission === 'granted' || permission === 'limited';
 }

@@ -18,7 +18,7 @@ export const cabinetRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'prefix', redirectTo: 'main' },
       { path: 'main', loadChildren: main },
-      { path: 'transfer', children: unfinishedSection },
+      { path: 'transfer', loadChildren: () => import('@bank/transfers/transfer.routes').then((file) => file.transferRoutes) },
       { path: 'payment', children: unfinishedSection },
       { path: 'chats', children: unfinishedSection },
       { path: 'template', children: unfinishedSection },

@@ -1,0 +1,179 @@
+import { debounceTime, startWith, Subject, Subscription } from 'rxjs';
+import { compareAmounts } from '@bank/core/money/kopecks';
+import { tracked } from '@bank/core/reactive/tracked';
+import { AmountSource } from '@bank/forms/model/amount-control-model';
+import { ControlModel } from '@bank/forms/model/control-model';
+import { TextControlModel, TextControlModelOptions } from '@bank/forms/model/text-control-model';
+import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
+import { OperationControlName as Name } from '@bank/operations/operation-control-name';
+import { SourceProduct } from '@bank/operations/transfer-form-model-base';
+import { TemplatePlanModel } from '@bank/templates/model/template-plan-model';
+import { TemplateTriggerFormModel } from '@bank/templates/model/template-trigger-form-model';
+import { shownCardOptions, typedCardOptions } from './recipient-controls';
+import { SbpTransferFormModel, shortCard } from './sbp-transfer-form-model';
+import { LEAST_AMOUNT } from './transfer-form-model';
+import { TransferRequestModel } from './transfer-request-model';
+
+const PLAN = 'PlanForm';
+const QUIET_TIME = 100;
+
+/** What the client can change in a template, beside its schedule. */
+const editable = ['SourceAccount', 'Amount', 'Comment', 'AccountNumber', 'PAN'] as const;
+
+/** A transfer's template: its name, its schedule, and whether it differs from what the bank keeps. */
+export class PlannedTransferFormModel extends SbpTransferFormModel {
+  override IsTemplate = true;
+  @tracked accessor TemplateName: string | undefined;
+
+  readonly IsPlanned = new ToggleControlModel('IsPlanned', false, {
+    label: 'Задать периодичность',
+    hint: 'Обеспечивает регулярное выполнение перевода с заданной периодичностью.\n\nОсуществим еще несколько попыток в последующие дни, в случае неудачного списания.',
+  });
+  /** There while the switch is on. */
+  @tracked accessor PlanForm: TemplateTriggerFormModel | undefined;
+  /** The schedule as it was loaded, or as it was first shown. */
+  DefPlan?: TemplatePlanModel;
+  /** The bank keeps a schedule for the template. */
+  isPlanned = false;
+
+  @tracked accessor IsChange = false;
+  /** An amount above the balance stops a payment, but no save. */
+  @tracked accessor isEnoughValidToSave = false;
+  /** The template's screen switches between viewing and editing. */
+  readonly changeEditMode = new Subject<boolean>();
+
+  private _changeWatch?: Subscription;
+
+  get editModeFormValid(): boolean {
+    return this.isEnoughValidToSave && (this.PlanForm?.Valid ?? true);
+  }
+
+  get amountValid(): boolean {
+    return !this.isMoneyTight(0);
+  }
+
+  override initialize(): void {
+    super.initialize();
+    this.MainControls = this.Controls;
+    if (this.AmountControl) this.AmountControl.ignoreEnableValidation = true;
+    this.AmountControl?.CheckMaxAmountEvent.subscribe(() => this._hintAtShortage());
+    this.Form.valueChanges
+      .pipe(startWith(null), debounceTime(QUIET_TIME))
+      .subscribe(() => (this.isEnoughValidToSave = this._canBeSaved()));
+    this.IsPlanned.ValueChanges.subscribe((isOn) => {
+      if (!isOn) this._dropPlan();
+      else if (!this.PlanForm) this.fromModelPlanned();
+    });
+    this.valueChanges<SourceProduct | string | null>(Name.TgtProduct).subscribe((target) => {
+      const targetId = typeof target === 'object' ? target?.Id : undefined;
+      this.SrcControl?.refreshListItems(this.SrcProducts.filter(({ Id }) => Id !== targetId));
+    });
+  }
+
+  override getControls(): ControlModel[] {
+    return [...super.getControls(), this.IsPlanned];
+  }
+
+  override updateModel(request: TransferRequestModel): void {
+    super.updateModel(request);
+    request.TemplateId = this.TemplateId;
+    request.ScheduleAttributes = this.PlanForm?.toModel().toDto();
+    request.IsDeletePlanned = this.PlanForm ? undefined : this.isPlanned;
+  }
+
+  override fromModel(request: TransferRequestModel | null | undefined): void {
+    this._changeWatch?.unsubscribe();
+    super.fromModel(request);
+    if (this.TemplateId) this.TemplateName = request?.Comment || 'Без описания';
+    this.IsChange = false;
+    const saved = { ...this.toModel() };
+    this._changeWatch = this.formChanges().subscribe(() => (this.IsChange = this._differsFrom(saved)));
+  }
+
+  /** Shows the schedule that the bank keeps; without one, a new schedule. */
+  fromModelPlanned(plan?: TemplatePlanModel): void {
+    const form = new TemplateTriggerFormModel();
+    if (plan) {
+      form.fromModel(plan);
+      this.isPlanned = true;
+    }
+    // As the form reads it: what the form does not show is no change of the client's.
+    if (plan || !this.DefPlan) this.DefPlan = Object.assign(form.toModel(), { Warnings: form.Warnings, ExecutedCount: form.ExecutedCount });
+    this.PlanForm = form;
+    this.IsPlanned.setValue(true, false, false);
+    this.Form.setControl(PLAN, form.Form);
+  }
+
+  /** The bank has approved a save: its schedule is now the one on the form. */
+  takePlanAsSaved(): void {
+    this.isPlanned = !!this.PlanForm;
+    this.DefPlan = this.PlanForm?.toModel() ?? this.DefPlan;
+    this.IsChange = false;
+  }
+
+  override resetForm(): void {
+    if (this.IsTemplateCardNumberEditMode || this.TemplateCardNumberWasEdited) {
+      this.declineTemplateCardNumber();
+    }
+    super.resetForm();
+    if (this.isPlanned) this.fromModelPlanned(this.DefPlan);
+    else this.IsPlanned.setValue(false);
+    this.IsChange = false;
+  }
+
+  editTemplateCardNumber(): void {
+    this.IsTemplateCardNumberEditMode = true;
+    this._setCardField(typedCardOptions());
+    this.TgtControl?.resetValue();
+  }
+
+  saveTemplateCardNumber(): void {
+    this.TemplateCardNumberWasEdited = true;
+    this.IsTemplateCardNumberEditMode = false;
+    this._setCardField({ readonly: true });
+  }
+
+  declineTemplateCardNumber(): void {
+    this.IsTemplateCardNumberEditMode = this.TemplateCardNumberWasEdited = false;
+    this._setCardField(shownCardOptions());
+    this.setCard(shortCard(this.DefModel?.MaskedPAN));
+  }
+
+  /** A template keeps its own amount, whatever the source holds; a new one is brought down to the balance. */
+  protected override limitAmount(funds: AmountSource | null): void {
+    super.limitAmount(funds);
+    if (!this.DefModel && this.AmountControl?.IsAmountOverlimit) this.AmountControl.setMaxValue();
+  }
+
+  private _setCardField(options: TextControlModelOptions): void {
+    if (!(this.TgtControl instanceof TextControlModel)) return;
+    this.TgtControl.replaceOptions(options);
+    this.TgtControl.Disabled = !!options.readonly;
+  }
+
+  private _dropPlan(): void {
+    this.PlanForm = undefined;
+    this.Form.removeControl(PLAN);
+  }
+
+  private _hintAtShortage(): void {
+    const amount = this.AmountControl;
+    const text = `Сумма на счете списания меньше, чем сумма платежа${this.TemplateId ? ' регулярного шаблона' : ''}`;
+    if (amount) amount.Hint = amount.IsAmountOverlimit ? text : '';
+  }
+
+  private _canBeSaved(): boolean {
+    return this.Controls.every((control) =>
+      control === this.AmountControl
+        ? compareAmounts(control.CurrentValue, LEAST_AMOUNT) >= 0
+        : !control.Control.invalid,
+    );
+  }
+
+  private _differsFrom(saved: TransferRequestModel): boolean {
+    if (!!this.PlanForm !== this.isPlanned) return true;
+    if (this.DefPlan && this.PlanForm?.differsFrom(this.DefPlan)) return true;
+    const present = this.toModel();
+    return editable.some((field) => (present[field] || '') !== (saved[field] || ''));
+  }
+}

@@ -1,0 +1,52 @@
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { TransferType } from '@bank/operations/transfer-type';
+import { TransferFormModel } from './transfer-form-model';
+
+/** A row without a value is not shown. */
+export interface TransferConfirmationRow {
+  Name: string;
+  Value: string | null | undefined;
+}
+
+/** What a client checks before a transfer or a payment order is sent. */
+export interface TransferConfirmationModel {
+  /** May hold markup. */
+  Title: string;
+  Data: TransferConfirmationRow[];
+  /** The source does not cover amount and fee: nothing can be confirmed. */
+  MoneyIsTight?: boolean;
+  TransferType?: TransferType;
+  IsShowAlertReserveCommission?: boolean;
+}
+
+export const CheckTitle = 'Проверьте введенные данные';
+
+/** The check of a transfer to an account or a card, once the bank has named its fee. */
+export function pricedTransfer(form: TransferFormModel, fee: number, isPayment: boolean): TransferConfirmationModel {
+  const request = form.toModel();
+  const recipient =
+    form.TransferType === TransferType.ToCard
+      ? [{ Name: 'Карта зачисления', Value: spacedCard(request.MaskedPAN || request.PAN) }]
+      : [
+          { Name: 'Получатель', Value: request.Recipient },
+          { Name: 'Счет зачисления', Value: request.AccountNumber },
+        ];
+  return {
+    Title: CheckTitle,
+    TransferType: form.TransferType,
+    MoneyIsTight: isPayment && form.isMoneyTight(fee),
+    Data: [
+      { Name: 'Имя шаблона', Value: form.TemplateId && (request.Comment || 'Без описания') },
+      { Name: 'Источник списания', Value: request.SourceAccount },
+      ...recipient,
+      { Name: 'Сумма', Value: formatMoneyText(parseAmount(request.Amount), '810') },
+      { Name: 'Комиссия', Value: fee ? formatMoneyText(fee, '810') : '0 ₽' },
+    ],
+  };
+}
+
+/** In fours, as it stands on the card; a masked number stays as the bank wrote it. */
+export function spacedCard(number: string | undefined): string | undefined {
+  return number && /^\d+$/.test(number) ? number.replace(/\d{4}(?=\d)/g, '$& ') : number;
+}

@@ -1,0 +1,42 @@
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { PaymentOptions } from '@bank/core/settings/payment-options';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { TransferKindsCatalogue } from '../../model/transfer-kinds-catalogue';
+import { TransferLinkComponent } from '../../widgets/transfer-link/transfer-link';
+
+/** The kinds of transfer that a client can start. */
+@Component({
+  selector: 'transfer-menu-page',
+  imports: [IonContent, NewHeaderComponent, TransferLinkComponent],
+  template: `
+    <new-header label="Переводы" headerBGColor="lightgrey" />
+    <ion-content>
+      <div class="transfer-body">
+        <h2 class="transfer-body__heading">Перевести деньги</h2>
+        <div class="transfer-body__panel">
+          @for (kind of kinds; track kind.title) {
+            <transfer-link [model]="kind" (navigate)="open($event)" />
+          }
+        </div>
+      </div>
+    </ion-content>
+  `,
+  styleUrl: '../transfer-pages.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class TransferMenuPageComponent {
+  protected readonly kinds = shownKinds();
+  private readonly _router = inject(Router);
+
+  protected open(route: string): void {
+    void this._router.navigate([route], { queryParamsHandling: 'preserve' });
+  }
+}
+
+function shownKinds() {
+  const all = TransferKindsCatalogue();
+  const abroad = PaymentOptions.Instance.isKgzTransferEnable ? [all.kgzTransfer] : [];
+  return [all.fastPaymentSystem, all.internalBank, all.externalBank, all.myAccount, all.paymentOrder, ...abroad];
+}

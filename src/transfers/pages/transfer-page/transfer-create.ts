@@ -1,0 +1,97 @@
+import { Component, computed, inject, input, OnInit, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { forkJoin, map, Observable, of, switchMap, tap } from 'rxjs';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { HttpError } from '@bank/core/requests/http-error';
+import { TransferType } from '@bank/operations/transfer-type';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { readPhone } from '@bank/ui-kit/masks/read-phone';
+import { isOwnBank } from '../../model/banks';
+import { TransferFormState } from '../../model/handed-state';
+import { ForeignPhoneText } from '../../model/recipient-phone';
+import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
+import { FastPaymentsLogo, VisaLogo } from '../../model/transfer-result-rows';
+import { TransferFormComponent } from '../../widgets/transfer-form/transfer-form';
+import { TransferFormBaseDirective, UnavailableText } from '../../widgets/transfer-form/transfer-form-base.directive';
+
+/** A transfer's form, filled with what the page before it has handed over. */
+@Component({
+  selector: 'transfer-create',
+  imports: [LoadComponent, TransferFormComponent, UiButtonComponent],
+  templateUrl: './transfer-create.html',
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'transfer-body__form' },
+})
+export class TransferCreateComponent extends TransferFormBaseDirective implements OnInit {
+  readonly handed = input.required<TransferFormState>();
+
+  protected readonly back = inject(GoBackEventService);
+  protected readonly kinds = TransferType;
+  protected readonly logos = { fastPayments: FastPaymentsLogo, visa: VisaLogo };
+  protected readonly prepared = new Load(() =>
+    this.init(new SbpTransferFormModel()).pipe(switchMap((model) => this._takeHanded(model).pipe(map(() => model)))),
+  );
+  protected readonly failure = computed(() =>
+    this.prepared.error()?.ErrorText === ForeignPhoneText ? ForeignPhoneText : UnavailableText,
+  );
+
+  ngOnInit(): void {
+    this.sberHubEnabled = !!this.handed().sberHubEnabled;
+    this.prepared.load();
+  }
+
+  protected showFPSImg({ TransferType: kind, bank, isSberHub }: SbpTransferFormModel): boolean {
+    const isByPhone = kind === TransferType.FastPaymentSystem || kind === TransferType.Me2Me;
+    return isByPhone && !isSberHub && !isOwnBank(bank?.Id);
+  }
+
+  private _takeHanded(model: SbpTransferFormModel): Observable<unknown> {
+    const { cardNumber, recipientName } = this.handed();
+    switch (model.TransferType) {
+      case TransferType.Me2Me:
+        return forkJoin([
+          this.managerService.getPhoneNumberMeToMe().pipe(tap((phone) => model.setPhoneNumber(phone))),
+          this.managerService.getBankListMe2Me(model),
+        ]);
+      case TransferType.FastPaymentSystem:
+        this._takePhone(model);
+        break;
+      case TransferType.ToCard:
+        if (cardNumber && !model.IsCreditCardRefill) model.setCard(cardNumber);
+        break;
+      case TransferType.LyvAccount:
+        // Its fields cannot be typed in.
+        if (!cardNumber) this.back.goBack();
+        model.setCard(cardNumber);
+        model.setFioToControl(recipientName);
+        break;
+    }
+    return of(null);
+  }
+
+  private _takePhone(model: SbpTransferFormModel): void {
+    const { phone, bankId, bankList, amount, recipientName, bankSelectNotAviable, isRepeat } = this.handed();
+    const { PhoneControl, TgtControl1: bank } = model;
+    if (phone && bankId && bankList) {
+      const digits = readPhone(phone);
+      if (!digits) throw HttpError.create(ForeignPhoneText);
+      PhoneControl?.setValue(digits);
+      PhoneControl?.setReadonly(true);
+      model.BankList = bankList;
+      model.RecipientName = recipientName || undefined;
+      bank?.refreshListItems(bankList);
+      bank?.setValue(bankId);
+      bank?.setReadonly(!!bankSelectNotAviable && !!model.bank);
+      if (amount) model.AmountControl?.setValue(parseAmount(amount));
+    } else if (isRepeat && model.bank && !isOwnBank(model.bank.Id)) {
+      PhoneControl?.setReadonly(true);
+      bank?.setReadonly(true);
+    } else {
+      // Also a repeat to this bank's own client, whose account and name only the look-up knows.
+      this.managerService.getBankListFPS(model).pipe(takeUntilDestroyed(this.life)).subscribe();
+    }
+  }
+}

@@ -1,0 +1,313 @@
+import { inject, Service } from '@angular/core';
+import { catchError, defaultIfEmpty, distinctUntilChanged, EMPTY, forkJoin, from, ignoreElements, map, Observable, of, startWith, switchMap, tap } from 'rxjs';
+import { CardService } from '@bank/cards/card.service';
+import { CardModel } from '@bank/cards/model/card-model';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { HttpError } from '@bank/core/requests/http-error';
+import { MeToMeService } from '@bank/fps/me-to-me.service';
+import { HistoryService } from '@bank/history/history.service';
+import { StatementRecord } from '@bank/history/model/statement-record';
+import { CreditService } from '@bank/loans/credit.service';
+import { OperationManagerService } from '@bank/operations/operation-manager.service';
+import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
+import { CodeSigning } from '@bank/operations/signing/code-signing.service';
+import { TransferType } from '@bank/operations/transfer-type';
+import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
+import { ProductService } from '@bank/products/product.service';
+import { TransferTemplateModel } from '@bank/templates/model/transfer-template-model';
+import { TemplateService } from '@bank/templates/template.service';
+import { readPhone } from '@bank/ui-kit/masks/read-phone';
+import { banksOfPhone, banksToPullFrom } from './model/bank-lists';
+import { PARTNER_BANK_TITLE, PartnerBankConfig, PhoneLookup } from './model/banks';
+import { OutTransferCheckModel } from './model/out-transfer-check-model';
+import { PlannedTransferFormModel } from './model/planned-transfer-form-model';
+import { ForeignPhoneText } from './model/recipient-phone';
+import { SberHubOperationKind, SberHubReply } from './model/sber-hub';
+import { SbpTransferFormModel as Form } from './model/sbp-transfer-form-model';
+import { SelectBankControlModel } from './model/select-bank-control-model';
+import { unscheduledTemplateId } from './model/transfer-order';
+import { foldMessage, TransferRequestModel } from './model/transfer-request-model';
+import { FeeAnswer, TransferService } from './transfer.service';
+import { askInModal } from './widgets/ask-in-modal';
+
+/** To pay; to save a changed template; to save it and then pay; to create one. */
+export type SendKind = 'pay' | 'edit' | 'edit_and_pay' | 'create';
+
+type PastTransfer = Omit<TransferRequestModel, 'Amount'> & { Amount?: number | string };
+
+const WRONG_HUB_CODE = -20679;
+const PHONE_DIGITS = 10;
+
+/** Leads a transfer from its form to the bank's last word. All that is known of one stands in its form. */
+@Service()
+export class TransferManagerService extends OperationManagerService<Form> {
+  private readonly _transfers = inject(TransferService);
+  private readonly _products = inject(ProductService);
+  private readonly _cards = inject(CardService);
+  private readonly _credits = inject(CreditService);
+  private readonly _history = inject(HistoryService);
+  private readonly _templates = inject(TemplateService);
+  private readonly _meToMe = inject(MeToMeService);
+  private readonly _handed = inject(PaymentStateStore);
+  private readonly _signing = inject(CodeSigning);
+  private readonly _questions = inject(OrderConfirmationManagerService);
+
+  initOperation(form: Form): Observable<Form> {
+    return this._products.getListForOperation().pipe(
+      map(({ AllProducts }) => {
+        form.setSrcProducts(AllProducts);
+        form.initialize();
+        return form;
+      }),
+    );
+  }
+
+  /** Fills the form from the past operation that its `TransactionId` names. */
+  initializeModelWithHistory(form: Form): Observable<Form> {
+    const item = this._handed.take<StatementRecord>(PaymentStateKey.statementItem);
+    return this._history.getById(form.TransactionId ?? '').pipe(
+      switchMap((operation) => {
+        // The new transfer gets a number of its own.
+        form.TransactionId = undefined;
+        form.TransferType ??= operation.TransferType as TransferType | undefined;
+        form.IsInitializeWithHistory = true;
+        if (!form.TransferType) throw HttpError.create('Эту операцию нельзя повторить');
+        const isOfStatement = item && form.OperType === 'SBP_TRANSFER';
+        return this._fill(form, isOfStatement ? { ...item, MaskedPAN: item.CardPANMasked, Alias: item.PayeePhone } : operation);
+      }),
+    );
+  }
+
+  initializeModelWithTemplate(form: Form): Observable<Form> {
+    return this._templates.getDetailedTemplateById(form.TemplateId ?? '', 'transfer').pipe(
+      switchMap((template: TransferTemplateModel) => {
+        form.TransferType = template.TransferType;
+        form.IsInitializeWithTemplate = true;
+        return this._fill(form, template).pipe(
+          tap(() => {
+            if (template.IsSchedule && form instanceof PlannedTransferFormModel) {
+              form.fromModelPlanned(template.PlanModel);
+            }
+          }),
+        );
+      }),
+    );
+  }
+
+  /** The card with this identifier, when it is in the client's list or linked to one of their loans. */
+  findOwnCard(id: string): Observable<CardModel | undefined> {
+    const linked$ = this._credits.getCreditsWithoutCards().pipe(
+      switchMap((credits) =>
+        forkJoin(credits.map(({ CreditId }) => this._credits.getKeptCreditInfo(CreditId))).pipe(defaultIfEmpty([])),
+      ),
+      map((loans) => loans.flatMap((details) => details?.LinkedCards ?? [])),
+    );
+    const find = (cards: readonly CardModel[]) => cards.find(({ Id }) => Id === id);
+    return this._cards.getCards().pipe(switchMap((cards) => (find(cards) ? of(cards) : linked$)), map(find));
+  }
+
+  /**
+   * Keeps the bank field in step with the phone for as long as it is subscribed to. Bank, name and
+   * account go with every change of the phone.
+   */
+  getBankListFPS(form: Form): Observable<never> {
+    const { PhoneControl: phone, TgtControl1: bank } = form;
+    if (!phone || !(bank instanceof SelectBankControlModel)) return EMPTY;
+    if (phone.CurrentValue) phone.setReadonly(true);
+
+    return phone.ValueChanges.pipe(
+      startWith(phone.CurrentValue),
+      distinctUntilChanged(),
+      switchMap((digits) => {
+        form.RecipientName = undefined;
+        bank.refreshListItems([]);
+        bank.resetValue();
+        bank.setReadonly(true);
+        bank.setVisibility(digits?.length === PHONE_DIGITS);
+        if (digits?.length !== PHONE_DIGITS) return EMPTY;
+        return this._transfers.lookUpPhone(digits).pipe(
+          tap((lookup) => offerBanks(form, bank, lookup)),
+          catchError((error: unknown) => {
+            this.modalService.showError(error);
+            return EMPTY;
+          }),
+        );
+      }),
+      ignoreElements(),
+    );
+  }
+
+  getBankListMe2Me(form: Form): Observable<void> {
+    return this._transfers.getServiceMemberList().pipe(
+      map((members) => {
+        form.BankList = banksToPullFrom(members);
+        form.TgtControl1?.refreshListItems(form.BankList);
+        form.TgtControl1?.setReadonly(false);
+      }),
+    );
+  }
+
+  /** Empty for a client without an alias. */
+  getPhoneNumberMeToMe(): Observable<string> {
+    return this._meToMe.getAliasList().pipe(map((alias) => alias?.Pid?.Id ?? ''));
+  }
+
+  getSberHubOptions(): Observable<PartnerBankConfig['sber']> {
+    return this._transfers.getPartnerBanks().pipe(map((config) => config?.sber));
+  }
+
+  isSberCard(bin: string): Observable<boolean> {
+    return this._transfers.isSberCard(bin);
+  }
+
+  preCalcFee(form: Form): Observable<FeeAnswer> {
+    const { SourceAccount, TransferType, AccountNumber, Amount, Currency, Comment, PAN } = form.toModel();
+    return this._transfers.preCalcFee({ SourceAccount, TransferType, AccountNumber, Amount, Currency, Comment, PAN });
+  }
+
+  /** Sends at once, and delivers the form when the bank has approved everything that the kind asks for. */
+  submit(form: Form, kind: SendKind = 'pay', feeTranId?: string): Observable<Form> {
+    if (kind === 'pay') return this._pay(form, feeTranId);
+    if (kind !== 'edit_and_pay') return this._save(form, false);
+    return this._save(form, true).pipe(switchMap(() => this._pay(form)));
+  }
+
+  /**
+   * Through the partner's hub: its check, the client's, the code, the payment. Delivers the transfer
+   * as it was made. Only a `SberHubCheckRefusal` allows to send the same transfer another way.
+   */
+  executeSberHubTransfer(form: Form): Observable<TransferRequestModel> {
+    // A copy: what is checked is what is paid, and the form's own request learns nothing of the hub.
+    const request: TransferRequestModel = { ...form.toModel(), MessageToPayee: form.MessageControl?.CurrentValue };
+    return forkJoin([
+      this._transfers.transferSberHub(this._transfers.prepareSberHubRequestData(request, 'Check'), SberHubOperationKind.Check),
+      from(import('./widgets/transfer-confirmation/sber-hub-confirmation-modal')),
+    ]).pipe(
+      switchMap(([check, { SberHubConfirmationModalComponent }]) => {
+        request.customerName = check.ExtInfo?.customerName;
+        request.Fee = parseAmount(check.Fee);
+        request.PayeeBankTitle ||= PARTNER_BANK_TITLE;
+        const isTight = form.isMoneyTight(request.Fee);
+        return askInModal(this.modalService, SberHubConfirmationModalComponent, (dialog) => dialog.initialize(request, isTight), 'full').pipe(
+          switchMap(() => this._guarded(form, () => this._signHubPayment(request, check))),
+          map(({ TermTime, Fee = request.Fee, PaymExtId = check.PaymExtId }) => ({
+            ...request,
+            TermTime,
+            Fee,
+            RequestId: PaymExtId,
+            isSberHub: true,
+          })),
+        );
+      }),
+    );
+  }
+
+  checkOutTransfer(form: Form): Observable<OutTransferCheckModel | undefined> {
+    return this._transfers.checkOutTransfer(form.toModel());
+  }
+
+  /** A code that is lost moves no money: the dialog says so itself. */
+  sendSms(tranId: string): Observable<string | undefined> {
+    return this.guard.send(() => this._transfers.sendSms(tranId), { movesMoney: false, tellsUnknown: false });
+  }
+
+  executeOutTransfer(form: Form, code: string): Observable<true> {
+    return this._guarded(form, () => this._transfers.executeOutTransfer(form.toModel(), code));
+  }
+
+  private _fill(form: Form, record: PastTransfer): Observable<Form> {
+    if (form.TransferType === TransferType.FastPaymentSystem && !readPhone(record.Alias)) {
+      throw HttpError.create(ForeignPhoneText);
+    }
+    form.setTransferImage();
+    return this.initOperation(form).pipe(tap(() => form.fromModel(setModelFields(record))));
+  }
+
+  private _pay(form: Form, feeTranId?: string): Observable<Form> {
+    return this.sendForm(form, () => {
+      if (form.OperationModel) form.OperationModel.TimeStart = new Date();
+      const request = form.toModel();
+      if (request.AliasType) request.MessageToPayee = foldMessage(request.MessageToPayee);
+      return this._transfers.executeTransfer(request, feeTranId);
+    });
+  }
+
+  private _save(form: Form, keepOpen: boolean): Observable<Form> {
+    const save = () =>
+      this.sendForm(form, () => this._transfers.saveTemplate(form.toModel()), undefined, true, keepOpen).pipe(
+        tap({
+          next: () => form instanceof PlannedTransferFormModel && form.takePlanAsSaved(),
+          finalize: () => this._transfers.forgetTemplates(),
+        }),
+      );
+    const mustCancel = form instanceof PlannedTransferFormModel && form.toModel().IsDeletePlanned;
+    return mustCancel ? this._cancelSchedule(form).pipe(switchMap(save)) : save();
+  }
+
+  private _cancelSchedule(form: PlannedTransferFormModel): Observable<unknown> {
+    const id = form.TemplateId ?? '';
+    const cancel = () =>
+      this._questions.follow(this._transfers.deletePlannedTemplate(id).pipe(map(() => ({ Result: 'Approved' }))), {
+        transferType: form.TransferType,
+      });
+    const stale = () => this._transfers.forgetTemplates();
+    return this.guard.send(cancel, { form, movesMoney: false, stale }).pipe(
+      tap(() => {
+        form.TemplateId = unscheduledTemplateId(id);
+        form.isPlanned = false;
+      }),
+    );
+  }
+
+  private _signHubPayment(request: TransferRequestModel, check: SberHubReply): Observable<SberHubReply> {
+    const payment = this._transfers.prepareSberHubRequestData(request, 'Payment', check);
+    return this._signing.sign({
+      send: () => this._transfers.requestSberHubTransferSign(check.PaymExtId),
+      check: (code) => this._transfers.sberHubCheckSign(code, check.PaymExtId),
+      order: () => this._transfers.transferSberHub(payment, SberHubOperationKind.Payment),
+      wrongCodes: [WRONG_HUB_CODE],
+      triesByAttemptNo: true,
+    });
+  }
+
+  /** What `sendForm` does for the orders that bring a confirmation of their own. */
+  private _guarded<Value>(form: Form, order: () => Observable<Value>): Observable<Value> {
+    form.OutcomeUnknown = false;
+    return this.guard.send(order, { form, stale: () => this.refreshTransactionHistory.next() }).pipe(
+      tap({
+        next: () => (form.IsConfirm = true),
+        error: (error: HttpError) => (form.OutcomeUnknown = !!error.OutcomeUnknown),
+      }),
+    );
+  }
+}
+
+function setModelFields(record: PastTransfer): TransferRequestModel {
+  const { Comment, SourceAccount, AccountNumber, PAN, MaskedPAN, TransferType } = record;
+  const { PayeeBankId, PayeeBankTitle, Alias, MessageToPayee } = record;
+  return Object.assign(
+    new TransferRequestModel(),
+    { Amount: record.Amount?.toString(), Comment, SourceAccount, AccountNumber, PAN, MaskedPAN },
+    { TransferType, PayeeBankId, PayeeBankTitle, Alias, MessageToPayee },
+  );
+}
+
+function offerBanks(form: Form, bank: SelectBankControlModel, lookup: PhoneLookup): void {
+  const { members, suggested, recipientName } = banksOfPhone(lookup);
+  const { partners } = lookup;
+  form.sberOptions = partners?.sber ?? form.sberOptions;
+  form.isSberHubEnabled = !!lookup.sberHubEnabled;
+  form.RecipientName = recipientName;
+  form.BankList = form.BankListNew = members;
+  bank.refreshListItems(members);
+  bank.replaceOptions({
+    readonly: false,
+    textSBP: partners?.TextSBP,
+    titleSBP: partners?.TitleSBP,
+    titleOther: partners?.TitleOther,
+    bankPartners: partners?.Banks,
+  });
+  // A repeated transfer goes where it went before, or wherever the client says.
+  const chosen = form.localBank ? members.find(({ Id }) => Id === form.localBank?.Id) : suggested;
+  if (chosen) bank.setValue(chosen);
+}

@@ -1,0 +1,245 @@
+import { DestroyRef, Directive, inject } from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, defaultIfEmpty, defer, distinctUntilChanged, EMPTY, filter, map, Observable, of, startWith, Subject, switchMap, take, tap } from 'rxjs';
+import { UserService } from '@bank/auth/user.service';
+import { escapeMarkup } from '@bank/core/markup/escape';
+import { askQuestion } from '@bank/core/modal/ask-question';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { busy } from '@bank/core/reactive/busy';
+import { tracked } from '@bank/core/reactive/tracked';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { OperationControlName as Name } from '@bank/operations/operation-control-name';
+import { TransferType } from '@bank/operations/transfer-type';
+import { isOwnBank } from '../../model/banks';
+import { PlannedTransferFormModel } from '../../model/planned-transfer-form-model';
+import { SberHubCheckRefusal } from '../../model/sber-hub';
+import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
+import { pricedTransfer } from '../../model/transfer-confirmation-model';
+import { TransferTitleModel } from '../../model/transfer-title-model';
+import { TransferTypeSlugs } from '../../model/transfer-type-slugs';
+import { SendKind, TransferManagerService } from '../../transfer-manager.service';
+import { TransferNavigationService } from '../../transfer-navigation.service';
+import { askInModal } from '../ask-in-modal';
+import { TransferConfirmationModalComponent } from '../transfer-confirmation/transfer-confirmation-modal';
+import { showTransferResult } from '../transfer-result/transfer-result';
+
+export const UnavailableText =
+  'Сервис временно недоступен. Пожалуйста попробуйте позже или обратитесь в Банк';
+
+const BIN_LENGTH = 6;
+
+/** The kinds whose fee the bank names ahead. */
+const pricedKinds: readonly (TransferType | undefined)[] = [
+  TransferType.ToMyAccount,
+  TransferType.ToAccount,
+  TransferType.ToCard,
+  TransferType.LyvAccount,
+];
+
+/** The base of the screens that fill in and send a transfer. Their page provides `TransferNavigationService`. */
+@Directive()
+export abstract class TransferFormBaseDirective<Form extends SbpTransferFormModel = SbpTransferFormModel> {
+  private readonly _paid$ = new Subject<TransferTitleModel>();
+  private readonly _inDoubt$ = new Subject<void>();
+  private readonly _created$ = new Subject<void>();
+
+  readonly success = outputFromObservable(this._paid$);
+  /** The reply is lost, and the client has been told: the same form must not simply be sent again. */
+  readonly outcomeUnknown = outputFromObservable(this._inDoubt$);
+  /** A template has been created, and the message about it closed. */
+  readonly successCreate = outputFromObservable(this._created$);
+
+  @tracked accessor Model: Form | undefined;
+  /** From the tap to every end, through the check and the code dialog. */
+  readonly loading = busy();
+  /** The partner's hub may be used. */
+  protected sberHubEnabled = false;
+  /** Whether the template had a schedule before it was last saved. */
+  protected wasDefPlan = false;
+
+  protected readonly managerService = inject(TransferManagerService);
+  protected readonly transferNavigationService = inject(TransferNavigationService);
+  protected readonly modalService = inject(ModalService);
+  protected readonly life = inject(DestroyRef);
+  private readonly _user = inject(UserService);
+  private readonly _untilSessionEnds = untilSessionEnds();
+  /** A card's bank is being asked for: the road is not known yet. */
+  private readonly _isCheckingCard = busy();
+
+  /** Whether a payment may be started now. */
+  get canSend(): boolean {
+    return !!this.Model?.Valid && this._isFree;
+  }
+
+  /** Prepares a fresh model as the address says: a new transfer, a repeat, or a template. */
+  init(model: Form): Observable<Form> {
+    return defer(() => this._prepare(model)).pipe(
+      switchMap(() => this.setClientFPSPhone(model)),
+      switchMap(() => (this.sberHubEnabled ? this.managerService.getSberHubOptions() : of(undefined))),
+      map((limits) => {
+        model.sberOptions = limits;
+        model.isSberHubEnabled = this.sberHubEnabled;
+        this._finish(model);
+        return model;
+      }),
+    );
+  }
+
+  /** The button of a form that came from a template: a changed one may be saved first. */
+  pay(): void {
+    const model = this.Model;
+    const isChanged =
+      model instanceof PlannedTransferFormModel && model.TemplateId && model.IsChange && model.editModeFormValid;
+    if (!isChanged) return this.sendRequest('pay');
+    const message = `В шаблон "${escapeMarkup(model.TemplateName ?? '')}" были внесены изменения. Хотите сохранить их перед переводом?`;
+    askQuestion(this.modalService, 'Сохранить шаблон', { message, inSheet: true }).subscribe((isSaved) =>
+      this.sendRequest(isSaved ? 'edit' : 'pay'),
+    );
+  }
+
+  /** Starts a sending, which is followed to its end also when the screen has gone. */
+  sendRequest(kind: SendKind = 'pay'): void {
+    const model = this.Model;
+    if (!model || !this._isFree) return;
+    const isSave = model instanceof PlannedTransferFormModel && (kind === 'edit' || kind === 'create');
+    if (!(isSave ? model.editModeFormValid : model.Valid)) return model.markAsTouched();
+
+    model.OutcomeUnknown = false;
+    this.wasDefPlan = model instanceof PlannedTransferFormModel && model.isPlanned;
+    const tellDoubt = () => model.OutcomeUnknown && this._inDoubt$.next();
+    defer(() => this.road(model, kind))
+      .pipe(take(1), this._untilSessionEnds(), this.loading.during())
+      .subscribe({
+        next: () => this._approved(model, kind),
+        error: (error: unknown) => {
+          this.modalService.showError(error);
+          tellDoubt();
+        },
+        complete: tellDoubt,
+      });
+  }
+
+  /** The way of one sending. A value is the bank's approval; it ends without one when the client gives up. */
+  protected road(model: Form, kind: SendKind): Observable<unknown> {
+    if (kind === 'edit') return this.managerService.submit(model, kind);
+    if (kind === 'pay' && model.isSberHub) return this._throughHub(model);
+    if (pricedKinds.includes(model.TransferType)) return this._transferToCardOrAccount(model, kind);
+    const agreed$ = isOwnBank(model.bank?.Id) ? this._confirmPerson(model) : of(true);
+    return agreed$.pipe(switchMap(() => this.managerService.submit(model, kind)));
+  }
+
+  /** For the screens that send "edit". */
+  protected toSuccessEdit(): void {
+    throw new Error('Переопределить этот медод toSuccessEdit в дочерних классах');
+  }
+
+  /** A transfer to the client's own phone is marked as such, so the phone should be known by then. */
+  protected setClientFPSPhone(model: Form): Observable<unknown> {
+    if (model.TransferType !== TransferType.FastPaymentSystem || this._user.clientFPSPhone) return of(null);
+    return this._user.getAliasList().pipe(catchError(() => EMPTY), defaultIfEmpty(null));
+  }
+
+  private get _isFree(): boolean {
+    const model = this.Model;
+    const isPaid = model?.IsConfirm && !model.IsTemplate;
+    return !this.loading() && !this._isCheckingCard() && !isPaid && !model?.SrcProductsError;
+  }
+
+  private _prepare(model: Form): Observable<unknown> {
+    const { TransferType: slug = '', OperType, TransactionId, TemplateId, QueryParams } = this.transferNavigationService;
+    model.TransferType = TransferTypeSlugs[slug];
+    model.OperType = OperType;
+    if (TransactionId) {
+      model.TransactionId = TransactionId;
+      return this.managerService.initializeModelWithHistory(model);
+    }
+    if (TemplateId) {
+      model.TemplateId = TemplateId;
+      return this.managerService.initializeModelWithTemplate(model);
+    }
+    if (!model.TransferType) return EMPTY;
+
+    const { tgtId, pan } = QueryParams;
+    const isRefill = model.TransferType === TransferType.ToCard && tgtId && pan;
+    return (isRefill ? this.managerService.findOwnCard(tgtId) : of(undefined)).pipe(
+      switchMap((card) => {
+        model.refillCard = card;
+        return this.managerService.initializeModel(model);
+      }),
+    );
+  }
+
+  private _finish(model: Form): void {
+    const route = this.transferNavigationService;
+    model.setQueryParams(route.QueryParams);
+    this.Model = model;
+    model.OnAmountEnter.subscribe(() => this.sendRequest());
+    if (model.TransferType === TransferType.ToCard && this.sberHubEnabled) this._watchCard(model);
+    if (model instanceof PlannedTransferFormModel) model.IsChange = false;
+    if (!route.TemplateId) return;
+    route.templateTitle = model.getFormValue(Name.Comment);
+    route.$templateTitleInit.next();
+    // An address alone sends nothing: it leads no further than the check dialog.
+    if (route.InstantPay && pricedKinds.includes(model.TransferType)) this.sendRequest('pay');
+  }
+
+  private _watchCard(model: Form): void {
+    model
+      .valueChanges<string | null>(Name.TgtProduct)
+      .pipe(
+        startWith(model.getFormValue<string | null>(Name.TgtProduct)),
+        map((number) => new RegExp(`^\\d{${BIN_LENGTH}}`).exec(number ?? '')?.[0]),
+        distinctUntilChanged(),
+        tap(() => (model.isSberCard = false)),
+        switchMap((bin) => (bin ? this.managerService.isSberCard(bin).pipe(this._isCheckingCard.during()) : EMPTY)),
+        takeUntilDestroyed(this.life),
+      )
+      .subscribe((isPartners) => (model.isSberCard = isPartners));
+  }
+
+  private _confirmPerson({ RecipientName = '' }: Form): Observable<unknown> {
+    return askQuestion(this.modalService, 'Подтверждение операции', {
+      message: `Получатель перевода - ${escapeMarkup(RecipientName)}`,
+      yes: 'Подтвердить',
+      no: 'Отменить',
+    }).pipe(filter(Boolean));
+  }
+
+  private _transferToCardOrAccount(model: Form, kind: SendKind): Observable<unknown> {
+    return this.managerService.preCalcFee(model).pipe(
+      takeUntilDestroyed(this.life),
+      switchMap(({ IssuerFee, TransactionId }) => {
+        const check = pricedTransfer(model, parseAmount(IssuerFee), kind !== 'create');
+        return askInModal(this.modalService, TransferConfirmationModalComponent, (dialog) => dialog.initialize(check), 'full').pipe(
+          switchMap(() => this.managerService.submit(model, kind, TransactionId)),
+        );
+      }),
+    );
+  }
+
+  private _throughHub(model: Form): Observable<unknown> {
+    return this.managerService.executeSberHubTransfer(model).pipe(
+      tap((RequestModel) => Object.assign(model.OperationModel ?? {}, { RequestModel, isSberHub: true })),
+      catchError((error: unknown) => {
+        if (!(error instanceof SberHubCheckRefusal)) throw error;
+        model.isSberHubEnabled = this.sberHubEnabled = false;
+        return this.road(model, 'pay');
+      }),
+    );
+  }
+
+  private _approved(model: Form, kind: SendKind): void {
+    if (kind === 'edit') return this.toSuccessEdit();
+    if (kind === 'create') {
+      const name: string | undefined = model.getFormValue(Name.Description) || model.getFormValue(Name.Comment);
+      this.modalService
+        .showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан')
+        ?.onDestroy(() => this._created$.next());
+    } else if (model.OperationModel) {
+      this.managerService.transferSuccessEvent.next(model.OperationModel);
+      if (this.life.destroyed) void showTransferResult(this.modalService, model.OperationModel);
+      else this._paid$.next(model.OperationModel);
+    }
+  }
+}

@@ -1,0 +1,171 @@
+import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map, Observable, of, switchMap } from 'rxjs';
+import { formatDate } from '@bank/core/dates/date-format-utils';
+import { parseDate } from '@bank/core/dates/read-date';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
+import { busy } from '@bank/core/reactive/busy';
+import { PdfMobileService } from '@bank/files/pdf-mobile.service';
+import { PngService } from '@bank/files/png.service';
+import { HistoryService } from '@bank/history/history.service';
+import { HistoryTokenType } from '@bank/history/model/history-token-type';
+import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { TransferType } from '@bank/operations/transfer-type';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { Load } from '@bank/ui-kit/load/load';
+import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
+import { operationReceipt, Receipt, sberHubReceipt } from '../../model/transfer-receipt';
+import { resultView, sberHubResultView, TransferResultView } from '../../model/transfer-result-rows';
+import { TransferTitleModel } from '../../model/transfer-title-model';
+
+const ORDER_TITLE = 'Платёжное поручение';
+
+/** A template cannot hold their recipient. */
+const withoutTemplate: readonly (TransferType | undefined)[] = [
+  TransferType.FastPaymentSystem,
+  TransferType.Me2Me,
+  TransferType.TransferVisa,
+  TransferType.KgzTransfer,
+  TransferType.PaymentOrderNew,
+];
+
+interface Result extends TransferResultView {
+  commission: number;
+  commissionCurrency?: string;
+  status?: string;
+}
+
+/** What follows every accepted transfer and payment order: the outcome, its details, the receipt. */
+@Component({
+  selector: 'transfer-result',
+  imports: [AlertComponent, OperationSuccessCss, SvgComponent, UiButtonComponent],
+  templateUrl: './transfer-result.html',
+  styleUrl: './transfer-result.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class TransferResultComponent extends ModalComponentBase {
+  private readonly _history = inject(HistoryService);
+  private readonly _pdf = inject(PdfMobileService);
+  private readonly _png = inject(PngService);
+  private readonly _modals = inject(ModalService);
+  private readonly _navigation = inject(NavController);
+  private readonly _life = inject(DestroyRef);
+  private readonly _isOfTemplate = signal(false);
+
+  protected readonly model = signal(new TransferTitleModel(undefined));
+  protected readonly result = new Load(() => this._read());
+  protected readonly showLoader = busy();
+  protected readonly isPull = computed(() => this.model().TransferType === TransferType.Me2Me);
+  protected readonly isWaiting = computed(() => this.isPull() || this.model().creditRefill);
+
+  protected readonly title = computed(() => {
+    if (this.model().creditRefill) return 'В обработке';
+    return this.isPull() ? 'Запрос на пополнение со своего счета принят' : 'Операция прошла успешно';
+  });
+
+  protected readonly amount = computed(() => {
+    const request = this.model().RequestModel;
+    return formatMoneyText(parseAmount(request?.Amount), request?.Currency);
+  });
+
+  protected readonly fee = computed(() => {
+    const result = this.result.value();
+    return formatMoneyText(result?.commission, result?.commissionCurrency || '810');
+  });
+
+  protected readonly offersTemplate = computed(() => {
+    const { TransferType: kind, RequestModel, isSberHub } = this.model();
+    return !(RequestModel?.TemplateId || this._isOfTemplate() || isSberHub || withoutTemplate.includes(kind));
+  });
+
+  override initialize(model: TransferTitleModel, isInitializedWithTemplate = false): void {
+    this.model.set(model);
+    this._isOfTemplate.set(isInitializedWithTemplate);
+    this.result.load();
+  }
+
+  savePdf(): void {
+    if (this.showLoader()) return;
+    if (this.model().isSberHub) return this._showPdf(sberHubReceipt(this.model()));
+    this._details()
+      .pipe(
+        switchMap((details) =>
+          details.TokenType === HistoryTokenType.paymentOrder
+            ? this._showOrderPicture(details)
+            : of(this._showPdf(operationReceipt(details))),
+        ),
+        this.showLoader.during(),
+        takeUntilDestroyed(this._life),
+      )
+      .subscribe({ error: (error: unknown) => this._modals.showError(error) });
+  }
+
+  createTemplate(): void {
+    const { TransferType: kind, RequestModel } = this.model();
+    const isOrder = kind === TransferType.PaymentOrder || kind === TransferType.PaymentOrderNew;
+    if (isOrder && this.result.value()?.status === 'InProcess') {
+      this._modals.showError(
+        'Создание шаблона по данному платежу временно недоступно. Вы сможете создать шаблон после обработки платежа банком.',
+      );
+      return;
+    }
+    const path = isOrder
+      ? ['/cabinet/template/create/payment-order/new']
+      : ['/cabinet/template/create/transfer/transaction', kind];
+    void this._navigation.navigateForward([...path, RequestModel?.TransactionId]);
+    void this._modals.closeAll();
+  }
+
+  toCabinet(): void {
+    void this._navigation.navigateBack('/cabinet/main', { replaceUrl: true });
+    void this._modals.closeAll();
+  }
+
+  private _details(): Observable<OperationDetailsModel> {
+    return this._history.getById(this.model().RequestModel?.TransactionId ?? '');
+  }
+
+  private _read(): Observable<Result> {
+    const model = this.model();
+    if (model.isSberHub) {
+      return of({ ...sberHubResultView(model), commission: parseAmount(model.RequestModel?.Fee) });
+    }
+    return this._details().pipe(
+      map((details) => ({
+        ...resultView(model, details),
+        commission: parseAmount(details.IssuerFee),
+        commissionCurrency: details.IssuerFeeCurrency,
+        status: details.Status,
+      })),
+    );
+  }
+
+  private _showPdf({ document, name }: Receipt): void {
+    this._pdf.showPdf(document, name, name);
+  }
+
+  /** A payment order's receipt is drawn by the bank. */
+  private _showOrderPicture({ Id = '', ExecutionDateTime }: OperationDetailsModel): Observable<void> {
+    const { Title } = this.model();
+    const moment = formatDate(parseDate(ExecutionDateTime), 'DD-MM-YYYY[_]HH-mm-ss');
+    const name = `${Title ? `${Title}_ ` : `${ORDER_TITLE}_`}${moment}.png`;
+    return this._history.getReceipt(Id).pipe(map(({ base64 }) => this._png.showPng(base64, name, ORDER_TITLE)));
+  }
+}
+
+/** Opens the result over whatever is on the screen; once it has opened, the opener may leave beneath it. */
+export async function showTransferResult(
+  modals: ModalService,
+  model: TransferTitleModel,
+  isInitializedWithTemplate = false,
+): Promise<void> {
+  const container = modals.showModal(TransferResultComponent);
+  container?.InnerComponent?.instance.initialize(model, isInitializedWithTemplate);
+  await container?.open();
+}
