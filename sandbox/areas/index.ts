@@ -26,6 +26,12 @@ import { documentTemplates } from './templates/document-templates.ts';
 import { nonAccepts } from './templates/non-accepts.ts';
 import { platformTemplateLists } from './templates/platform-templates.ts';
 import { vendorTemplates } from './templates/vendor-templates.ts';
+import { abroad } from './transfers/abroad.ts';
+import { byPhone } from './transfers/by-phone.ts';
+import { cardNetwork } from './transfers/card-network.ts';
+import { partnerHub } from './transfers/partner-hub.ts';
+import { transferTemplateSaves } from './transfers/template-saves.ts';
+import { toAccountOrCard } from './transfers/to-account-or-card.ts';
 import { trial } from './trial.ts';
 import { vendorBrowsing } from './vendors/browsing.ts';
 import { vendorChecking } from './vendors/checking.ts';
@@ -60,6 +66,12 @@ export const areas: readonly Area[] = [
   platformTemplateLists,
   nonAccepts,
   documentTemplates,
+  abroad,
+  byPhone,
+  cardNetwork,
+  partnerHub,
+  transferTemplateSaves,
+  toAccountOrCard,
   trial,
   beside,
   pictures,

@@ -77,24 +77,23 @@ export const profile: Area = {
       return { VERSION: '1.4.85', TEXTMODAL: '', TEXTMENU: '' };
     },
 
-    /** People to whom the client has sent money by phone number, the latest first. */
-    SN_GETLASTTRANSFERS: (call) => {
-      const { bank, client } = call;
+    /** People to whom the client has sent money by phone or by account, the latest first. */
+    SN_GETLASTTRANSFERS: ({ bank, client }) => {
       const sent = bank.books
         .operationsOf(client.login)
-        .filter(({ party, amount }) => party?.phone && amount < 0);
-      const people = sent.filter(
-        ({ party }, index) =>
-          sent.findIndex((line) => line.party?.phone === party?.phone) === index,
-      );
+        .filter(({ party, way, amount }) => amount < 0 && (party?.phone || way === 'account'))
+        .filter(({ party }) => party?.phone !== client.phone);
+      const keys = sent.map(({ party }) => party?.phone ?? party?.account);
       return {
-        OPERATIONS: people.map(({ id, party, account }) => ({
-          ID: id,
-          FIO: party?.name,
-          PHONE: party?.phone,
-          BANK: party?.bank,
-          ACCOUNTNUMBER: account,
-        })),
+        OPERATIONS: sent
+          .filter((_, index) => keys.indexOf(keys[index]) === index)
+          .map(({ id, party }) => ({
+            ID: id,
+            FIO: party?.name,
+            PHONE: party?.phone && `7${party.phone}`,
+            BANK: party?.bank,
+            ACCOUNTNUMBER: party?.account,
+          })),
       };
     },
   },
@@ -192,6 +191,11 @@ export const profile: Area = {
 function aliases({ bank, client }: Call) {
   const account = bank.books.accounts.find((one) => one.client === client.login && one.primary);
   return account
-    ? [{ Pid: { Id: `7${client.phone}` }, Properties: { AccountNumber: account.number } }]
+    ? [
+        {
+          Pid: { Id: `7${client.phone}` },
+          Properties: { AccountNumber: account.number, Me2Me: client.login === 'demo' },
+        },
+      ]
     : [];
 }

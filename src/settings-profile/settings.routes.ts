@@ -12,6 +12,10 @@ export const settingsRoutes: Routes = [
         (file) => file.PinCodeSetPageComponent,
       ),
   },
-  { path: 'visa', loadComponent: () => import('@bank/transfers/pages/visa-page/visa-page').then((file) => file.VisaPageComponent) },
+  {
+    path: 'visa',
+    loadComponent: () =>
+      import('@bank/transfers/pages/visa-page/visa-page').then((file) => file.VisaPageComponent),
+  },
   ...unfinishedSection,
 ];

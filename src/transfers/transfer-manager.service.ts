@@ -1,5 +1,19 @@
 import { inject, Service } from '@angular/core';
-import { catchError, defaultIfEmpty, distinctUntilChanged, EMPTY, forkJoin, from, ignoreElements, map, Observable, of, startWith, switchMap, tap } from 'rxjs';
+import {
+  catchError,
+  defaultIfEmpty,
+  distinctUntilChanged,
+  EMPTY,
+  forkJoin,
+  from,
+  ignoreElements,
+  map,
+  Observable,
+  of,
+  startWith,
+  switchMap,
+  tap,
+} from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { CardModel } from '@bank/cards/model/card-model';
 import { parseAmount } from '@bank/core/money/kopecks';
@@ -73,7 +87,12 @@ export class TransferManagerService extends OperationManagerService<Form> {
         form.IsInitializeWithHistory = true;
         if (!form.TransferType) throw HttpError.create('Эту операцию нельзя повторить');
         const isOfStatement = item && form.OperType === 'SBP_TRANSFER';
-        return this._fill(form, isOfStatement ? { ...item, MaskedPAN: item.CardPANMasked, Alias: item.PayeePhone } : operation);
+        return this._fill(
+          form,
+          isOfStatement
+            ? { ...item, MaskedPAN: item.CardPANMasked, Alias: item.PayeePhone }
+            : operation,
+        );
       }),
     );
   }
@@ -98,12 +117,17 @@ export class TransferManagerService extends OperationManagerService<Form> {
   findOwnCard(id: string): Observable<CardModel | undefined> {
     const linked$ = this._credits.getCreditsWithoutCards().pipe(
       switchMap((credits) =>
-        forkJoin(credits.map(({ CreditId }) => this._credits.getKeptCreditInfo(CreditId))).pipe(defaultIfEmpty([])),
+        forkJoin(credits.map(({ CreditId }) => this._credits.getKeptCreditInfo(CreditId))).pipe(
+          defaultIfEmpty([]),
+        ),
       ),
       map((loans) => loans.flatMap((details) => details?.LinkedCards ?? [])),
     );
     const find = (cards: readonly CardModel[]) => cards.find(({ Id }) => Id === id);
-    return this._cards.getCards().pipe(switchMap((cards) => (find(cards) ? of(cards) : linked$)), map(find));
+    return this._cards.getCards().pipe(
+      switchMap((cards) => (find(cards) ? of(cards) : linked$)),
+      map(find),
+    );
   }
 
   /**
@@ -161,8 +185,17 @@ export class TransferManagerService extends OperationManagerService<Form> {
   }
 
   preCalcFee(form: Form): Observable<FeeAnswer> {
-    const { SourceAccount, TransferType, AccountNumber, Amount, Currency, Comment, PAN } = form.toModel();
-    return this._transfers.preCalcFee({ SourceAccount, TransferType, AccountNumber, Amount, Currency, Comment, PAN });
+    const { SourceAccount, TransferType, AccountNumber, Amount, Currency, Comment, PAN } =
+      form.toModel();
+    return this._transfers.preCalcFee({
+      SourceAccount,
+      TransferType,
+      AccountNumber,
+      Amount,
+      Currency,
+      Comment,
+      PAN,
+    });
   }
 
   /** Sends at once, and delivers the form when the bank has approved everything that the kind asks for. */
@@ -178,9 +211,15 @@ export class TransferManagerService extends OperationManagerService<Form> {
    */
   executeSberHubTransfer(form: Form): Observable<TransferRequestModel> {
     // A copy: what is checked is what is paid, and the form's own request learns nothing of the hub.
-    const request: TransferRequestModel = { ...form.toModel(), MessageToPayee: form.MessageControl?.CurrentValue };
+    const request: TransferRequestModel = {
+      ...form.toModel(),
+      MessageToPayee: form.MessageControl?.CurrentValue,
+    };
     return forkJoin([
-      this._transfers.transferSberHub(this._transfers.prepareSberHubRequestData(request, 'Check'), SberHubOperationKind.Check),
+      this._transfers.transferSberHub(
+        this._transfers.prepareSberHubRequestData(request, 'Check'),
+        SberHubOperationKind.Check,
+      ),
       from(import('./widgets/transfer-confirmation/sber-hub-confirmation-modal')),
     ]).pipe(
       switchMap(([check, { SberHubConfirmationModalComponent }]) => {
@@ -188,7 +227,12 @@ export class TransferManagerService extends OperationManagerService<Form> {
         request.Fee = parseAmount(check.Fee);
         request.PayeeBankTitle ||= PARTNER_BANK_TITLE;
         const isTight = form.isMoneyTight(request.Fee);
-        return askInModal(this.modalService, SberHubConfirmationModalComponent, (dialog) => dialog.initialize(request, isTight), 'full').pipe(
+        return askInModal(
+          this.modalService,
+          SberHubConfirmationModalComponent,
+          (dialog) => dialog.initialize(request, isTight),
+          'full',
+        ).pipe(
           switchMap(() => this._guarded(form, () => this._signHubPayment(request, check))),
           map(({ TermTime, Fee = request.Fee, PaymExtId = check.PaymExtId }) => ({
             ...request,
@@ -208,7 +252,10 @@ export class TransferManagerService extends OperationManagerService<Form> {
 
   /** A code that is lost moves no money: the dialog says so itself. */
   sendSms(tranId: string): Observable<string | undefined> {
-    return this.guard.send(() => this._transfers.sendSms(tranId), { movesMoney: false, tellsUnknown: false });
+    return this.guard.send(() => this._transfers.sendSms(tranId), {
+      movesMoney: false,
+      tellsUnknown: false,
+    });
   }
 
   executeOutTransfer(form: Form, code: string): Observable<true> {
@@ -234,7 +281,13 @@ export class TransferManagerService extends OperationManagerService<Form> {
 
   private _save(form: Form, keepOpen: boolean): Observable<Form> {
     const save = () =>
-      this.sendForm(form, () => this._transfers.saveTemplate(form.toModel()), undefined, true, keepOpen).pipe(
+      this.sendForm(
+        form,
+        () => this._transfers.saveTemplate(form.toModel()),
+        undefined,
+        true,
+        keepOpen,
+      ).pipe(
         tap({
           next: () => form instanceof PlannedTransferFormModel && form.takePlanAsSaved(),
           finalize: () => this._transfers.forgetTemplates(),
@@ -247,9 +300,12 @@ export class TransferManagerService extends OperationManagerService<Form> {
   private _cancelSchedule(form: PlannedTransferFormModel): Observable<unknown> {
     const id = form.TemplateId ?? '';
     const cancel = () =>
-      this._questions.follow(this._transfers.deletePlannedTemplate(id).pipe(map(() => ({ Result: 'Approved' }))), {
-        transferType: form.TransferType,
-      });
+      this._questions.follow(
+        this._transfers.deletePlannedTemplate(id).pipe(map(() => ({ Result: 'Approved' }))),
+        {
+          transferType: form.TransferType,
+        },
+      );
     const stale = () => this._transfers.forgetTemplates();
     return this.guard.send(cancel, { form, movesMoney: false, stale }).pipe(
       tap(() => {
@@ -259,7 +315,10 @@ export class TransferManagerService extends OperationManagerService<Form> {
     );
   }
 
-  private _signHubPayment(request: TransferRequestModel, check: SberHubReply): Observable<SberHubReply> {
+  private _signHubPayment(
+    request: TransferRequestModel,
+    check: SberHubReply,
+  ): Observable<SberHubReply> {
     const payment = this._transfers.prepareSberHubRequestData(request, 'Payment', check);
     return this._signing.sign({
       send: () => this._transfers.requestSberHubTransferSign(check.PaymExtId),
@@ -273,12 +332,14 @@ export class TransferManagerService extends OperationManagerService<Form> {
   /** What `sendForm` does for the orders that bring a confirmation of their own. */
   private _guarded<Value>(form: Form, order: () => Observable<Value>): Observable<Value> {
     form.OutcomeUnknown = false;
-    return this.guard.send(order, { form, stale: () => this.refreshTransactionHistory.next() }).pipe(
-      tap({
-        next: () => (form.IsConfirm = true),
-        error: (error: HttpError) => (form.OutcomeUnknown = !!error.OutcomeUnknown),
-      }),
-    );
+    return this.guard
+      .send(order, { form, stale: () => this.refreshTransactionHistory.next() })
+      .pipe(
+        tap({
+          next: () => (form.IsConfirm = true),
+          error: (error: HttpError) => (form.OutcomeUnknown = !!error.OutcomeUnknown),
+        }),
+      );
   }
 }
 

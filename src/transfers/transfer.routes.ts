@@ -1,32 +1,44 @@
 import { Routes } from '@angular/router';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 
-const form = () => import('./pages/transfer-page/transfer-page').then((file) => file.TransferPageComponent);
+const form = () =>
+  import('./pages/transfer-page/transfer-page').then((file) => file.TransferPageComponent);
 
 /** "/cabinet/transfer/…". The fixed paths stand first: the last two take any address of their length. */
 export const transferRoutes: Routes = [
   {
     path: '',
     pathMatch: 'full',
-    loadComponent: () => import('./pages/transfer-menu-page/transfer-menu-page').then((file) => file.TransferMenuPageComponent),
+    loadComponent: () =>
+      import('./pages/transfer-menu-page/transfer-menu-page').then(
+        (file) => file.TransferMenuPageComponent,
+      ),
   },
   { path: 'payment-order', children: unfinishedSection },
   { path: 'kgz-create', pathMatch: 'full', redirectTo: 'kgz-create/kgz-transfer' },
   {
     path: 'kgz-create/:transferType',
-    loadComponent: () => import('./pages/kgz-transfer/kgz-transfer-page').then((file) => file.KgzTransferPageComponent),
+    loadComponent: () =>
+      import('./pages/kgz-transfer/kgz-transfer-page').then(
+        (file) => file.KgzTransferPageComponent,
+      ),
   },
   {
     path: 'select-target',
-    loadComponent: () => import('./pages/select-target/select-target').then((file) => file.TransferSelectTargetComponent),
+    loadComponent: () =>
+      import('./pages/select-target/select-target').then(
+        (file) => file.TransferSelectTargetComponent,
+      ),
   },
   {
     path: 'select-sber-hub',
-    loadComponent: () => import('./pages/select-bank/select-sber-hub-page').then((file) => file.SelectSberHubPage),
+    loadComponent: () =>
+      import('./pages/select-bank/select-sber-hub-page').then((file) => file.SelectSberHubPage),
   },
   {
     path: 'select-bank',
-    loadComponent: () => import('./pages/select-bank/select-bank').then((file) => file.TransferSelectBankComponent),
+    loadComponent: () =>
+      import('./pages/select-bank/select-bank').then((file) => file.TransferSelectBankComponent),
   },
   { path: 'repeat/:transactionId', loadComponent: form },
   { path: ':transferDirection/:transferType', loadComponent: form },

@@ -23,7 +23,9 @@ export class VisaService {
   getAbonentList(tokenType: 'customer'): Observable<string | undefined> {
     return this._notifications
       .getAbonentList(tokenType)
-      .pipe(map((abonents) => abonents.find(({ SchemeId }) => SchemeId === 'DynamicClient')?.Title));
+      .pipe(
+        map((abonents) => abonents.find(({ SchemeId }) => SchemeId === 'DynamicClient')?.Title),
+      );
   }
 
   sendNewBinding(binding: VisaBindingModel): Observable<TransferAnswer> {

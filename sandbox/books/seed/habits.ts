@@ -229,7 +229,12 @@ export const lives: Record<string, Life> = {
         category: 'Переводы',
         sum: [-7_000, -7_000],
         kind: 'transfer',
-        party: { name: 'Елена Викторовна С.', phone: '9135557081', bank: 'Северный банк' },
+        party: {
+          name: 'Елена Викторовна С.',
+          phone: '9135557081',
+          bank: 'Северный банк',
+          bankId: '100000000004',
+        },
       },
       {
         day: 8,
@@ -237,7 +242,12 @@ export const lives: Record<string, Life> = {
         category: 'Переводы',
         sum: [-14_000, -9_000],
         kind: 'transfer',
-        party: { name: 'Андрей Николаевич С.', phone: '9165552940', bank: 'Банк «Берег»' },
+        party: {
+          name: 'Андрей Николаевич С.',
+          phone: '9165552940',
+          bank: 'Банк «Берег»',
+          bankId: '100000000008',
+        },
       },
       {
         day: 9,
@@ -256,7 +266,12 @@ export const lives: Record<string, Life> = {
         category: 'Переводы',
         sum: [1_200, 3_800],
         kind: 'transfer',
-        party: { name: 'Иван Алексеевич П.', phone: '9215554418', bank: 'Северный банк' },
+        party: {
+          name: 'Иван Алексеевич П.',
+          phone: '9215553307',
+          bank: 'Северный банк',
+          bankId: '100000000004',
+        },
       },
       {
         day: 17,
@@ -264,7 +279,12 @@ export const lives: Record<string, Life> = {
         category: 'Переводы',
         sum: [-2_600, -900],
         kind: 'transfer',
-        party: { name: 'Ольга Дмитриевна К.', phone: '9265550316', bank: 'Банк «Берег»' },
+        party: {
+          name: 'Ольга Дмитриевна К.',
+          phone: '9265550316',
+          bank: 'Банк «Берег»',
+          bankId: '100000000008',
+        },
       },
     ],
     events: [
@@ -351,7 +371,12 @@ export const lives: Record<string, Life> = {
         category: 'Переводы',
         sum: [-34_000, -26_000],
         kind: 'transfer',
-        party: { name: 'Анна Романовна И.', phone: '9215550962', bank: 'Северный банк' },
+        party: {
+          name: 'Анна Романовна И.',
+          phone: '9215550962',
+          bank: 'Северный банк',
+          bankId: '100000000004',
+        },
       },
       {
         day: 11,

@@ -18,7 +18,11 @@ export const cabinetRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'prefix', redirectTo: 'main' },
       { path: 'main', loadChildren: main },
-      { path: 'transfer', loadChildren: () => import('@bank/transfers/transfer.routes').then((file) => file.transferRoutes) },
+      {
+        path: 'transfer',
+        loadChildren: () =>
+          import('@bank/transfers/transfer.routes').then((file) => file.transferRoutes),
+      },
       { path: 'payment', children: unfinishedSection },
       { path: 'chats', children: unfinishedSection },
       { path: 'template', children: unfinishedSection },

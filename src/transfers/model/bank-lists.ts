@@ -1,9 +1,20 @@
-import { BankMember, BankOption, bankOption, chosenRecipient, isOwnBank, isPartnerBank, ownBankOption, PhoneLookup } from './banks';
+import {
+  BankMember,
+  BankOption,
+  bankOption,
+  chosenRecipient,
+  isOwnBank,
+  isPartnerBank,
+  ownBankOption,
+  PhoneLookup,
+} from './banks';
 import { BankChoiceState } from './handed-state';
 import { getMaskedPhone } from './recipient-phone';
 
 /** The banks that come first when the partners' configuration names none. */
-const banksPriority = [1, 16, 9, 7, 13, 24, 5, 8, 4, 111].map((end) => String(100_000_000_000 + end));
+const banksPriority = [1, 16, 9, 7, 13, 24, 5, 8, 4, 111].map((end) =>
+  String(100_000_000_000 + end),
+);
 
 /** Those named come first, in that order; the rest keep theirs. */
 export function filteringByPriority(
@@ -14,7 +25,8 @@ export function filteringByPriority(
   return [...first, ...list.filter((member) => !first.has(member))];
 }
 
-const optionOf = ({ Pid, Properties }: BankMember): BankOption => bankOption(Pid.Id, Properties?.Title);
+const optionOf = ({ Pid, Properties }: BankMember): BankOption =>
+  bankOption(Pid.Id, Properties?.Title);
 
 /** What the form's bank field offers for a phone. The records are new ones: they hold this recipient's account. */
 export function banksOfPhone(lookup: PhoneLookup): {
@@ -43,13 +55,26 @@ export function banksOfPhone(lookup: PhoneLookup): {
               AccountNo: isDefault ? 'Выбран получателем по умолчанию' : undefined,
             };
       const { ImageSrc, showFpsIcon, AccountNumber } = option;
-      const added = { ImageSrc, showFpsIcon, AccountNumber, isDefault, hasRecipient: option === own };
-      return { ...option, isDefault, Pid: member.Pid, Properties: { ...member.Properties, ...added } };
+      const added = {
+        ImageSrc,
+        showFpsIcon,
+        AccountNumber,
+        isDefault,
+        hasRecipient: option === own,
+      };
+      return {
+        ...option,
+        isDefault,
+        Pid: member.Pid,
+        Properties: { ...member.Properties, ...added },
+      };
     });
 
   return {
     members,
-    suggested: own ? (members.find(({ Id }) => Id === own.Id) ?? own) : members.find((one) => one.isDefault),
+    suggested: own
+      ? (members.find(({ Id }) => Id === own.Id) ?? own)
+      : members.find((one) => one.isDefault),
     recipientName: recipient?.Properties?.OwnerInfo,
   };
 }
@@ -60,7 +85,9 @@ export function banksToPullFrom(members: readonly BankMember[]): BankOption[] {
     .filter(
       ({ Pid, Properties }) =>
         !isOwnBank(Pid.Id) &&
-        Properties?.Capabilities?.some((can) => can.Pid?.Id === 'Me2MeRequest' && can.Properties?.Sender),
+        Properties?.Capabilities?.some(
+          (can) => can.Pid?.Id === 'Me2MeRequest' && can.Properties?.Sender,
+        ),
     )
     .map(optionOf);
 }
@@ -69,7 +96,10 @@ export function banksToPullFrom(members: readonly BankMember[]): BankOption[] {
 export function partnerRows(state: BankChoiceState): { own?: BankOption; others: BankOption[] } {
   const { defaultBank, bankList = [], partners } = state;
   const recipient = chosenRecipient(state.localRecipients);
-  const listed = [isOwnBank(defaultBank) ? null : defaultBank, ...(partners?.Banks ?? []).map(({ id }) => id)];
+  const listed = [
+    isOwnBank(defaultBank) ? null : defaultBank,
+    ...(partners?.Banks ?? []).map(({ id }) => id),
+  ];
   return {
     own: recipient && row(ownBankOption(recipient), state),
     others: filteringByPriority(bankList, listed)

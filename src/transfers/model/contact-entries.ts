@@ -17,14 +17,19 @@ export function filterContactsPhoneNumbers(contacts: readonly PhoneContactModel[
         .filter((number) => /^\+7\d{10}$/.test(number));
       return [...new Set(numbers)].map((phone) => ({ contact, phone }));
     })
-    .sort((one, other) => (one.contact.DisplayName ?? '').localeCompare(other.contact.DisplayName ?? '', 'ru'));
+    .sort((one, other) =>
+      (one.contact.DisplayName ?? '').localeCompare(other.contact.DisplayName ?? '', 'ru'),
+    );
 }
 
 export function filterContacts(entries: readonly ContactEntry[], query: string): ContactEntry[] {
   const sought = query.toLowerCase();
   return entries.filter(({ contact, phone }) =>
-    [contact.DisplayName, contact.Initials, ...Object.values(contact.Name ?? {}), phone].some((text) =>
-      String(text ?? '').toLowerCase().includes(sought),
+    [contact.DisplayName, contact.Initials, ...Object.values(contact.Name ?? {}), phone].some(
+      (text) =>
+        String(text ?? '')
+          .toLowerCase()
+          .includes(sought),
     ),
   );
 }

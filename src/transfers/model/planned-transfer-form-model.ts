@@ -87,7 +87,9 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     if (this.TemplateId) this.TemplateName = request?.Comment || 'Без описания';
     this.IsChange = false;
     const saved = { ...this.toModel() };
-    this._changeWatch = this.formChanges().subscribe(() => (this.IsChange = this._differsFrom(saved)));
+    this._changeWatch = this.formChanges().subscribe(
+      () => (this.IsChange = this._differsFrom(saved)),
+    );
   }
 
   /** Shows the schedule that the bank keeps; without one, a new schedule. */
@@ -98,7 +100,11 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
       this.isPlanned = true;
     }
     // As the form reads it: what the form does not show is no change of the client's.
-    if (plan || !this.DefPlan) this.DefPlan = Object.assign(form.toModel(), { Warnings: form.Warnings, ExecutedCount: form.ExecutedCount });
+    if (plan || !this.DefPlan)
+      this.DefPlan = Object.assign(form.toModel(), {
+        Warnings: form.Warnings,
+        ExecutedCount: form.ExecutedCount,
+      });
     this.PlanForm = form;
     this.IsPlanned.setValue(true, false, false);
     this.Form.setControl(PLAN, form.Form);

@@ -50,12 +50,21 @@ export function recipientControls(
 ): RecipientControls {
   const disabled = !targets.length;
   const phone = { label: 'Телефон получателя', placeholder: '', showContactsIcon: true, disabled };
-  const bank = { required: true, label: 'Банк получателя', placeholder: 'Выберите банк получателя', searchMode: true };
+  const bank = {
+    required: true,
+    label: 'Банк получателя',
+    placeholder: 'Выберите банк получателя',
+    searchMode: true,
+  };
 
   switch (kind) {
     case TransferType.FastPaymentSystem:
       return {
-        PhoneControl: new PhoneControlModel(Name.Phone, '', { ...phone, ...russianPhoneOptions(), showLastTransfers: true }),
+        PhoneControl: new PhoneControlModel(Name.Phone, '', {
+          ...phone,
+          ...russianPhoneOptions(),
+          showLastTransfers: true,
+        }),
         TgtControl1: new SelectBankControlModel(Name.TgtProduct, null, [], bank),
       };
     case TransferType.Me2Me:
@@ -77,18 +86,32 @@ export function recipientControls(
       };
     case TransferType.LyvAccount:
       return {
-        Fio: new TextControlModel(Name.Fio, '', { required: true, readonly: true, label: 'Получатель', placeholder: '' }),
-        TgtControl: accountControl({ label: 'Счет получателя', readonly: true }),
-        TgtControl1: new SelectProductControlModel('BankName', bankOption(ownBankId(), OWN_BANK_TITLE), [], {
-          ...bank,
+        Fio: new TextControlModel(Name.Fio, '', {
+          required: true,
           readonly: true,
-          disabled: true,
-          cssClass: 'form__group_short',
+          label: 'Получатель',
+          placeholder: '',
         }),
+        TgtControl: accountControl({ label: 'Счет получателя', readonly: true }),
+        TgtControl1: new SelectProductControlModel(
+          'BankName',
+          bankOption(ownBankId(), OWN_BANK_TITLE),
+          [],
+          {
+            ...bank,
+            readonly: true,
+            disabled: true,
+            cssClass: 'form__group_short',
+          },
+        ),
       };
     case TransferType.ToAccount:
       return {
-        TgtControl: accountControl({ label: 'Счет зачисления:', hint: 'Короткий номер счета', disabled }),
+        TgtControl: accountControl({
+          label: 'Счет зачисления:',
+          hint: 'Короткий номер счета',
+          disabled,
+        }),
       };
     case TransferType.ToCard:
       return {

@@ -8,7 +8,14 @@ import { OperationControlName as Name } from '@bank/operations/operation-control
 import { accountOf, payeeMessage, SourceProduct } from '@bank/operations/transfer-form-model-base';
 import { TransferType } from '@bank/operations/transfer-type';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
-import { BankMember, BankOption, bankOption, isOwnBank, isPartnerBank, PartnerBankConfig } from './banks';
+import {
+  BankMember,
+  BankOption,
+  bankOption,
+  isOwnBank,
+  isPartnerBank,
+  PartnerBankConfig,
+} from './banks';
 import { NoTargetsHint, RecipientControls, recipientControls } from './recipient-controls';
 import { TransferFormModel } from './transfer-form-model';
 import { TransferRequestModel } from './transfer-request-model';
@@ -136,12 +143,17 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
 
     switch (this.TransferType) {
       case TransferType.ToMyAccount:
-        return this.setFormValue(Name.TgtProduct, this.findByAccount(this.TgtProducts, request.AccountNumber));
+        return this.setFormValue(
+          Name.TgtProduct,
+          this.findByAccount(this.TgtProducts, request.AccountNumber),
+        );
       case TransferType.LyvAccount:
       case TransferType.ToAccount:
         return this.setCard(request.AccountNumber);
       case TransferType.ToCard:
-        return this.setCard(this._isCardShown ? shortCard(request.MaskedPAN ?? request.PAN) : request.PAN);
+        return this.setCard(
+          this._isCardShown ? shortCard(request.MaskedPAN ?? request.PAN) : request.PAN,
+        );
       case TransferType.FastPaymentSystem:
         return this._fromPhoneTransfer(request);
     }
@@ -162,7 +174,8 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
         this._writeAlias(request, this.phone);
         break;
       case TransferType.ToMyAccount:
-        request.AccountNumber = target && typeof target === 'object' ? accountOf(target) : undefined;
+        request.AccountNumber =
+          target && typeof target === 'object' ? accountOf(target) : undefined;
         break;
       case TransferType.LyvAccount:
         request.TransferType = TransferType.ToAccount;
@@ -201,7 +214,10 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
     if (source && control.CurrentValue?.Id === source.Id) control.resetValue();
     control.refreshListItems(this.TgtProducts);
     const isEmpty = !this.TgtProducts.length;
-    control.replaceOptions({ readonly: isEmpty || !!this.TemplateId, hint: isEmpty ? NoTargetsHint : '' });
+    control.replaceOptions({
+      readonly: isEmpty || !!this.TemplateId,
+      hint: isEmpty ? NoTargetsHint : '',
+    });
   }
 
   setTgtFieldLabel(groupName: string | undefined): void {
@@ -269,7 +285,8 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
     const isToCard = this._is(TransferType.ToCard);
     if (!message || !(isToCard || this._is(TransferType.FastPaymentSystem))) return;
 
-    this.isSberHub = this._isHubOnline && (isToCard ? this._isSberCard : isPartnerBank(this.bank?.Id));
+    this.isSberHub =
+      this._isHubOnline && (isToCard ? this._isSberCard : isPartnerBank(this.bank?.Id));
     this.setRoadLimits(this.isSberHub ? this.sberOptions?.[isToCard ? 'card' : 'tel'] : undefined);
 
     if (isToCard) {

@@ -1,5 +1,5 @@
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TransferFormModel } from './transfer-form-model';
 
@@ -23,7 +23,11 @@ export interface TransferConfirmationModel {
 export const CheckTitle = 'Проверьте введенные данные';
 
 /** The check of a transfer to an account or a card, once the bank has named its fee. */
-export function pricedTransfer(form: TransferFormModel, fee: number, isPayment: boolean): TransferConfirmationModel {
+export function pricedTransfer(
+  form: TransferFormModel,
+  fee: number,
+  isPayment: boolean,
+): TransferConfirmationModel {
   const request = form.toModel();
   const recipient =
     form.TransferType === TransferType.ToCard

@@ -16,7 +16,10 @@ const looks: Partial<Record<TransferType, [name: string, picture: string]>> = {
 };
 
 /** What the forms of all transfers share: the request, the operation and the bounds of the amount. */
-export class TransferFormModel extends TransferFormModelBase<TransferRequestModel, TransferTitleModel> {
+export class TransferFormModel extends TransferFormModelBase<
+  TransferRequestModel,
+  TransferTitleModel
+> {
   TemplateId?: string;
   /** The statement's class of the operation that is repeated. */
   OperType?: string;

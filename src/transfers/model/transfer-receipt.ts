@@ -5,7 +5,12 @@ import { HistoryItemModel } from '@bank/history/model/history-item-model';
 import { HistoryStatementItemModel } from '@bank/history/model/history-statement-item-model';
 import { HistoryTokenType } from '@bank/history/model/history-token-type';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
-import { fileNameMoment, fileNameSign, fileNameTime, receiptTitle } from '@bank/history/model/receipt-names';
+import {
+  fileNameMoment,
+  fileNameSign,
+  fileNameTime,
+  receiptTitle,
+} from '@bank/history/model/receipt-names';
 import { ReceiptPdfDocument } from '@bank/history/model/receipt-pdf-document';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TransferTitleModel } from './transfer-title-model';
@@ -18,11 +23,17 @@ export interface Receipt {
 export function operationReceipt(details: OperationDetailsModel): Receipt {
   const title = receiptTitle(details.TokenType);
   const amount = String(details.Amount).replaceAll('-', '') + fileNameSign(details.Currency);
-  return { document: documentOf(details), name: `${title ? title + amount : ''}_${fileNameTime(new Date())}` };
+  return {
+    document: documentOf(details),
+    name: `${title ? title + amount : ''}_${fileNameTime(new Date())}`,
+  };
 }
 
 /** The fee stands inside the receipt's amount, so it has no line of its own; the file's name has the amount without it. */
-export function sberHubReceipt({ TransferType: kind, RequestModel: request = {} }: TransferTitleModel): Receipt {
+export function sberHubReceipt({
+  TransferType: kind,
+  RequestModel: request = {},
+}: TransferTitleModel): Receipt {
   const isByPhone = kind === TransferType.FastPaymentSystem;
   const details = new OperationDetailsModel({
     Amount: addAmounts(parseAmount(request.Amount), parseAmount(request.Fee)),
@@ -31,7 +42,9 @@ export function sberHubReceipt({ TransferType: kind, RequestModel: request = {} 
     PayeeName: request.customerName,
     SourceAccount: request.SourceAccount,
     PayeeBankTitle: request.PayeeBankTitle,
-    ...(isByPhone ? { Alias: request.Alias } : { MaskedPAN: request.PAN, TransferType: TransferType.ToCard }),
+    ...(isByPhone
+      ? { Alias: request.Alias }
+      : { MaskedPAN: request.PAN, TransferType: TransferType.ToCard }),
     Comment: request.MessageToPayee ?? undefined,
     ExternalTranId: request.RequestId,
     TokenType: HistoryTokenType.transfersberhub,

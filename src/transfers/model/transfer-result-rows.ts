@@ -36,9 +36,13 @@ const sums: TransferResultRow[] = [
   { Title: 'Комиссия', Comission: true },
 ];
 
-const row = (Title: string, Value: string | null | undefined): TransferResultRow => ({ Title, Value });
+const row = (Title: string, Value: string | null | undefined): TransferResultRow => ({
+  Title,
+  Value,
+});
 const phoneRow = (alias = '') => row('Телефон получателя', getMaskedPhone(alias));
-const messageRow = (message: string | null | undefined) => row('Сообщение получателю', message || '-');
+const messageRow = (message: string | null | undefined) =>
+  row('Сообщение получателю', message || '-');
 const momentRow = (moment: unknown) =>
   row('Дата и время операции', formatDate(parseDate(moment), 'DD.MM.YYYY, HH:mm:ss'));
 
@@ -57,13 +61,17 @@ const brief = (Title: string | undefined, Subtitle: string | undefined): Transfe
 });
 
 /** The result of an operation that the platform's history knows. */
-export function resultView(model: TransferTitleModel, details: OperationDetailsModel): TransferResultView {
+export function resultView(
+  model: TransferTitleModel,
+  details: OperationDetailsModel,
+): TransferResultView {
   const request = model.RequestModel ?? {};
   const source = row('Источник списания', details.SourceAccount);
 
   switch (model.TransferType) {
     case TransferType.FastPaymentSystem:
-      if (isOwnBank(request.PayeeBankId)) return brief('Клиенту банка по номеру счета', details.AccountNumber);
+      if (isOwnBank(request.PayeeBankId))
+        return brief('Клиенту банка по номеру счета', details.AccountNumber);
       return grid(
         [
           momentRow(details.ExecutionDateTime),
@@ -92,7 +100,10 @@ export function resultView(model: TransferTitleModel, details: OperationDetailsM
     case TransferType.PaymentOrder:
     case TransferType.PaymentOrderNew:
       return grid([
-        row('Дата совершения операции', formatDate(parseDate(details.ExecutionDateTime), 'DD-MM-YYYY HH:mm:ss')),
+        row(
+          'Дата совершения операции',
+          formatDate(parseDate(details.ExecutionDateTime), 'DD-MM-YYYY HH:mm:ss'),
+        ),
         row('Счет списания', details.SourceAccount),
         row('Назначение платежа', details.FIELD_24),
         row('Счет получателя', details.FIELD_17),
@@ -108,12 +119,19 @@ export function resultView(model: TransferTitleModel, details: OperationDetailsM
 }
 
 /** The result of a transfer through the partner's hub, of which only the transfer itself tells. */
-export function sberHubResultView({ TransferType: kind, RequestModel: request = {} }: TransferTitleModel): TransferResultView {
+export function sberHubResultView({
+  TransferType: kind,
+  RequestModel: request = {},
+}: TransferTitleModel): TransferResultView {
   const name = row('Получатель', request.customerName);
   const recipient =
     kind === TransferType.FastPaymentSystem
       ? [phoneRow(request.Alias), name, row('Банк получателя', request.PayeeBankTitle)]
-      : [row('Банк получателя', PARTNER_BANK_TITLE), name, row('Карта получателя', spacedCard(request.PAN))];
+      : [
+          row('Банк получателя', PARTNER_BANK_TITLE),
+          name,
+          row('Карта получателя', spacedCard(request.PAN)),
+        ];
   return grid([
     ...recipient,
     momentRow(request.TermTime),

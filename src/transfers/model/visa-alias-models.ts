@@ -1,3 +1,4 @@
+import { Validators } from '@angular/forms';
 import { CardModel } from '@bank/cards/model/card-model';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
@@ -5,7 +6,6 @@ import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { PhoneControlModel } from '@bank/forms/model/phone-control-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
-import { Validators } from '@angular/forms';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { russianPhoneOptions } from './recipient-controls';
 

@@ -10,7 +10,9 @@ const pathOf = (url: string): string => url.split(/[?#]/)[0];
  * entered with a navigation state or another query. A step back brings neither: the page keeps what
  * it had. For a page's constructor.
  */
-export function onEntry<State extends object>(enter: (state: Partial<State>, route: ActivatedRoute) => void): void {
+export function onEntry<State extends object>(
+  enter: (state: Partial<State>, route: ActivatedRoute) => void,
+): void {
   const router = inject(Router);
   const route = inject(ActivatedRoute);
   const first = router.currentNavigation() ?? router.lastSuccessfulNavigation();
@@ -25,12 +27,14 @@ export function onEntry<State extends object>(enter: (state: Partial<State>, rou
       takeUntilDestroyed(),
     )
     .subscribe(() => {
-      const { extras, trigger } = router.currentNavigation() ?? router.lastSuccessfulNavigation() ?? {};
+      const { extras, trigger } =
+        router.currentNavigation() ?? router.lastSuccessfulNavigation() ?? {};
       let shown = router.routerState.root;
       while (shown.firstChild) shown = shown.firstChild;
       const newQuery = JSON.stringify(shown.snapshot.queryParams);
       const hasState = !!Object.keys(extras?.state ?? {}).length;
-      if (trigger === 'popstate' || !(hasState || (newQuery !== query && newQuery !== '{}'))) return;
+      if (trigger === 'popstate' || !(hasState || (newQuery !== query && newQuery !== '{}')))
+        return;
       query = newQuery;
       enter((extras?.state ?? {}) as Partial<State>, shown);
     });

@@ -17,10 +17,18 @@ import { TransferManagerService } from '../../transfer-manager.service';
   template: `
     <h2 class="modal__title">Подтверждение операции</h2>
     @if (isSmsSend()) {
-      <text-control [model]="formModel.SmsCode" [form]="formModel.Form" (keydown.enter)="executeTransfer()" />
+      <text-control
+        [model]="formModel.SmsCode"
+        [form]="formModel.Form"
+        (keydown.enter)="executeTransfer()"
+      />
     } @else {
-      <p class="kgz-confirm__line">Получатель: <b>{{ model()?.BenefName }}</b></p>
-      <p class="kgz-confirm__line">Курс, по которому будет произведен перевод: <b>{{ model()?.CurrRate }}</b></p>
+      <p class="kgz-confirm__line">
+        Получатель: <b>{{ model()?.BenefName }}</b>
+      </p>
+      <p class="kgz-confirm__line">
+        Курс, по которому будет произведен перевод: <b>{{ model()?.CurrRate }}</b>
+      </p>
     }
     <p class="kgz-confirm__error" role="alert">{{ SmsErrorText() }}</p>
     @if (isSmsSend()) {
@@ -73,7 +81,9 @@ export class KgzTransferConfirmModalComponent extends ModalComponentBase<string>
       .subscribe({
         next: () => this.isSmsSend.set(true),
         error: ({ OutcomeUnknown, ErrorText }: HttpError) =>
-          this.SmsErrorText.set((!OutcomeUnknown && ErrorText) || 'Не удалось отправить код. Попробуйте еще раз'),
+          this.SmsErrorText.set(
+            (!OutcomeUnknown && ErrorText) || 'Не удалось отправить код. Попробуйте еще раз',
+          ),
       });
   }
 

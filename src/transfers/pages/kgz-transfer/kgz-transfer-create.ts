@@ -7,7 +7,10 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { KgzTransferFormModel } from '../../model/kgz-transfer-form-model';
 import { TransferFormComponent } from '../../widgets/transfer-form/transfer-form';
-import { TransferFormBaseDirective, UnavailableText } from '../../widgets/transfer-form/transfer-form-base.directive';
+import {
+  TransferFormBaseDirective,
+  UnavailableText,
+} from '../../widgets/transfer-form/transfer-form-base.directive';
 import { KgzTransferConfirmModalComponent } from './kgz-transfer-confirm-modal';
 
 /** The form of a transfer abroad: the bank checks it, and a dialog of its own takes the code. */
@@ -23,14 +26,19 @@ import { KgzTransferConfirmModalComponent } from './kgz-transfer-confirm-modal';
     </tv-load>
     @if (model) {
       <div class="transfer-body__footer">
-        <tv-ui-button [enabled]="canSend" [loading]="loading()" (onClick)="sendRequest()">Перевести</tv-ui-button>
+        <tv-ui-button [enabled]="canSend" [loading]="loading()" (onClick)="sendRequest()"
+          >Перевести</tv-ui-button
+        >
       </div>
     }
   `,
   encapsulation: ViewEncapsulation.None,
   host: { class: 'transfer-body__form' },
 })
-export class KgzTransferCreateComponent extends TransferFormBaseDirective<KgzTransferFormModel> implements OnInit {
+export class KgzTransferCreateComponent
+  extends TransferFormBaseDirective<KgzTransferFormModel>
+  implements OnInit
+{
   protected readonly failure = UnavailableText;
   protected readonly prepared = new Load(() => this.init(new KgzTransferFormModel()));
 
@@ -58,6 +66,8 @@ export class KgzTransferCreateComponent extends TransferFormBaseDirective<KgzTra
     dialog.initialize(model);
     void container.open({ heightModal: 'auto' });
     // After a success the result has taken the dialog's place already.
-    return dialog.submit.pipe(finalize(() => container.InnerComponent?.instance === dialog && container.close()));
+    return dialog.submit.pipe(
+      finalize(() => container.InnerComponent?.instance === dialog && container.close()),
+    );
   }
 }

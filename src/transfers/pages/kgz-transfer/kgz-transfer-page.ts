@@ -51,6 +51,9 @@ export class KgzTransferPageComponent {
   }
 
   protected leave(): void {
-    void this._navigation.navigateBack('/cabinet/payment', { replaceUrl: true, queryParams: this.entries()[0] });
+    void this._navigation.navigateBack('/cabinet/payment', {
+      replaceUrl: true,
+      queryParams: this.entries()[0],
+    });
   }
 }

@@ -7,7 +7,13 @@ import { BankOption } from '../../model/banks';
   imports: [BankItemComponent],
   template: `
     <button type="button" class="transfer-body__row" (click)="choose.emit()">
-    <bank-item [icon]="bank().ImageSrc" [title]="bank().Title" [phone]="bank().Phone" [isDefault]="!!bank().isDefault" [displayFpsIcon]="!!bank().showFpsIcon" />
+      <bank-item
+        [icon]="bank().ImageSrc"
+        [title]="bank().Title"
+        [phone]="bank().Phone"
+        [isDefault]="!!bank().isDefault"
+        [displayFpsIcon]="!!bank().showFpsIcon"
+      />
     </button>
   `,
   encapsulation: ViewEncapsulation.None,

@@ -16,12 +16,22 @@ import { BankRowComponent } from './bank-row';
     <div class="transfer-search">
       <label class="transfer-search__field">
         <tv-svg iconPath="sprite.svg#search" />
-        <input #field maxlength="20" autocomplete="off" placeholder="Введите название банка" aria-label="Название банка" [value]="search()" (input)="search.set(field.value)" />
+        <input
+          #field
+          maxlength="20"
+          autocomplete="off"
+          placeholder="Введите название банка"
+          aria-label="Название банка"
+          [value]="search()"
+          (input)="search.set(field.value)"
+        />
       </label>
     </div>
     <ion-content>
       <div class="transfer-body">
-        <h2 class="transfer-body__heading">В другой банк через СБП <tv-svg iconPath="sprite.svg#fast-payment-system" /></h2>
+        <h2 class="transfer-body__heading">
+          В другой банк через СБП <tv-svg iconPath="sprite.svg#fast-payment-system" />
+        </h2>
         <div class="transfer-body__panel">
           @for (bank of shown(); track bank.Id) {
             <bank-row [bank]="bank" (choose)="continue(bank.Id)" />

@@ -20,7 +20,9 @@ import { BankRowComponent } from './bank-row';
           <div class="transfer-body__panel">
             <bank-row [bank]="own" (choose)="continue(own.Id)" />
           </div>
-          <h2 class="transfer-body__heading">{{ state().partners?.TitleOther || 'В другой банк' }}</h2>
+          <h2 class="transfer-body__heading">
+            {{ state().partners?.TitleOther || 'В другой банк' }}
+          </h2>
         }
         <div class="transfer-body__panel">
           @for (bank of rows().others; track bank.Id) {

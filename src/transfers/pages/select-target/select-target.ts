@@ -13,9 +13,14 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { LastTransfersService } from '../../last-transfers.service';
 import { TransferFormState } from '../../model/handed-state';
 import { ForeignPhoneText } from '../../model/recipient-phone';
-import { EMPTY_TARGET, isCompleteTarget, isMistypedCard, readTarget } from '../../model/target-input';
-import { TransferChoiceManagerService } from '../../transfer-choice-manager.service';
+import {
+  EMPTY_TARGET,
+  isCompleteTarget,
+  isMistypedCard,
+  readTarget,
+} from '../../model/target-input';
 import { TransferService } from '../../transfer.service';
+import { TransferChoiceManagerService } from '../../transfer-choice-manager.service';
 import { TargetContactsComponent } from './target-contacts';
 
 /** By a card's first digit. */
@@ -30,7 +35,14 @@ const networks: Partial<Record<string, { name: string; picture?: string }>> = {
 /** Whom to send money to: a typed phone or card, a contact, or a recent recipient. */
 @Component({
   selector: 'transfer-select-target',
-  imports: [IonContent, LoaderComponent, NewHeaderComponent, SvgComponent, TargetContactsComponent, UiButtonComponent],
+  imports: [
+    IonContent,
+    LoaderComponent,
+    NewHeaderComponent,
+    SvgComponent,
+    TargetContactsComponent,
+    UiButtonComponent,
+  ],
   templateUrl: './select-target.html',
   styleUrl: '../transfer-pages.scss',
   encapsulation: ViewEncapsulation.None,
@@ -55,7 +67,10 @@ export class TransferSelectTargetComponent {
 
   /** In the application a name can be typed too: it finds a contact. */
   protected readonly keyboard = computed(
-    () => ({ card: 'numeric', phone: 'tel', main: this._isPhone ? 'text' : 'tel' })[this.target().inputType],
+    () =>
+      ({ card: 'numeric', phone: 'tel', main: this._isPhone ? 'text' : 'tel' })[
+        this.target().inputType
+      ],
   );
 
   protected readonly error = computed(() => {
@@ -85,7 +100,9 @@ export class TransferSelectTargetComponent {
   }
 
   onChange(field: HTMLInputElement): void {
-    const behindCaret = field.value.slice(field.selectionEnd ?? field.value.length).replace(/\D/g, '');
+    const behindCaret = field.value
+      .slice(field.selectionEnd ?? field.value.length)
+      .replace(/\D/g, '');
     const target = readTarget(field.value, this.target());
     this.target.set(target);
     if (field.value === target.shown) return;
@@ -109,8 +126,15 @@ export class TransferSelectTargetComponent {
 
   private _continueWithCard(cardNumber: string): void {
     const open = (state: TransferFormState) =>
-      this._router.navigate(['/cabinet/transfer/external/to-card'], { queryParams: this._query, state });
-    this._goOn(this._transfers.canTransferSberHub().pipe(switchMap((sberHubEnabled) => open({ cardNumber, sberHubEnabled }))));
+      this._router.navigate(['/cabinet/transfer/external/to-card'], {
+        queryParams: this._query,
+        state,
+      });
+    this._goOn(
+      this._transfers
+        .canTransferSberHub()
+        .pipe(switchMap((sberHubEnabled) => open({ cardNumber, sberHubEnabled }))),
+    );
   }
 
   private get _query() {
@@ -119,6 +143,8 @@ export class TransferSelectTargetComponent {
 
   private _goOn(step: Observable<unknown>): void {
     if (this.loading()) return;
-    this._step = step.pipe(this.loading.during()).subscribe({ error: (error: unknown) => this._modals.showError(error) });
+    this._step = step
+      .pipe(this.loading.during())
+      .subscribe({ error: (error: unknown) => this._modals.showError(error) });
   }
 }

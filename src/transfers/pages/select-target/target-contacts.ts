@@ -1,4 +1,13 @@
-import { Component, computed, DOCUMENT, inject, input, output, signal, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  computed,
+  DOCUMENT,
+  inject,
+  input,
+  output,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -14,7 +23,11 @@ import { offersContacts } from '@bank/forms/controls/phone-contacts/offers-conta
 import { PhoneContactModel } from '@bank/forms/controls/phone-contacts/phone-contact-model';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { ContactComponent } from '@bank/ui-kit/widgets/contact';
-import { ContactEntry, filterContacts, filterContactsPhoneNumbers } from '../../model/contact-entries';
+import {
+  ContactEntry,
+  filterContacts,
+  filterContactsPhoneNumbers,
+} from '../../model/contact-entries';
 import { getMaskedPhone } from '../../model/recipient-phone';
 import { askInModal } from '../../widgets/ask-in-modal';
 import { LastTransfersComponent } from '../../widgets/last-transfers/last-transfers';
@@ -42,10 +55,13 @@ export class TargetContactsComponent {
   private readonly _entries = signal<ContactEntry[]>([]);
 
   protected readonly isPhone = inject(PlatformMobileService).isMobile();
-  protected readonly isIos = /iPad|iPhone/i.test(inject(DOCUMENT).defaultView?.navigator.userAgent ?? '');
+  protected readonly isIos = /iPad|iPhone/i.test(
+    inject(DOCUMENT).defaultView?.navigator.userAgent ?? '',
+  );
   protected readonly contactApiEnabled = offersContacts() && !this._browser.isFirefox();
   /** Safari has a picker that its settings switch on. */
-  protected readonly canContactApiEnable = !this.contactApiEnabled && this.isIos && this._browser.isSafari();
+  protected readonly canContactApiEnable =
+    !this.contactApiEnabled && this.isIos && this._browser.isSafari();
   protected readonly isPermissionDeniedError = signal(false);
   protected readonly shown = computed(() => filterContacts(this._entries(), this.query()));
   protected readonly getMaskedPhone = getMaskedPhone;

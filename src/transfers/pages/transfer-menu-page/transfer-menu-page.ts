@@ -38,5 +38,12 @@ export class TransferMenuPageComponent {
 function shownKinds() {
   const all = TransferKindsCatalogue();
   const abroad = PaymentOptions.Instance.isKgzTransferEnable ? [all.kgzTransfer] : [];
-  return [all.fastPaymentSystem, all.internalBank, all.externalBank, all.myAccount, all.paymentOrder, ...abroad];
+  return [
+    all.fastPaymentSystem,
+    all.internalBank,
+    all.externalBank,
+    all.myAccount,
+    all.paymentOrder,
+    ...abroad,
+  ];
 }

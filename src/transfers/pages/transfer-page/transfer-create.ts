@@ -15,7 +15,10 @@ import { ForeignPhoneText } from '../../model/recipient-phone';
 import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
 import { FastPaymentsLogo, VisaLogo } from '../../model/transfer-result-rows';
 import { TransferFormComponent } from '../../widgets/transfer-form/transfer-form';
-import { TransferFormBaseDirective, UnavailableText } from '../../widgets/transfer-form/transfer-form-base.directive';
+import {
+  TransferFormBaseDirective,
+  UnavailableText,
+} from '../../widgets/transfer-form/transfer-form-base.directive';
 
 /** A transfer's form, filled with what the page before it has handed over. */
 @Component({
@@ -32,7 +35,9 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
   protected readonly kinds = TransferType;
   protected readonly logos = { fastPayments: FastPaymentsLogo, visa: VisaLogo };
   protected readonly prepared = new Load(() =>
-    this.init(new SbpTransferFormModel()).pipe(switchMap((model) => this._takeHanded(model).pipe(map(() => model)))),
+    this.init(new SbpTransferFormModel()).pipe(
+      switchMap((model) => this._takeHanded(model).pipe(map(() => model))),
+    ),
   );
   protected readonly failure = computed(() =>
     this.prepared.error()?.ErrorText === ForeignPhoneText ? ForeignPhoneText : UnavailableText,
@@ -53,7 +58,9 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
     switch (model.TransferType) {
       case TransferType.Me2Me:
         return forkJoin([
-          this.managerService.getPhoneNumberMeToMe().pipe(tap((phone) => model.setPhoneNumber(phone))),
+          this.managerService
+            .getPhoneNumberMeToMe()
+            .pipe(tap((phone) => model.setPhoneNumber(phone))),
           this.managerService.getBankListMe2Me(model),
         ]);
       case TransferType.FastPaymentSystem:
@@ -73,7 +80,8 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
   }
 
   private _takePhone(model: SbpTransferFormModel): void {
-    const { phone, bankId, bankList, amount, recipientName, bankSelectNotAviable, isRepeat } = this.handed();
+    const { phone, bankId, bankList, amount, recipientName, bankSelectNotAviable, isRepeat } =
+      this.handed();
     const { PhoneControl, TgtControl1: bank } = model;
     if (phone && bankId && bankList) {
       const digits = readPhone(phone);

@@ -1,4 +1,12 @@
-import { Component, computed, inject, signal, untracked, viewChild, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  signal,
+  untracked,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -21,15 +29,28 @@ const PAYMENTS = '/cabinet/payment';
   selector: 'transfer-page',
   imports: [IonContent, NewHeaderComponent, NewTabsComponent, TransferCreateComponent],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="label()" [isNewLineLabel]="label().length > 28" />
+    <new-header
+      headerBGColor="lightgrey"
+      [label]="label()"
+      [isNewLineLabel]="label().length > 28"
+    />
     <ion-content>
       <div class="transfer-body">
         @if (transferDirection() === 'internal') {
-          <new-tabs class="transfer-page__tabs" [model]="tabModel()" [attr.inert]="form()?.loading() || null" (onChangeTab)="changeTab($event)" />
+          <new-tabs
+            class="transfer-page__tabs"
+            [model]="tabModel()"
+            [attr.inert]="form()?.loading() || null"
+            (onChangeTab)="changeTab($event)"
+          />
         }
         <!-- Every entry gets a form of its own. -->
         @for (entry of entries(); track entry) {
-          <transfer-create [handed]="entry" (success)="transferSuccess($event)" (outcomeUnknown)="leave()" />
+          <transfer-create
+            [handed]="entry"
+            (success)="transferSuccess($event)"
+            (outcomeUnknown)="leave()"
+          />
         }
       </div>
     </ion-content>
@@ -48,7 +69,9 @@ export class TransferPageComponent {
   protected readonly form = viewChild(TransferCreateComponent);
   protected readonly entries = signal<TransferFormState[]>([]);
   protected readonly transferDirection = signal<string | undefined>(undefined);
-  protected readonly label = computed(() => titleOf(this.transferDirection(), this._route.TransferType));
+  protected readonly label = computed(() =>
+    titleOf(this.transferDirection(), this._route.TransferType),
+  );
 
   protected readonly tabModel = computed(() => {
     const isByAccount = this._route.TransferType === 'to-account';

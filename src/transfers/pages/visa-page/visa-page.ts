@@ -17,7 +17,12 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { VisaLogo } from '../../model/transfer-result-rows';
-import { VISA_RULES_PATH, VisaBindingFormModel, VisaBindingModel, VisaBoundAliasModel } from '../../model/visa-alias-models';
+import {
+  VISA_RULES_PATH,
+  VisaBindingFormModel,
+  VisaBindingModel,
+  VisaBoundAliasModel,
+} from '../../model/visa-alias-models';
 import { TransferAnswer } from '../../transfer.service';
 import { VisaService } from '../../visa.service';
 import { askInModal } from '../../widgets/ask-in-modal';
@@ -32,7 +37,16 @@ const consent = {
 /** Registers the client's phone in the card network, so that money sent to it reaches one of their cards. */
 @Component({
   selector: 'visa-page',
-  imports: [GenericControl, InAppBrowserDirective, IonContent, LoadComponent, LoaderComponent, NewHeaderComponent, SvgComponent, UiButtonComponent],
+  imports: [
+    GenericControl,
+    InAppBrowserDirective,
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    SvgComponent,
+    UiButtonComponent,
+  ],
   templateUrl: './visa-page.html',
   styleUrls: ['../transfer-pages.scss', './visa-page.scss'],
   encapsulation: ViewEncapsulation.None,
@@ -47,7 +61,10 @@ export class VisaPageComponent {
 
   protected readonly logo = VisaLogo;
   protected readonly rulesUrl = `${SettingsLoader.Instance.bankSite?.replace(/\/$/, '') ?? ''}/${VISA_RULES_PATH}`;
-  protected readonly modelBindingExists = new Load(() => this._visa.checkCurrentBinding(), () => false);
+  protected readonly modelBindingExists = new Load(
+    () => this._visa.checkCurrentBinding(),
+    () => false,
+  );
   protected readonly modelNewBinding = signal<VisaBindingFormModel | null>(null);
   /** Null until a number has been registered or removed. */
   protected readonly successText = signal<string | null>(null);
@@ -68,15 +85,21 @@ export class VisaPageComponent {
       .pipe(this._isPreparing.during())
       .subscribe({
         next: ([alias, cards]) => {
-          if (alias) this.modelNewBinding.set(new VisaBindingFormModel(new VisaBindingModel(alias, cards)));
-          else this._modals.showError('В банке нет номера телефона, который можно подключить к сервису');
+          if (alias)
+            this.modelNewBinding.set(new VisaBindingFormModel(new VisaBindingModel(alias, cards)));
+          else
+            this._modals.showError(
+              'В банке нет номера телефона, который можно подключить к сервису',
+            );
         },
         error: (error: unknown) => this._modals.showError(error),
       });
   }
 
   confirmSendNewBinding(form: VisaBindingFormModel): void {
-    askInModal(this._modals, TransferPopupNoticeComponent, (popup) => popup.initialize(consent)).subscribe(() =>
+    askInModal(this._modals, TransferPopupNoticeComponent, (popup) =>
+      popup.initialize(consent),
+    ).subscribe(() =>
       this._send(
         () => this._visa.sendNewBinding(form.toModel()),
         'Все денежные средства, отправленные на Ваш мобильный номер, будут зачисляться на выбранную карту',

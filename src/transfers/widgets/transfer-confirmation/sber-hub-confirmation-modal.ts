@@ -4,7 +4,11 @@ import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { PARTNER_BANK_TITLE } from '../../model/banks';
 import { getMaskedPhone } from '../../model/recipient-phone';
-import { CheckTitle, spacedCard, TransferConfirmationModel } from '../../model/transfer-confirmation-model';
+import {
+  CheckTitle,
+  spacedCard,
+  TransferConfirmationModel,
+} from '../../model/transfer-confirmation-model';
 import { TransferRequestModel } from '../../model/transfer-request-model';
 import { TransferConfirmationComponent } from './transfer-confirmation';
 
@@ -14,7 +18,11 @@ import { TransferConfirmationComponent } from './transfer-confirmation';
   imports: [TransferConfirmationComponent],
   template: `
     @if (model(); as model) {
-      <transfer-confirmation [model]="model" (apply)="submit.next()" (dismiss)="cancel.next(undefined)" />
+      <transfer-confirmation
+        [model]="model"
+        (apply)="submit.next()"
+        (dismiss)="cancel.next(undefined)"
+      />
     }
   `,
   encapsulation: ViewEncapsulation.None,

@@ -9,7 +9,12 @@ import { TransferConfirmationComponent } from './transfer-confirmation';
   imports: [TransferConfirmationComponent],
   template: `
     @if (model(); as model) {
-      <transfer-confirmation [model]="model" [showTariffsOnTop]="showTariffsOnTop()" (apply)="apply()" (dismiss)="reset()" />
+      <transfer-confirmation
+        [model]="model"
+        [showTariffsOnTop]="showTariffsOnTop()"
+        (apply)="apply()"
+        (dismiss)="reset()"
+      />
     }
   `,
   encapsulation: ViewEncapsulation.None,

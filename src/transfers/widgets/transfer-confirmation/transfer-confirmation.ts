@@ -1,5 +1,14 @@
-import { Component, computed, ElementRef, inject, input, output, signal, ViewEncapsulation } from '@angular/core';
 import { NgTemplateOutlet } from '@angular/common';
+import {
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  input,
+  output,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { LayerHeight, Layers } from '@bank/core/navigation/layers';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { TransferType } from '@bank/operations/transfer-type';
@@ -12,7 +21,13 @@ import { TransferConfirmationModel } from '../../model/transfer-confirmation-mod
 /** What a client checks before money leaves. It is answered once, by its buttons or by Enter. */
 @Component({
   selector: 'transfer-confirmation',
-  imports: [AlertComponent, InAppBrowserDirective, NgTemplateOutlet, SanitizeHtmlPipe, UiButtonComponent],
+  imports: [
+    AlertComponent,
+    InAppBrowserDirective,
+    NgTemplateOutlet,
+    SanitizeHtmlPipe,
+    UiButtonComponent,
+  ],
   templateUrl: './transfer-confirmation.html',
   styleUrl: './transfer-confirmation.scss',
   encapsulation: ViewEncapsulation.None,
@@ -29,9 +44,13 @@ export class TransferConfirmationComponent {
   protected readonly rows = computed(() => this.model().Data.filter(({ Value }) => Value));
   protected readonly hasTariffsBelow = computed(() => {
     const kind = this.model().TransferType;
-    return !this.showTariffsOnTop() && (kind === TransferType.ToCard || kind === TransferType.ToAccount);
+    return (
+      !this.showTariffsOnTop() && (kind === TransferType.ToCard || kind === TransferType.ToAccount)
+    );
   });
-  protected readonly canConfirm = computed(() => !this.model().MoneyIsTight && !this._isButtonClicked());
+  protected readonly canConfirm = computed(
+    () => !this.model().MoneyIsTight && !this._isButtonClicked(),
+  );
 
   private readonly _isButtonClicked = signal(false);
   private readonly _layers = inject(Layers);

@@ -1,6 +1,21 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, defaultIfEmpty, defer, distinctUntilChanged, EMPTY, filter, map, Observable, of, startWith, Subject, switchMap, take, tap } from 'rxjs';
+import {
+  catchError,
+  defaultIfEmpty,
+  defer,
+  distinctUntilChanged,
+  EMPTY,
+  filter,
+  map,
+  Observable,
+  of,
+  startWith,
+  Subject,
+  switchMap,
+  take,
+  tap,
+} from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
@@ -39,7 +54,9 @@ const pricedKinds: readonly (TransferType | undefined)[] = [
 
 /** The base of the screens that fill in and send a transfer. Their page provides `TransferNavigationService`. */
 @Directive()
-export abstract class TransferFormBaseDirective<Form extends SbpTransferFormModel = SbpTransferFormModel> {
+export abstract class TransferFormBaseDirective<
+  Form extends SbpTransferFormModel = SbpTransferFormModel,
+> {
   private readonly _paid$ = new Subject<TransferTitleModel>();
   private readonly _inDoubt$ = new Subject<void>();
   private readonly _created$ = new Subject<void>();
@@ -76,7 +93,9 @@ export abstract class TransferFormBaseDirective<Form extends SbpTransferFormMode
   init(model: Form): Observable<Form> {
     return defer(() => this._prepare(model)).pipe(
       switchMap(() => this.setClientFPSPhone(model)),
-      switchMap(() => (this.sberHubEnabled ? this.managerService.getSberHubOptions() : of(undefined))),
+      switchMap(() =>
+        this.sberHubEnabled ? this.managerService.getSberHubOptions() : of(undefined),
+      ),
       map((limits) => {
         model.sberOptions = limits;
         model.isSberHubEnabled = this.sberHubEnabled;
@@ -90,11 +109,14 @@ export abstract class TransferFormBaseDirective<Form extends SbpTransferFormMode
   pay(): void {
     const model = this.Model;
     const isChanged =
-      model instanceof PlannedTransferFormModel && model.TemplateId && model.IsChange && model.editModeFormValid;
+      model instanceof PlannedTransferFormModel &&
+      model.TemplateId &&
+      model.IsChange &&
+      model.editModeFormValid;
     if (!isChanged) return this.sendRequest('pay');
     const message = `В шаблон "${escapeMarkup(model.TemplateName ?? '')}" были внесены изменения. Хотите сохранить их перед переводом?`;
-    askQuestion(this.modalService, 'Сохранить шаблон', { message, inSheet: true }).subscribe((isSaved) =>
-      this.sendRequest(isSaved ? 'edit' : 'pay'),
+    askQuestion(this.modalService, 'Сохранить шаблон', { message, inSheet: true }).subscribe(
+      (isSaved) => this.sendRequest(isSaved ? 'edit' : 'pay'),
     );
   }
 
@@ -102,7 +124,8 @@ export abstract class TransferFormBaseDirective<Form extends SbpTransferFormMode
   sendRequest(kind: SendKind = 'pay'): void {
     const model = this.Model;
     if (!model || !this._isFree) return;
-    const isSave = model instanceof PlannedTransferFormModel && (kind === 'edit' || kind === 'create');
+    const isSave =
+      model instanceof PlannedTransferFormModel && (kind === 'edit' || kind === 'create');
     if (!(isSave ? model.editModeFormValid : model.Valid)) return model.markAsTouched();
 
     model.OutcomeUnknown = false;
@@ -136,8 +159,12 @@ export abstract class TransferFormBaseDirective<Form extends SbpTransferFormMode
 
   /** A transfer to the client's own phone is marked as such, so the phone should be known by then. */
   protected setClientFPSPhone(model: Form): Observable<unknown> {
-    if (model.TransferType !== TransferType.FastPaymentSystem || this._user.clientFPSPhone) return of(null);
-    return this._user.getAliasList().pipe(catchError(() => EMPTY), defaultIfEmpty(null));
+    if (model.TransferType !== TransferType.FastPaymentSystem || this._user.clientFPSPhone)
+      return of(null);
+    return this._user.getAliasList().pipe(
+      catchError(() => EMPTY),
+      defaultIfEmpty(null),
+    );
   }
 
   private get _isFree(): boolean {
@@ -147,7 +174,13 @@ export abstract class TransferFormBaseDirective<Form extends SbpTransferFormMode
   }
 
   private _prepare(model: Form): Observable<unknown> {
-    const { TransferType: slug = '', OperType, TransactionId, TemplateId, QueryParams } = this.transferNavigationService;
+    const {
+      TransferType: slug = '',
+      OperType,
+      TransactionId,
+      TemplateId,
+      QueryParams,
+    } = this.transferNavigationService;
     model.TransferType = TransferTypeSlugs[slug];
     model.OperType = OperType;
     if (TransactionId) {
@@ -192,7 +225,9 @@ export abstract class TransferFormBaseDirective<Form extends SbpTransferFormMode
         map((number) => new RegExp(`^\\d{${BIN_LENGTH}}`).exec(number ?? '')?.[0]),
         distinctUntilChanged(),
         tap(() => (model.isSberCard = false)),
-        switchMap((bin) => (bin ? this.managerService.isSberCard(bin).pipe(this._isCheckingCard.during()) : EMPTY)),
+        switchMap((bin) =>
+          bin ? this.managerService.isSberCard(bin).pipe(this._isCheckingCard.during()) : EMPTY,
+        ),
         takeUntilDestroyed(this.life),
       )
       .subscribe((isPartners) => (model.isSberCard = isPartners));
@@ -211,16 +246,21 @@ export abstract class TransferFormBaseDirective<Form extends SbpTransferFormMode
       takeUntilDestroyed(this.life),
       switchMap(({ IssuerFee, TransactionId }) => {
         const check = pricedTransfer(model, parseAmount(IssuerFee), kind !== 'create');
-        return askInModal(this.modalService, TransferConfirmationModalComponent, (dialog) => dialog.initialize(check), 'full').pipe(
-          switchMap(() => this.managerService.submit(model, kind, TransactionId)),
-        );
+        return askInModal(
+          this.modalService,
+          TransferConfirmationModalComponent,
+          (dialog) => dialog.initialize(check),
+          'full',
+        ).pipe(switchMap(() => this.managerService.submit(model, kind, TransactionId)));
       }),
     );
   }
 
   private _throughHub(model: Form): Observable<unknown> {
     return this.managerService.executeSberHubTransfer(model).pipe(
-      tap((RequestModel) => Object.assign(model.OperationModel ?? {}, { RequestModel, isSberHub: true })),
+      tap((RequestModel) =>
+        Object.assign(model.OperationModel ?? {}, { RequestModel, isSberHub: true }),
+      ),
       catchError((error: unknown) => {
         if (!(error instanceof SberHubCheckRefusal)) throw error;
         model.isSberHubEnabled = this.sberHubEnabled = false;
@@ -232,7 +272,8 @@ export abstract class TransferFormBaseDirective<Form extends SbpTransferFormMode
   private _approved(model: Form, kind: SendKind): void {
     if (kind === 'edit') return this.toSuccessEdit();
     if (kind === 'create') {
-      const name: string | undefined = model.getFormValue(Name.Description) || model.getFormValue(Name.Comment);
+      const name: string | undefined =
+        model.getFormValue(Name.Description) || model.getFormValue(Name.Comment);
       this.modalService
         .showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан')
         ?.onDestroy(() => this._created$.next());

@@ -4,8 +4,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { parseDate } from '@bank/core/dates/read-date';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { busy } from '@bank/core/reactive/busy';
@@ -21,7 +21,11 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
 import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
 import { operationReceipt, Receipt, sberHubReceipt } from '../../model/transfer-receipt';
-import { resultView, sberHubResultView, TransferResultView } from '../../model/transfer-result-rows';
+import {
+  resultView,
+  sberHubResultView,
+  TransferResultView,
+} from '../../model/transfer-result-rows';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 
 const ORDER_TITLE = 'Платёжное поручение';
@@ -66,7 +70,9 @@ export class TransferResultComponent extends ModalComponentBase {
 
   protected readonly title = computed(() => {
     if (this.model().creditRefill) return 'В обработке';
-    return this.isPull() ? 'Запрос на пополнение со своего счета принят' : 'Операция прошла успешно';
+    return this.isPull()
+      ? 'Запрос на пополнение со своего счета принят'
+      : 'Операция прошла успешно';
   });
 
   protected readonly amount = computed(() => {
@@ -81,7 +87,12 @@ export class TransferResultComponent extends ModalComponentBase {
 
   protected readonly offersTemplate = computed(() => {
     const { TransferType: kind, RequestModel, isSberHub } = this.model();
-    return !(RequestModel?.TemplateId || this._isOfTemplate() || isSberHub || withoutTemplate.includes(kind));
+    return !(
+      RequestModel?.TemplateId ||
+      this._isOfTemplate() ||
+      isSberHub ||
+      withoutTemplate.includes(kind)
+    );
   });
 
   override initialize(model: TransferTitleModel, isInitializedWithTemplate = false): void {
@@ -151,11 +162,16 @@ export class TransferResultComponent extends ModalComponentBase {
   }
 
   /** A payment order's receipt is drawn by the bank. */
-  private _showOrderPicture({ Id = '', ExecutionDateTime }: OperationDetailsModel): Observable<void> {
+  private _showOrderPicture({
+    Id = '',
+    ExecutionDateTime,
+  }: OperationDetailsModel): Observable<void> {
     const { Title } = this.model();
     const moment = formatDate(parseDate(ExecutionDateTime), 'DD-MM-YYYY[_]HH-mm-ss');
     const name = `${Title ? `${Title}_ ` : `${ORDER_TITLE}_`}${moment}.png`;
-    return this._history.getReceipt(Id).pipe(map(({ base64 }) => this._png.showPng(base64, name, ORDER_TITLE)));
+    return this._history
+      .getReceipt(Id)
+      .pipe(map(({ base64 }) => this._png.showPng(base64, name, ORDER_TITLE)));
   }
 }
 
