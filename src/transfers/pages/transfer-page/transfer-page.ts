@@ -32,7 +32,7 @@ const PAYMENTS = '/cabinet/payment';
     <new-header
       headerBGColor="lightgrey"
       [label]="label()"
-      [isNewLineLabel]="label().length > 28"
+      [isNewLineLabel]="label().length > 23"
     />
     <ion-content>
       <div class="transfer-body">
