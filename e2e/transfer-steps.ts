@@ -27,6 +27,8 @@ export async function choose(page: Page, label: string, option: string): Promise
 
 /** Enters the amount and taps the form's button. */
 export async function send(page: Page, amount: string, name = 'Перевести'): Promise<void> {
+  // The form takes nothing until the last dialog has gone; a tap waits for that.
+  await field(page, 'Сумма').click();
   await field(page, 'Сумма').fill(amount);
   await tap(page, name);
 }
@@ -41,6 +43,11 @@ export async function enterTarget(page: Page, number: string): Promise<void> {
 export async function giveCode(page: Page, code?: string): Promise<void> {
   await typeCode(page, code);
   await tap(page, 'Подтвердить');
+}
+
+export async function giveWrongCode(page: Page, bank: BankDesk): Promise<void> {
+  await page.getByRole('group', { name: 'Код' }).waitFor();
+  await giveCode(page, (await bank.code()) === '0000' ? '1111' : '0000');
 }
 
 /** The newest line of a client's books. */

@@ -5,7 +5,7 @@ import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo } from './sign-in.ts';
-import { button, CHECK, choose, dialog, DONE, enterTarget, expectIn, field, FOREIGN_CARD, giveCode, lastOperation, PARTNER_CARD, send, tap } from './transfer-steps.ts';
+import { button, CHECK, choose, dialog, DONE, enterTarget, expectIn, field, FOREIGN_CARD, giveCode, giveWrongCode, lastOperation, PARTNER_CARD, send, tap } from './transfer-steps.ts';
 
 const HUB = 'models/lyvSberHubService server/Transfer';
 const EXECUTE = 'models/transfers server/executeTransfer';
@@ -57,8 +57,10 @@ test('a client of the bank gets money by phone and by card, and sees it', async 
   await send(page, '700,25');
   await expectIn(page, 'Подтверждение операции', `Получатель перевода - ${PYOTR}`);
   await tap(page, 'Подтвердить');
-  await giveCode(page, (await bank.code()) === '0000' ? '1111' : '0000');
-  await expect(page.getByText(/Неверный код|неверно/i).first()).toBeVisible();
+  await giveWrongCode(page, bank);
+  await dialog(page, 'Введен неверный код').getByRole('button', { name: 'Закрыть' }).click();
+  await tap(page, 'Перевести');
+  await tap(page, 'Подтвердить');
   await giveCode(page);
   await expectIn(page, DONE, 'Клиенту банка по номеру счета', before.accounts[0].number, '700,25 ₽');
   await tap(page, 'Вернуться на главную');
@@ -150,8 +152,10 @@ test("the partner's hub takes a card, and a refused check leads to the ordinary 
   await send(page, '2000');
   await expectIn(page, CHECK, 'Алексей Сергеевич В.', 'Комиссия10,00 ₽', 'К переводу2 010,00 ₽');
   await tap(page, 'Подтвердить');
-  await giveCode(page, (await bank.code()) === '0000' ? '1111' : '0000');
-  await expect(page.getByText(/Неверный код|неверно/i).first()).toBeVisible();
+  await giveWrongCode(page, bank);
+  const sent = (await bank.messages()).length;
+  await tap(page, 'Отправить новый код');
+  await expect.poll(async () => (await bank.messages()).length).toBe(sent + 1);
   await giveCode(page);
   await expectIn(page, DONE, 'Сбербанк', 'За билеты', 'Комиссия10,00 ₽');
   expect(await lastOperation(bank)).toMatchObject({ way: 'hub', amount: -201_000 });
@@ -268,7 +272,7 @@ test("a credit card is refilled, but no address makes another's card the target"
   await expectIn(page, CHECK, others.account);
 
   await enter('demo', `/cabinet/transfer/internal/to-card?tgtId=${card?.hash}&pan=*0000`);
-  await expect(field(page, 'Карта зачисления')).toHaveValue('*3108');
+  await expect(field(page, 'Карта зачисления')).toHaveValue(`*${card?.pan.slice(-4)}`);
   await expect(page.getByRole('tab', { name: 'По номеру счёта' })).toBeDisabled();
   await choose(page, 'Источник списания', 'Текущий счёт');
   await send(page, '1000');

@@ -27,3 +27,8 @@ export class SberPayBankListService {
       .subscribe((file) => this.sberPayInfo$.next(file?.data ?? []));
   }
 }
+
+/** Runs at every entry into the cabinet. */
+export function start(): void {
+  inject(SberPayBankListService).initialize();
+}

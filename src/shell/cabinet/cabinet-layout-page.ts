@@ -8,7 +8,6 @@ import { FastButtonsService } from '@bank/dashboard/fast-buttons.service';
 import { NewProductShortcutsService } from '@bank/dashboard/new-product-shortcuts.service';
 import { BalanceViewService } from '@bank/products/balance-view.service';
 import { ProductService } from '@bank/products/product.service';
-import { SberPayBankListService } from '@bank/transfers/sber-pay-bank-list.service';
 import { SkeletonService } from '@bank/ui-kit/skeleton/skeleton.service';
 import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
 import { laterStarts, startAfterFirstScreen } from '../later-starts';
@@ -79,7 +78,6 @@ export class CabinetLayoutPageComponent {
     inject(SkeletonService).OnInit.next(true);
     inject(NewProductShortcutsService).getNewProducts();
     inject(BalanceViewService).initService();
-    inject(SberPayBankListService).initialize();
     startAfterFirstScreen(laterStarts.cabinet);
   }
 

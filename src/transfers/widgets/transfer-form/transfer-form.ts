@@ -1,4 +1,5 @@
 import { Component, input, ViewEncapsulation } from '@angular/core';
+import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { TransferType } from '@bank/operations/transfer-type';
 import { ContactComponent } from '@bank/ui-kit/widgets/contact';
@@ -8,7 +9,7 @@ import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
 /** The fields of a transfer: who pays, who gets, the message, the amount. */
 @Component({
   selector: 'transfer-form',
-  imports: [ContactComponent, GenericControl],
+  imports: [ContactComponent, GenericControl, TextareaControl],
   template: `
     @let form = model();
     @if (form.Initialized) {
@@ -19,10 +20,10 @@ import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
         <contact class="transfer-form__recipient" direction="row" logoType="bank" description="Клиент банка ЛЮВ" [name]="name" />
       }
       @if (showComment() && form.CommentControl; as comment) {
-        <generic-control [model]="comment" [form]="form.Form" />
+        <textarea-control showSymbolsCount="false" [model]="comment" [form]="form.Form" />
       }
       @if (isMessageVisible() && form.MessageControl; as message) {
-        <generic-control [model]="message" [form]="form.Form" />
+        <textarea-control showSymbolsCount="false" [model]="message" [form]="form.Form" />
       }
       @if (form.AmountControl; as amount) {
         <generic-control [model]="amount" [form]="form.Form" />

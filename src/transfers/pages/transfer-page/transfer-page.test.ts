@@ -1,0 +1,62 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { TransferFormState } from '../../model/handed-state';
+
+const BY_PHONE = '/cabinet/transfer/phone/fast-payment-system';
+
+describe('the transfer form', () => {
+  const cabinet = new Cabinet();
+  const isSendable = () => !cabinet.button('Перевести')?.disabled;
+  const hand = (state: TransferFormState) => TestBed.inject(Router).navigate([BY_PHONE], { state });
+  const partner = { Id: '100000000111', Title: 'Сбербанк', GroupName: 'bank', ImageSrc: '' } as const;
+
+  it("forgets the former phone's recipient, also while the next one is looked up", async () => {
+    await cabinet.enter('demo', BY_PHONE);
+    await cabinet.fill('Телефон получателя', '+7 921 555-44-18');
+    await cabinet.sees('Пётр Сергеевич И.');
+    await cabinet.fill('Сумма', '100');
+    await cabinet.until(() => expect(isSendable()).toBe(true));
+
+    await cabinet.bank.next({ match: 'payments/FpsNspk/Model server/getDefaultBankForAlias', answer: 'late', ms: 400 });
+    await cabinet.fill('Телефон получателя', '+7 913 555-70-81');
+    await cabinet.until(() => expect(isSendable()).toBe(false));
+    expect(cabinet.text).not.toContain('Пётр');
+    await cabinet.sees('Северный банк');
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Елена Викторовна С.');
+  });
+
+  it("holds the hub's least amount, whatever is typed later", async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    await hand({ phone: '79104427581', bankId: partner.Id, bankList: [partner], sberHubEnabled: true, amount: 500 });
+    await cabinet.until(() => expect(cabinet.button('Перевести')?.disabled).toBe(false));
+    await cabinet.fill('Сумма', '9,99');
+    await cabinet.until(() => expect(isSendable()).toBe(false));
+  });
+
+  it('refuses a handed number that is not Russian', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    await hand({ phone: '996555214365', bankId: partner.Id, bankList: [partner] });
+    await cabinet.sees('возможен только на российский номер');
+    expect(cabinet.button('Перевести')).toBeUndefined();
+  });
+
+  it('shows a refused pricing, and no fee of nothing', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer/external/to-card?amount=100');
+    await cabinet.fill('Карта зачисления', '4111 1111 1111 1111');
+    await cabinet.bank.next({ match: 'models/transfers server/preCalcFee', answer: 'declined', errorText: 'Тариф не найден' });
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Тариф не найден');
+    expect(cabinet.text).not.toContain('Проверьте введенные данные');
+  });
+
+  it('says in place that it could not be prepared, and tries again', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    await cabinet.bank.next({ match: 'payments/FpsNspk/Model server/getServiceMemberList', answer: 'error' });
+    await cabinet.open('/cabinet/transfer/phone/me2me');
+    await cabinet.sees('Сервис временно недоступен');
+    await cabinet.tap('Повторить');
+    await cabinet.sees('Из банка');
+  });
+});

@@ -1,0 +1,65 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { PlannedTransferFormModel } from './model/planned-transfer-form-model';
+import { TransferManagerService } from './transfer-manager.service';
+
+describe("a transfer's template", () => {
+  const cabinet = new Cabinet();
+  const manager = () => TestBed.inject(TransferManagerService);
+
+  async function load(TemplateId: string): Promise<PlannedTransferFormModel> {
+    const form = Object.assign(new PlannedTransferFormModel(), { TemplateId });
+    await firstValueFrom(manager().initializeModelWithTemplate(form));
+    return form;
+  }
+
+  async function giveCode(): Promise<void> {
+    await cabinet.sees('Мы отправили код');
+    await cabinet.fill('Цифра 1', await cabinet.bank.code());
+    await cabinet.tap('Подтвердить');
+  }
+
+  beforeEach(() => cabinet.enter('demo', '/cabinet/transfer'));
+
+  it('loses its schedule only once the bank has approved that, and is saved under its new identifier', async () => {
+    const form = await load('301_1');
+    expect([form.IsPlanned.CurrentValue, form.IsChange, form.TemplateName]).toEqual([true, false, 'Коплю на отпуск']);
+    form.IsPlanned.setValue(false);
+    expect(form.IsChange).toBe(true);
+
+    const saved = firstValueFrom(manager().submit(form, 'edit'));
+    await cabinet.sees('Мы отправили код');
+    expect([form.isPlanned, form.TemplateId]).toEqual([true, '301_1']);
+    await giveCode();
+    await saved;
+
+    expect([form.isPlanned, form.IsChange]).toEqual([false, false]);
+    expect((await load('301_')).PlanForm).toBeUndefined();
+  });
+
+  it('is paid only after its save has been approved', async () => {
+    const form = await load('303_');
+    form.AmountControl?.setValue(120);
+    await cabinet.bank.next({ match: 'models/transfers server/saveTemplate', answer: 'declined' });
+    await expect(firstValueFrom(manager().submit(form, 'edit_and_pay'))).rejects.toBeDefined();
+    expect(await cabinet.bank.calls('models/transfers server/executeTransfer')).toHaveLength(0);
+
+    const paid = firstValueFrom(manager().submit(form, 'edit_and_pay'));
+    await giveCode();
+    expect((await paid).IsConfirm).toBe(true);
+    expect((await load('303_')).AmountControl?.CurrentValue).toBe(120);
+  });
+
+  it('sends a new card only once it has been taken, and its own again when that is declined', async () => {
+    const form = await load('302_');
+    const own = form.toModel().PAN;
+    form.editTemplateCardNumber();
+    form.setCard('4111111111111111');
+    form.saveTemplateCardNumber();
+    expect([form.toModel().PAN, form.IsChange]).toEqual(['4111111111111111', true]);
+
+    form.declineTemplateCardNumber();
+    expect([form.toModel().PAN, form.TgtControl?.CurrentValue, form.IsChange]).toEqual([own, '*7081', false]);
+  });
+});
