@@ -4,7 +4,7 @@ import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
-import { goTo } from './sign-in.ts';
+import { goTo, signIn } from './sign-in.ts';
 import { button, CHECK, choose, dialog, DONE, enterTarget, expectIn, field, FOREIGN_CARD, giveCode, giveWrongCode, lastOperation, PARTNER_CARD, send, tap } from './transfer-steps.ts';
 
 const HUB = 'models/lyvSberHubService server/Transfer';
@@ -12,7 +12,7 @@ const EXECUTE = 'models/transfers server/executeTransfer';
 const PYOTR = 'Пётр Сергеевич И.';
 
 async function openHistory(page: Page, account: string, operation: string): Promise<void> {
-  await goTo(page, `/cabinet/main/account/${account}`);
+  await goTo(page, `/cabinet/main/account/${account}/history`);
   await page.getByText(operation).filter({ visible: true }).first().click();
 }
 
@@ -71,7 +71,10 @@ test('a client of the bank gets money by phone and by card, and sees it', async 
   await giveCode(page);
   await expectIn(page, DONE, `* ${before.cards[0].pan.slice(-4)}`, 'Без комиссии');
 
-  await enter('second');
+  await tap(page, 'Вернуться на главную');
+  await page.locator('.profile').click();
+  await tap(page, 'Выход');
+  await signIn(page, 'second');
   const after = await bank.books<Books>('second');
   expect(after.accounts[0].balance).toBe(before.accounts[0].balance + 100_025);
   await expectTilesMatch(page, after);
@@ -306,4 +309,23 @@ test("the card network's alias is connected and removed, and money is sent to on
   await expectIn(page, DONE, '+7 921 555-44-18', PYOTR);
   await expect(button(page, 'Создать шаблон')).toHaveCount(0);
   expect((await lastOperation(bank, 'second')).amount).toBe(12_000);
+});
+
+test("a transfer through the hub is repeated from the history on the hub's road", async ({ page, bank, enter }) => {
+  await enter('demo');
+  await enterTarget(page, '89104427581');
+  await tap(page, /Сбербанк/);
+  await send(page, '600');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await tap(page, 'Вернуться на главную');
+
+  await openHistory(page, (await lastOperation(bank)).account, 'Перевод: Галина');
+  await tap(page, /Повторить/);
+  await tap(page, 'Перевести');
+  await expectIn(page, CHECK, '+7 910 442-75-81', 'Сумма600,00 ₽', 'К переводу603,00 ₽');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expectIn(page, DONE, '600,00 ₽');
+  await expect(page).toHaveURL(/history/);
 });

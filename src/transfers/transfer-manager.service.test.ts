@@ -16,7 +16,8 @@ describe("a transfer's template", () => {
 
   async function giveCode(): Promise<void> {
     await cabinet.sees('Мы отправили код');
-    await cabinet.fill('Цифра 1', await cabinet.bank.code());
+    const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
+    await cabinet.fill('Цифра 1', /\d{4}/.exec(text)?.[0] ?? '');
     await cabinet.tap('Подтвердить');
   }
 
@@ -43,7 +44,7 @@ describe("a transfer's template", () => {
     form.AmountControl?.setValue(120);
     await cabinet.bank.next({ match: 'models/transfers server/saveTemplate', answer: 'declined' });
     await expect(firstValueFrom(manager().submit(form, 'edit_and_pay'))).rejects.toBeDefined();
-    expect(await cabinet.bank.calls('models/transfers server/executeTransfer')).toHaveLength(0);
+    expect(await cabinet.bank.received('server/executeTransfer')).toBe(0);
 
     const paid = firstValueFrom(manager().submit(form, 'edit_and_pay'));
     await giveCode();

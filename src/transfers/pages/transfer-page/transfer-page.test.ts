@@ -53,7 +53,7 @@ describe('the transfer form', () => {
 
   it('says in place that it could not be prepared, and tries again', async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
-    await cabinet.bank.next({ match: 'payments/FpsNspk/Model server/getServiceMemberList', answer: 'error' });
+    await cabinet.bank.next({ match: 'payments/FpsNspk/Model server/getServiceMemberList', answer: 'fail' });
     await cabinet.open('/cabinet/transfer/phone/me2me');
     await cabinet.sees('Сервис временно недоступен');
     await cabinet.tap('Повторить');
