@@ -1,12 +1,24 @@
 import { badEndings, CODE_ANSWER, REFUSAL } from './bad-endings.ts';
 import type { Books } from './main-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
-import { button, CHECK, choose, dialog, DONE, enterTarget, field, FOREIGN_CARD, send, tap } from './transfer-steps.ts';
+import {
+  button,
+  CHECK,
+  choose,
+  dialog,
+  DONE,
+  enterTarget,
+  field,
+  FOREIGN_CARD,
+  send,
+  tap,
+} from './transfer-steps.ts';
 
 const measure = ({ accounts }: Books) => accounts[0].balance;
 
 /** How the hub and the service for transfers abroad say no. */
-const saidNo = (words: object) => ({ answer: 'body', body: { data: { response: { success: 'false', ...words } } } }) as const;
+const saidNo = (words: object) =>
+  ({ answer: 'body', body: { data: { response: { success: 'false', ...words } } } }) as const;
 
 badEndings('a transfer between own accounts', {
   call: 'models/transfers server/executeTransfer',
@@ -41,7 +53,9 @@ badEndings('a transfer by phone', {
     await enterTarget(page, '89165552940');
     await tap(page, /Берег/);
     await send(page, '100');
-    await dialog(page, 'Андрей').getByRole('button', { name: /Подтвердить|Продолжить|Перевести/ }).click();
+    await dialog(page, 'Андрей')
+      .getByRole('button', { name: /Подтвердить|Продолжить|Перевести/ })
+      .click();
     await typeCode(page);
     return button(page, 'Подтвердить');
   },

@@ -15,7 +15,8 @@ export const button = (page: Page, name: string | RegExp) =>
 
 export const tap = (page: Page, name: string | RegExp) => button(page, name).last().click();
 
-export const dialog = (page: Page, text: string) => page.getByRole('dialog').filter({ hasText: text });
+export const dialog = (page: Page, text: string) =>
+  page.getByRole('dialog').filter({ hasText: text });
 
 export const field = (page: Page, label: string) =>
   page.getByLabel(label).and(page.locator('input, textarea')).filter({ visible: true });

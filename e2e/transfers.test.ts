@@ -5,7 +5,23 @@ import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn } from './sign-in.ts';
-import { button, CHECK, choose, dialog, DONE, enterTarget, expectIn, field, FOREIGN_CARD, giveCode, giveWrongCode, lastOperation, PARTNER_CARD, send, tap } from './transfer-steps.ts';
+import {
+  button,
+  CHECK,
+  choose,
+  dialog,
+  DONE,
+  enterTarget,
+  expectIn,
+  field,
+  FOREIGN_CARD,
+  giveCode,
+  giveWrongCode,
+  lastOperation,
+  PARTNER_CARD,
+  send,
+  tap,
+} from './transfer-steps.ts';
 
 const HUB = 'models/lyvSberHubService server/Transfer';
 const EXECUTE = 'models/transfers server/executeTransfer';
@@ -16,7 +32,11 @@ async function openHistory(page: Page, account: string, operation: string): Prom
   await page.getByText(operation).filter({ visible: true }).first().click();
 }
 
-test('money goes between own accounts, once, and never by a second Enter', async ({ page, bank, enter }) => {
+test('money goes between own accounts, once, and never by a second Enter', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await page.getByText('Свои счета').click();
   await choose(page, 'Счет зачисления', 'На отпуск');
@@ -35,7 +55,14 @@ test('money goes between own accounts, once, and never by a second Enter', async
   await button(page, 'Подтвердить').click({ trial: true });
   await page.keyboard.press('Enter');
   await page.keyboard.press('Enter');
-  await expectIn(page, DONE, '1 250,50 ₽', 'Между своими счетами', 'Без комиссии', 'Создать шаблон');
+  await expectIn(
+    page,
+    DONE,
+    '1 250,50 ₽',
+    'Между своими счетами',
+    'Без комиссии',
+    'Создать шаблон',
+  );
   await expectAccessible(page);
   await expect(page.locator('transfer-page')).toHaveCount(0);
   await tap(page, 'Вернуться на главную');
@@ -46,7 +73,12 @@ test('money goes between own accounts, once, and never by a second Enter', async
   expect(await bank.calls(EXECUTE)).toHaveLength(1);
 });
 
-test('a client of the bank gets money by phone and by card, and sees it', async ({ page, bank, enter, expectError }) => {
+test('a client of the bank gets money by phone and by card, and sees it', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
   expectError(/status of 400/);
   const before = await bank.books<Books>('second');
   await enter('demo');
@@ -62,7 +94,13 @@ test('a client of the bank gets money by phone and by card, and sees it', async 
   await tap(page, 'Перевести');
   await tap(page, 'Подтвердить');
   await giveCode(page);
-  await expectIn(page, DONE, 'Клиенту банка по номеру счета', before.accounts[0].number, '700,25 ₽');
+  await expectIn(
+    page,
+    DONE,
+    'Клиенту банка по номеру счета',
+    before.accounts[0].number,
+    '700,25 ₽',
+  );
   await tap(page, 'Вернуться на главную');
 
   await enterTarget(page, before.cards[0].pan);
@@ -81,7 +119,11 @@ test('a client of the bank gets money by phone and by card, and sees it', async 
   await openHistory(page, after.accounts[0].number, 'Перевод от: Мария');
 });
 
-test('a transfer to another bank shows its fee before the code, and is repeated from the history', async ({ page, bank, enter }) => {
+test('a transfer to another bank shows its fee before the code, and is repeated from the history', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await page.getByText('По телефону').click();
   await expectAccessible(page);
@@ -119,7 +161,11 @@ test('a transfer to another bank shows its fee before the code, and is repeated 
   await expect(page).toHaveURL(new RegExp(`/account/${account}`));
 });
 
-test('a card of another bank: too little for the fee, a closed code dialog, then a repeat', async ({ page, bank, enter }) => {
+test('a card of another bank: too little for the fee, a closed code dialog, then a repeat', async ({
+  page,
+  bank,
+  enter,
+}) => {
   const { accounts, operations } = await bank.books<Books>('demo');
   await enter('demo');
   await enterTarget(page, FOREIGN_CARD);
@@ -137,7 +183,11 @@ test('a card of another bank: too little for the fee, a closed code dialog, then
   await expect(button(page, 'Перевести')).toBeEnabled();
   expect((await lastOperation(bank)).id).toBe(operations[0].id);
 
-  await openHistory(page, accounts[0].number, operations.find(({ way }) => way === 'card')?.title ?? '');
+  await openHistory(
+    page,
+    accounts[0].number,
+    operations.find(({ way }) => way === 'card')?.title ?? '',
+  );
   await tap(page, /Повторить/);
   await expect(field(page, 'Карта зачисления')).toHaveValue('*5206');
   await send(page, '5000');
@@ -145,10 +195,17 @@ test('a card of another bank: too little for the fee, a closed code dialog, then
   await tap(page, 'Подтвердить');
   await giveCode(page);
   await expectIn(page, DONE, 'Комиссия: 50,00 ₽');
-  expect(await lastOperation(bank)).toMatchObject({ amount: -505_000, party: { card: FOREIGN_CARD } });
+  expect(await lastOperation(bank)).toMatchObject({
+    amount: -505_000,
+    party: { card: FOREIGN_CARD },
+  });
 });
 
-test("the partner's hub takes a card, and a refused check leads to the ordinary road", async ({ page, bank, enter }) => {
+test("the partner's hub takes a card, and a refused check leads to the ordinary road", async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await enterTarget(page, PARTNER_CARD);
   await field(page, 'Сообщение получателю').fill('За билеты');
@@ -179,7 +236,11 @@ test("the partner's hub takes a card, and a refused check leads to the ordinary 
 test.describe('on a phone', () => {
   test.use({ phone: 'android' });
 
-  test('a contact is paid through the hub, and the receipt holds the fee once', async ({ page, bank, enter }) => {
+  test('a contact is paid through the hub, and the receipt holds the fee once', async ({
+    page,
+    bank,
+    enter,
+  }) => {
     const phone = new PhoneDesk(page);
     await enter('demo', '/cabinet/transfer/select-target');
     await tap(page, 'Запретить');
@@ -211,7 +272,11 @@ test.describe('on a phone', () => {
   });
 });
 
-test('money is pulled from another bank, and a client without the service is led to it', async ({ page, bank, enter }) => {
+test('money is pulled from another bank, and a client without the service is led to it', async ({
+  page,
+  bank,
+  enter,
+}) => {
   const pull = async () => {
     await tap(page, 'По номеру телефона');
     await tap(page, 'Пополнить со счета в другом банке');
@@ -221,7 +286,12 @@ test('money is pulled from another bank, and a client without the service is led
   await pull();
   await choose(page, 'Из банка', 'Северный банк');
   await send(page, '500000', 'Далее');
-  await expectIn(page, 'Запрос на пополнение со своего счета принят', '500 000,00 ₽', 'Из банкаСеверный банк');
+  await expectIn(
+    page,
+    'Запрос на пополнение со своего счета принят',
+    '500 000,00 ₽',
+    'Из банкаСеверный банк',
+  );
   await expect(button(page, 'Поделиться')).toHaveCount(0);
   expect((await lastOperation(bank)).amount).toBe(50_000_000);
 
@@ -232,7 +302,11 @@ test('money is pulled from another bank, and a client without the service is led
   await expect(page).toHaveURL(/settings\/me-to-me/);
 });
 
-test('a transfer abroad names the recipient and the rate, and takes a second try of the code', async ({ page, bank, enter }) => {
+test('a transfer abroad names the recipient and the rate, and takes a second try of the code', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo', '/cabinet/transfer');
   await tap(page, 'За рубеж');
   await field(page, 'Номер телефона получателя').fill('996555');
@@ -263,7 +337,11 @@ test('a recent recipient without a phone is paid by the account', async ({ page,
   expect((await lastOperation(bank, 'second')).amount).toBe(45_000);
 });
 
-test("a credit card is refilled, but no address makes another's card the target", async ({ page, bank, enter }) => {
+test("a credit card is refilled, but no address makes another's card the target", async ({
+  page,
+  bank,
+  enter,
+}) => {
   const card = (await bank.books<Books>('demo')).cards.find(({ type }) => type === 'credit');
   const [others] = (await bank.books<Books>('second')).cards;
   await enter('demo', `/cabinet/transfer/internal/to-card?tgtId=${others.hash}&pan=*3108`);
@@ -284,7 +362,11 @@ test("a credit card is refilled, but no address makes another's card the target"
   expect(await lastOperation(bank)).toMatchObject({ account: card?.account, amount: 100_000 });
 });
 
-test("the card network's alias is connected and removed, and money is sent to one", async ({ page, bank, enter }) => {
+test("the card network's alias is connected and removed, and money is sent to one", async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo', '/cabinet/main/settings/visa');
   await tap(page, 'Добавить номер телефона');
   await expect(button(page, 'Сохранить')).toBeDisabled();
@@ -292,7 +374,9 @@ test("the card network's alias is connected and removed, and money is sent to on
   await expectAccessible(page);
   await tap(page, 'Сохранить');
   await tap(page, 'Продолжить');
-  await dialog(page, 'Подключить номер').getByRole('button', { name: /Подтвердить|Продолжить/ }).click();
+  await dialog(page, 'Подключить номер')
+    .getByRole('button', { name: /Подтвердить|Продолжить/ })
+    .click();
   await expect(page.getByText('будут зачисляться на выбранную карту')).toBeVisible();
   await tap(page, 'Вернуться на главную');
   await expect(page.getByText('+7 (913) 555-12-34')).toBeVisible();
@@ -304,14 +388,20 @@ test("the card network's alias is connected and removed, and money is sent to on
   await goTo(page, '/cabinet/transfer/visa/visa-service');
   await field(page, 'Телефон получателя').pressSequentially('79215554418');
   await send(page, '120');
-  await dialog(page, PYOTR).getByRole('button', { name: /Подтвердить|Продолжить|Перевести/ }).click();
+  await dialog(page, PYOTR)
+    .getByRole('button', { name: /Подтвердить|Продолжить|Перевести/ })
+    .click();
   await giveCode(page);
   await expectIn(page, DONE, '+7 921 555-44-18', PYOTR);
   await expect(button(page, 'Создать шаблон')).toHaveCount(0);
   expect((await lastOperation(bank, 'second')).amount).toBe(12_000);
 });
 
-test("a transfer through the hub is repeated from the history on the hub's road", async ({ page, bank, enter }) => {
+test("a transfer through the hub is repeated from the history on the hub's road", async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await enterTarget(page, '89104427581');
   await tap(page, /Сбербанк/);

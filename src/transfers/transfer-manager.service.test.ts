@@ -25,7 +25,11 @@ describe("a transfer's template", () => {
 
   it('loses its schedule only once the bank has approved that, and is saved under its new identifier', async () => {
     const form = await load('301_1');
-    expect([form.IsPlanned.CurrentValue, form.IsChange, form.TemplateName]).toEqual([true, false, 'Коплю на отпуск']);
+    expect([form.IsPlanned.CurrentValue, form.IsChange, form.TemplateName]).toEqual([
+      true,
+      false,
+      'Коплю на отпуск',
+    ]);
     form.IsPlanned.setValue(false);
     expect(form.IsChange).toBe(true);
 
@@ -61,6 +65,10 @@ describe("a transfer's template", () => {
     expect([form.toModel().PAN, form.IsChange]).toEqual(['4111111111111111', true]);
 
     form.declineTemplateCardNumber();
-    expect([form.toModel().PAN, form.TgtControl?.CurrentValue, form.IsChange]).toEqual([own, '*7081', false]);
+    expect([form.toModel().PAN, form.TgtControl?.CurrentValue, form.IsChange]).toEqual([
+      own,
+      '*7081',
+      false,
+    ]);
   });
 });

@@ -98,7 +98,7 @@ export class TransferManagerService extends OperationManagerService<Form> {
   }
 
   initializeModelWithTemplate(form: Form): Observable<Form> {
-    return this._templates.getDetailedTemplateById(form.TemplateId ?? '', 'transfer').pipe(
+    return this._templates.getDetailedTemplateById(form.TemplateId ?? '', 'transfer', true).pipe(
       switchMap((template: TransferTemplateModel) => {
         form.TransferType = template.TransferType;
         form.IsInitializeWithTemplate = true;

@@ -19,7 +19,11 @@ describe('the banks of a phone', () => {
   beforeEach(() => AppOptions.Instance.setOptions({ lyvFpsId: id(OWN), sberFpsId: id(PARTNER) }));
 
   it('are the default one, this bank, the preferred ones and the rest; the second client gets the money', () => {
-    const { members, suggested, recipientName } = banksOfPhone({ bankList, localRecipients, defaultBank: id(31) });
+    const { members, suggested, recipientName } = banksOfPhone({
+      bankList,
+      localRecipients,
+      defaultBank: id(31),
+    });
     expect(ends(members)).toEqual([31, OWN, 4, PARTNER, 55]);
     expect([suggested?.AccountNumber, recipientName]).toEqual(['счёт 2', 'Второй']);
   });
@@ -34,12 +38,23 @@ describe('the banks of a phone', () => {
 
   it('name the default bank once on the short list, and use the hub only there', () => {
     const partners = { Banks: [{ id: id(PARTNER) }, { id: id(77) }, { id: id(4) }] };
-    const state = { bankList, partners, defaultBank: id(4), sberHubEnabled: true, phone: '9501112233' };
+    const state = {
+      bankList,
+      partners,
+      defaultBank: id(4),
+      sberHubEnabled: true,
+      phone: '9501112233',
+    };
     expect(partnerRows(state).others).toMatchObject([
       { Id: id(4), isDefault: true, showFpsIcon: true, Phone: '+7 950 111-22-33' },
       { Id: id(PARTNER), showFpsIcon: false },
     ]);
-    expect(ends(allBankRows(state).filter(({ showFpsIcon }) => showFpsIcon))).toEqual([4, 55, PARTNER, 31]);
+    expect(ends(allBankRows(state).filter(({ showFpsIcon }) => showFpsIcon))).toEqual([
+      4,
+      55,
+      PARTNER,
+      31,
+    ]);
   });
 
   it('can be pulled from only when they say so, and never this bank', () => {

@@ -9,7 +9,11 @@ describe('the field "Кому"', () => {
     'reads %s as the same ten digits, typed or pasted',
     (text) => {
       for (const target of [typed(text), readTarget(text)]) {
-        expect(target).toEqual({ inputType: 'phone', query: '9501112233', shown: '+7 950 111-22-33' });
+        expect(target).toEqual({
+          inputType: 'phone',
+          query: '9501112233',
+          shown: '+7 950 111-22-33',
+        });
         expect(isCompleteTarget(target)).toBe(true);
       }
     },
@@ -43,6 +47,9 @@ describe('the field "Кому"', () => {
     ['4222222222222', true, false],
     ['4222222222223', false, false],
   ])('judges the card %s', (number, isComplete, isMistyped) => {
-    expect([isCompleteTarget(typed(number)), isMistypedCard(typed(number))]).toEqual([isComplete, isMistyped]);
+    expect([isCompleteTarget(typed(number)), isMistypedCard(typed(number))]).toEqual([
+      isComplete,
+      isMistyped,
+    ]);
   });
 });

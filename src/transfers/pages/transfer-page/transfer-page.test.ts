@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { AppOptions } from '@bank/core/settings/app-options';
+import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TransferFormState } from '../../model/handed-state';
 
@@ -9,7 +11,14 @@ describe('the transfer form', () => {
   const cabinet = new Cabinet();
   const isSendable = () => !cabinet.button('Перевести')?.disabled;
   const hand = (state: TransferFormState) => TestBed.inject(Router).navigate([BY_PHONE], { state });
-  const partner = { Id: '100000000111', Title: 'Сбербанк', GroupName: 'bank', ImageSrc: '' } as const;
+  const partner = {
+    Id: '100000000111',
+    Title: 'Сбербанк',
+    GroupName: 'bank',
+    ImageSrc: '',
+  } as const;
+
+  beforeEach(() => AppOptions.setOptions(AppOptionsPreset));
 
   it("forgets the former phone's recipient, also while the next one is looked up", async () => {
     await cabinet.enter('demo', BY_PHONE);
@@ -18,7 +27,11 @@ describe('the transfer form', () => {
     await cabinet.fill('Сумма', '100');
     await cabinet.until(() => expect(isSendable()).toBe(true));
 
-    await cabinet.bank.next({ match: 'payments/FpsNspk/Model server/getDefaultBankForAlias', answer: 'late', ms: 400 });
+    await cabinet.bank.next({
+      match: 'payments/FpsNspk/Model server/getDefaultBankForAlias',
+      answer: 'late',
+      ms: 400,
+    });
     await cabinet.fill('Телефон получателя', '+7 913 555-70-81');
     await cabinet.until(() => expect(isSendable()).toBe(false));
     expect(cabinet.text).not.toContain('Пётр');
@@ -29,7 +42,13 @@ describe('the transfer form', () => {
 
   it("holds the hub's least amount, whatever is typed later", async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
-    await hand({ phone: '79104427581', bankId: partner.Id, bankList: [partner], sberHubEnabled: true, amount: 500 });
+    await hand({
+      phone: '79104427581',
+      bankId: partner.Id,
+      bankList: [partner],
+      sberHubEnabled: true,
+      amount: 500,
+    });
     await cabinet.until(() => expect(cabinet.button('Перевести')?.disabled).toBe(false));
     await cabinet.fill('Сумма', '9,99');
     await cabinet.until(() => expect(isSendable()).toBe(false));
@@ -45,7 +64,11 @@ describe('the transfer form', () => {
   it('shows a refused pricing, and no fee of nothing', async () => {
     await cabinet.enter('demo', '/cabinet/transfer/external/to-card?amount=100');
     await cabinet.fill('Карта зачисления', '4111 1111 1111 1111');
-    await cabinet.bank.next({ match: 'models/transfers server/preCalcFee', answer: 'declined', errorText: 'Тариф не найден' });
+    await cabinet.bank.next({
+      match: 'models/transfers server/preCalcFee',
+      answer: 'declined',
+      errorText: 'Тариф не найден',
+    });
     await cabinet.tap('Перевести');
     await cabinet.sees('Тариф не найден');
     expect(cabinet.text).not.toContain('Проверьте введенные данные');
@@ -53,7 +76,10 @@ describe('the transfer form', () => {
 
   it('says in place that it could not be prepared, and tries again', async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
-    await cabinet.bank.next({ match: 'payments/FpsNspk/Model server/getServiceMemberList', answer: 'fail' });
+    await cabinet.bank.next({
+      match: 'payments/FpsNspk/Model server/getServiceMemberList',
+      answer: 'fail',
+    });
     await cabinet.open('/cabinet/transfer/phone/me2me');
     await cabinet.sees('Сервис временно недоступен');
     await cabinet.tap('Повторить');

@@ -17,7 +17,13 @@ import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
         <generic-control [model]="control" [form]="form.Form" />
       }
       @if (recipientName(); as name) {
-        <contact class="transfer-form__recipient" direction="row" logoType="bank" description="Клиент банка ЛЮВ" [name]="name" />
+        <contact
+          class="transfer-form__recipient"
+          direction="row"
+          logoType="bank"
+          description="Клиент банка ЛЮВ"
+          [name]="name"
+        />
       }
       @if (showComment() && form.CommentControl; as comment) {
         <textarea-control showSymbolsCount="false" [model]="comment" [form]="form.Form" />
