@@ -189,6 +189,25 @@ test('a virtual card shows its number and CVV2 on "О карте"', async ({ pag
   }
 });
 
+test("a card's history and requisites come as the bank's documents", async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const { hash, account } = await booked(bank, DEBIT);
+  const firstPage = page.locator('pdf-page').first();
+  await enter('demo', `/cabinet/mainpage/card/${hash}/requisites`);
+  await button(page, 'Отправить реквизиты').click();
+  await inDialog(page, 'Сформировать PDF').click();
+  await expect(firstPage).toContainText(account, { timeout: 60_000 });
+
+  await page.goto(`/cabinet/main/card/${hash.toLowerCase()}`);
+  await button(page, 'История операций').click();
+  await expect(page.locator('product-statement')).toContainText('₽');
+  await button(page, 'Скачать выписку').click();
+  await expect(firstPage).toContainText(/Выписка/, { timeout: 60_000 });
+});
+
 test('a client renames a card and changes its limit', async ({ page, bank, enter }) => {
   await enter('demo');
   await openCard(page, DEBIT);

@@ -23,7 +23,9 @@ import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/stateme
         </div>
         <h2 class="operation-success__title">{{ title() }}</h2>
         @if (message()) {
-          <p class="operation-success__text-info">{{ message() }}</p>
+          <p class="operation-success__text-info" style="margin-top: var(--gap-3)">
+            {{ message() }}
+          </p>
         }
       </div>
       <div class="operation-success__action-block">

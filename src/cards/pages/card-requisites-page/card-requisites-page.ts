@@ -1,10 +1,7 @@
 import { Component, computed, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { AccountRequisitesComponent } from '@bank/accounts-deposits/widgets/account-requisites';
+import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
 import { RequisitesExportComponent } from '@bank/products/widgets/requisites-export';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
-import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { CardRequisitesModel } from '../../model/card-requisites-model';
 import { CardPageBase } from '../card-page-base';
@@ -13,30 +10,22 @@ import { CardPageBase } from '../card-page-base';
 @Component({
   imports: [
     AccountRequisitesComponent,
-    IonContent,
-    LoadComponent,
     LoaderComponent,
-    NewHeaderComponent,
-    PageContentComponent,
+    ProductInfoFrameComponent,
     RequisitesExportComponent,
   ],
   template: `
-    <new-header label="Реквизиты счета">
+    <product-info-frame label="Реквизиты счета" [failed]="failed" [empty]="notFound" [of]="load">
       <requisites-export
         #export
+        header-action
         [table]="cardRequisitesTable()"
         [account]="product()?.PrimaryAccountNumber"
       />
-    </new-header>
-    <ion-content class="white-page" [forceOverscroll]="false">
-      <tv-page-content data-without-padding-top>
-        <tv-load page shape="facts" [failed]="failed" [empty]="notFound" [of]="load">
-          @if (cardRequisitesTable(); as rows) {
-            <account-requisites [accountRequisitesTable]="rows" />
-          }
-        </tv-load>
-      </tv-page-content>
-    </ion-content>
+      @if (cardRequisitesTable(); as rows) {
+        <account-requisites [accountRequisitesTable]="rows" />
+      }
+    </product-info-frame>
     <loader typeBg="transparent" [loading]="export.isFetchingPdf()" />
   `,
   encapsulation: ViewEncapsulation.None,
