@@ -7,6 +7,7 @@ import { CardModel } from '@bank/cards/model/card-model';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { CreditModel } from '@bank/loans/model/credit-model';
+import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { ProductViewModel } from './model/product-view-model';
 import { ProductActionHandler } from './product-action-handler';
 import { ProductAvailableActionsService } from './product-available-actions.service';
@@ -71,7 +72,7 @@ describe('what a product offers', () => {
 describe('running an action', () => {
   beforeEach(() =>
     TestBed.configureTestingModule({
-      providers: [new ScriptedBank().providers, provideProducts()],
+      providers: [new ScriptedBank().providers, provideUiKit(), provideProducts()],
     }),
   );
 
