@@ -8,6 +8,7 @@ import { cardReissue } from './card-reissue.ts';
 import { cards } from './cards.ts';
 import { deposits } from './deposits.ts';
 import { documents } from './documents.ts';
+import { earlyRepayment } from './early-repayment.ts';
 import { events } from './events.ts';
 import { fileStore } from './file-store.ts';
 import { history } from './history/history.ts';
@@ -18,6 +19,7 @@ import { messaging } from './messaging.ts';
 import { papersOfBank } from './papers.ts';
 import { pictures } from './pictures.ts';
 import { profile } from './profile.ts';
+import { restructuring } from './restructuring.ts';
 import { security } from './security.ts';
 import { signIn } from './sign-in.ts';
 import { smsPackages } from './sms-packages.ts';
@@ -53,6 +55,8 @@ export const areas: readonly Area[] = [
   cardCashback,
   deposits,
   loans,
+  earlyRepayment,
+  restructuring,
   statements,
   history,
   loyalty,

@@ -6,17 +6,37 @@ import type { Call } from '../calls/call.ts';
 import { money } from '../calls/wire.ts';
 import { Refusal } from '../refusals.ts';
 import { cardRow } from './cards.ts';
+import { loanDocuments } from './loan-papers.ts';
+
+/** What an early repayment must name as `CREDITTYPE`. */
+export const EARLY_PAY_TYPE = 'ANNUITY';
+
+const programOf = ({ direction }: Loan) => `${direction}01`;
+
+const descriptions: Record<Loan['direction'], string> = {
+  '11': 'Кредит на любые цели без залога и поручителей. Платежи равные, списываются со счёта в дату платежа. Погасить досрочно можно в любой день без комиссии.',
+  '12': 'Кредит на покупку автомобиля под его залог.',
+  '13': 'Покупки каждого месяца образуют свой льготный период. Внесите их сумму до его окончания, и проценты не начислятся.',
+  '14': 'Кредит на покупку квартиры под её залог. Ставка не меняется весь срок, пока действует страховка жилья. Погасить досрочно можно в любой день без комиссии.',
+};
 
 const ownLoans = ({ bank, client }: Call) =>
   bank.books.loans.filter((loan) => loan.client === client.login);
 
-function ownLoan(call: Call, name: string): Loan {
+export function ownLoan(call: Call, name: string): Loan {
   const wanted = name.toLowerCase();
   const loan = ownLoans(call).find(
     ({ id, no }) => id.toLowerCase() === wanted || no.toLowerCase() === wanted,
   );
   if (!loan) throw new Refusal(-20610, 'Кредитный договор не найден');
   return loan;
+}
+
+/** Refuses a `CREDITPROGRAM` under which the client has no loan. */
+export function ownProgram(call: Call): void {
+  if (!ownLoans(call).some((loan) => programOf(loan) === call.text('CREDITPROGRAM'))) {
+    throw new Refusal(-20611, 'Кредитная программа не найдена');
+  }
 }
 
 /** What the list and the details of a contract have in common. */
@@ -66,12 +86,13 @@ function detailed(loan: Loan, call: Call) {
     // The statement of a credit card's account is asked for by this value.
     ACCOUNTSHORT: loan.kind === 'card' ? loan.account : `*${loan.repaidFrom.slice(-4)}`,
     PAYMENTTYPE: 'Аннуитетный',
-    DESCR: '',
+    CREDITPROGRAM: programOf(loan),
+    DESCR: descriptions[loan.direction],
     DELAYEDPRC: money(0),
     PENALTYDELDEBT: money(0),
-    DOCUMENTS: [],
+    DOCUMENTS: loanDocuments(loan, call),
   };
-  if (loan.kind === 'credit') return details;
+  if (loan.kind === 'credit') return { ...details, EARLYPAY: { TYPE: EARLY_PAY_TYPE } };
   const { principal } = debtOf(bank.books, loan, bank.now());
   const operations = bank.books.operations(loan.account);
   const periods = gracePeriods(operations, principal, bank.now()).map((period, index) => {

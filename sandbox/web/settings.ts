@@ -13,6 +13,7 @@ export const settingsFor = (origin: string) => ({
   multiBankQrLink: 'https://multi-qr.example',
   callCenterPhone: '8 800 000-19-26',
   bankSite: 'https://lyv-bank.example',
+  restructuringLink: 'https://lyv-bank.example/restructuring',
   taxSupportPhone: '8 800 000-22-22',
   atmLink: `${origin}/api/resources/Documents/Offices.html`,
   linkFns: 'https://self-employed.example/auth/login',

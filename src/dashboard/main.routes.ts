@@ -31,7 +31,10 @@ export const mainRoutes: Routes = [
         (file) => file.depositCreateRoutes,
       ),
   },
-  { path: 'credit', children: unfinishedSection },
+  {
+    path: 'credit',
+    loadChildren: () => import('@bank/loans/credit.routes').then((file) => file.CreditPageRoutes),
+  },
   { path: 'credit-create-list', children: unfinishedSection },
   {
     path: 'settings',

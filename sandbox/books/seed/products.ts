@@ -121,7 +121,7 @@ export const loans = [
     payDay: 14,
   },
   {
-    id: 'cr5061190',
+    id: 'CR5061190',
     no: '17-61190',
     client: 'demo',
     title: 'Кредит на ремонт',

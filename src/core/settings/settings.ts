@@ -18,6 +18,8 @@ export interface Settings extends EndpointOptions, AppOptionsRecord {
   supportPhone?: string;
   /** The bank's official site, with its scheme. */
   bankSite?: string;
+  /** The bank's page about its programmes of restructuring; `bankSite` unless named. */
+  restructuringLink?: string;
   /** The support of the tax service for the self-employed, as it is shown. */
   taxSupportPhone?: string;
   /** The bank's page of offices and cash machines. */

@@ -90,7 +90,7 @@ export class CreditDetailItems {
         printableValue: formatMoneyHtml(NextPaymentAmount || null, Currency, true, true),
       },
       row('Остаток текущей задолженности', 'CurrentDebt', money(detail.CurrentDebt, Currency)),
-      row('Текущие проценты', 'CurPerrcent', money(detail.CurPerrcent, '810')),
+      row('Текущие проценты', 'CurPerrcent', money(detail.CurPerrcent, detail.CurPerrcentCur)),
       {
         ...row(
           'Источник средств погашения кредита',

@@ -56,12 +56,13 @@ export class CreditDetailModel {
   readonly Description?: string;
   /** Interest accrued. */
   readonly CurPerrcent?: number;
+  readonly CurPerrcentCur: string;
   readonly DelayedDebt?: BankAmount;
   readonly DelayedPercent?: BankAmount;
   /** Overdue interest on the overdue principal. */
   readonly PenaltyDelDebt?: BankAmount;
   readonly Documents: CreditDocumentModel[];
-  readonly EarlyPay?: unknown;
+  readonly EarlyPay?: CreditDetailRecord['EARLYPAY'];
   readonly CashFee?: number;
   readonly ServiceFee?: number;
   readonly PenaltyDel?: number;
@@ -134,6 +135,7 @@ export class CreditDetailModel {
     this.Image = creditImage(record);
     this.Description = record.DESCR;
     this.CurPerrcent = record.CURPRC?.VALUE;
+    this.CurPerrcentCur = String(record.CURPRC?.CURRENCY ?? this.Currency);
     this.DelayedDebt = record.DELAYEDDEBT;
     this.DelayedPercent = record.DELAYEDPRC;
     this.PenaltyDelDebt = record.PENALTYDELDEBT;

@@ -60,7 +60,8 @@ export interface CreditDetailRecord
   DELAYEDPRC?: BankAmount;
   PENALTYDELDEBT?: BankAmount;
   DOCUMENTS?: Rows<CreditDocumentRecord>;
-  EARLYPAY?: unknown;
+  /** `TYPE` goes back to the bank with an early repayment. */
+  EARLYPAY?: { TYPE?: string };
   CASHFEE?: BankAmount;
   SERVICEFEE?: BankAmount;
   PENALTYDEL?: BankAmount;

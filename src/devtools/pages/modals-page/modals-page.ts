@@ -6,6 +6,9 @@ import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal
 import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { FpsInactiveCashLinkModalComponent } from '@bank/fps/widgets/inactive-cash-link-modal/inactive-cash-link-modal';
 import { LeaveAppBottomSheetComponent } from '@bank/fps/widgets/leave-app-bottom-sheet/leave-app-bottom-sheet';
+import { CreditCaseSmsCodeFormModel } from '@bank/loans/model/credit-case-sms-code-form-model';
+import { creditMenuOf } from '@bank/loans/model/credit-links';
+import { CreditCaseCheckSmsModalComponent } from '@bank/loans/widgets/check-sms-modal/credit-case-check-sms-modal';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { ActionItem, ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
 import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
@@ -78,6 +81,18 @@ export class ModalsPage {
           ),
         'Список действий': () =>
           this._open(ActionsModalComponent, { heightModal: 'auto' }, actions),
+        'Меню кредита': () =>
+          this._open(
+            ActionsModalComponent,
+            { heightModal: 'auto' },
+            creditMenuOf({ Type: 'credit', isGpAnyInfo: false }),
+          ),
+        'Подпись договора': () =>
+          this._open(
+            CreditCaseCheckSmsModalComponent,
+            { heightModal: 'auto' },
+            new CreditCaseSmsCodeFormModel(),
+          ),
         'Внешняя ссылка': () =>
           this._open(
             LeaveAppBottomSheetComponent,

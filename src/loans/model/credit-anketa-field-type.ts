@@ -1,0 +1,20 @@
+/** The kinds of fields in the bank's descriptions of forms. Each form draws only some of them. */
+export enum CreditAnketaFieldType {
+  Integer = 'Integer',
+  Info = 'Info',
+  RadioButton = 'RadioButton',
+  RadioButtonSmall = 'RadioButtonSmall',
+  Checkbox = 'Checkbox',
+  String50 = 'String50',
+  String200 = 'String200',
+  Date = 'Date',
+  Select = 'Select',
+  SelectProduct = 'SelectProduct',
+  Amount = 'Amount',
+  Phone = 'Phone',
+  Slider = 'Slider',
+  Switch = 'Switch',
+  DaData = 'DaData',
+  Commission = 'Commission',
+  Schedule = 'Schedule',
+}

@@ -1,0 +1,126 @@
+import { Component, inject, signal, viewChild, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { delay, finalize, Observable, of } from 'rxjs';
+import { OpenLinkService } from '@bank/core/links/open-link.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { onBack } from '@bank/core/navigation/back-hooks';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { SettingsLoader } from '@bank/core/settings/settings-loader';
+import { PdfMobileService } from '@bank/files/pdf-mobile.service';
+import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
+import { GenericControl } from '@bank/forms/registry/generic-control';
+import { modalEnd } from '@bank/operations/confirmation/modal-end';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { CreditRestructuringFormModel } from '../../model/credit-restructuring-form-model';
+import {
+  RestructuringDocument,
+  RestructuringManagerService,
+} from '../../restructuring-manager.service';
+import { CreditPageBase } from '../credit-page-base';
+import { RestructuringSuccessModalComponent } from './restructuring-success-modal';
+
+type Step = 'INIT_STEP' | 'EDIT_STEP' | 'CONFIRM_STEP';
+
+/** An application to change a loan's terms: where to read of them, the form, the statement to send. */
+@Component({
+  imports: [
+    AlertComponent,
+    GenericControl,
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    PdfPagesComponent,
+    SvgComponent,
+    UiButtonComponent,
+  ],
+  templateUrl: './credit-restructuring-page.html',
+  styleUrls: ['../credit-form.scss', './credit-restructuring-page.scss'],
+  encapsulation: ViewEncapsulation.None,
+})
+export class CreditRestructuringPageComponent extends CreditPageBase {
+  private readonly _manager = inject(RestructuringManagerService);
+  private readonly _goBack = inject(GoBackEventService);
+  private readonly _links = inject(OpenLinkService);
+  private readonly _modals = inject(ModalService);
+  private readonly _pdf = inject(PdfMobileService);
+  private readonly _content = viewChild.required(IonContent);
+
+  protected readonly step = signal<Step>('INIT_STEP');
+  protected readonly isBusy = signal(false);
+  /** Outlives the steps, with whatever has been typed and attached. */
+  protected readonly model = signal<CreditRestructuringFormModel | undefined>(undefined);
+  protected readonly restructuringDocument = signal<RestructuringDocument | undefined>(undefined);
+  /** Only a statement that the client could read may be sent. */
+  protected readonly statementView = signal<'awaited' | 'shown' | 'failed'>('awaited');
+  private _isSent = false;
+
+  constructor() {
+    super();
+    onBack(() => {
+      if (this._isSent || this.step() === 'INIT_STEP') return true;
+      if (!this.isBusy()) this._show(this.step() === 'CONFIRM_STEP' ? 'EDIT_STEP' : 'INIT_STEP');
+      return false;
+    });
+  }
+
+  protected nextStep(): void {
+    const credit = this.product()?.Model;
+    const [model, statement] = [this.model(), this.restructuringDocument()];
+    if (!credit || this.isBusy() || this._isSent) return;
+    if (this.step() === 'INIT_STEP') {
+      this._run(model ? of(model) : this._manager.loadForm(credit), (form) => {
+        this.model.set(form);
+        this._show('EDIT_STEP');
+      });
+    } else if (this.step() === 'EDIT_STEP' && model?.Valid) {
+      this._run(this._manager.drawUp(model), (document) => {
+        this.restructuringDocument.set(document);
+        this.statementView.set('awaited');
+        this._show('CONFIRM_STEP');
+      });
+    } else if (this.step() === 'CONFIRM_STEP' && model && statement) {
+      this._run(this._manager.send(model, credit, statement), () => this._showSuccess());
+    }
+  }
+
+  protected downloadDocument({ base64, fileName }: RestructuringDocument): void {
+    this._pdf.downloadBase64(base64, `${fileName}.pdf`);
+  }
+
+  protected openConditionLink(): void {
+    const { restructuringLink, bankSite } = SettingsLoader.Instance;
+    this._links.checkLinkAndOpen(restructuringLink || bankSite);
+  }
+
+  /** Follows a step to its end, also when the page has gone: the client must learn of the sending. */
+  private _run<Value>(step$: Observable<Value>, next: (value: Value) => void): void {
+    this.isBusy.set(true);
+    step$.pipe(finalize(() => this.isBusy.set(false))).subscribe({
+      next,
+      error: (error: unknown) => this._modals.showError(error),
+    });
+  }
+
+  private _show(step: Step): void {
+    if (this.destroyed.destroyed) return;
+    this.step.set(step);
+    void this._content().scrollToTop();
+  }
+
+  private _showSuccess(): void {
+    this._isSent = true;
+    const frame = this._modals.showModal(RestructuringSuccessModalComponent);
+    void frame?.open();
+    if (!frame || this.destroyed.destroyed) return;
+    modalEnd(frame)
+      .pipe(delay(0), takeUntilDestroyed(this.destroyed))
+      .subscribe(() => this._goBack.goBack());
+  }
+}

@@ -1,0 +1,107 @@
+import { inject, Service } from '@angular/core';
+import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
+import { LyvFileService, UploadTarget } from '@bank/files/lyv-file.service';
+import { orderGuard } from '@bank/operations/order-guard';
+import { CreditModel } from './model/credit-model';
+import { CreditRestructuringFormModel } from './model/credit-restructuring-form-model';
+import { RestructuringService } from './restructuring.service';
+
+/** What the bank has drawn up from the form. */
+export interface RestructuringDocument {
+  fileType: string;
+  uuid: string;
+  fileName: string;
+  base64: string;
+}
+
+const Scans: UploadTarget = {
+  module: 'CB_CREDITRESTRUCTING',
+  action: 'GET_RESTRUCTING_STATEMENT',
+  fileType: 'RESTRUCTING_DOC',
+};
+
+const NoStatementText = 'Не удалось сформировать заявление. Повторите попытку позднее';
+const NoScansText = 'Не удалось загрузить приложенные файлы, заявка не отправлена';
+
+/** The three steps of an application to change a loan's terms. */
+@Service()
+export class RestructuringManagerService {
+  private readonly _calls = inject(RestructuringService);
+  private readonly _files = inject(LyvFileService);
+  private readonly _guard = orderGuard();
+
+  /** The form as the bank describes and prefills it. */
+  loadForm({ Id, CreditProgram }: CreditModel): Observable<CreditRestructuringFormModel> {
+    return forkJoin([
+      this._calls.getRestructuringAnketa(String(CreditProgram ?? '')),
+      this._calls.getRestructuringClientInfo(Id.toUpperCase()),
+    ]).pipe(
+      map(([anketa, clientData]) => {
+        const model = new CreditRestructuringFormModel();
+        model.initialize(anketa, clientData);
+        return model;
+      }),
+    );
+  }
+
+  drawUp(model: CreditRestructuringFormModel): Observable<RestructuringDocument> {
+    return this._calls.creditRestructuring(model.toDto()).pipe(
+      catchError(nothingSent(NoStatementText)),
+      switchMap(({ DOCUMENTS }) => {
+        const uuid = rowsOf(DOCUMENTS).at(0)?.FILEUUID;
+        if (!uuid) throw HttpError.create(NoStatementText);
+        const fileName = 'Заявление об изменении условий кредитного договора';
+        return this._files.getFileFromAbs(uuid).pipe(map((file) => ({ ...file, uuid, fileName })));
+      }),
+    );
+  }
+
+  send(
+    model: CreditRestructuringFormModel,
+    { ContractNo }: CreditModel,
+    statement: RestructuringDocument,
+  ): Observable<unknown> {
+    const borrower = {
+      name: model.getFormValue<string>('NAME'),
+      surname: model.getFormValue<string>('SURNAME'),
+      middleName: model.getFormValue<string>('MIDDLENAME'),
+    };
+    return this._guard.send(
+      () =>
+        this._upload(model).pipe(
+          switchMap((scans) =>
+            this._calls.sendRestructuringDocuments(borrower, ContractNo, [
+              ...scans,
+              statement.uuid,
+            ]),
+          ),
+        ),
+      { movesMoney: false },
+    );
+  }
+
+  private _upload(model: CreditRestructuringFormModel): Observable<string[]> {
+    return model.getBase64Files().pipe(
+      switchMap((files) =>
+        files.length
+          ? forkJoin(
+              files.map(({ name, base64 }) =>
+                this._files.uploadFileToAbs(name, base64, false, Scans),
+              ),
+            )
+          : of([]),
+      ),
+      catchError(nothingSent(NoScansText)),
+    );
+  }
+}
+
+/** Until the last call no application exists, so a lost reply before it is a plain failure. */
+function nothingSent(text: string): (failure: unknown) => never {
+  return (failure) => {
+    const error = HttpError.safeCast(failure);
+    throw failure instanceof Error || error.OutcomeUnknown ? HttpError.create(text) : error;
+  };
+}
