@@ -194,4 +194,12 @@ export const earlyRepayment: Area = {
       return {};
     },
   },
+  controls: {
+    /** Brings a client `amount` kopecks, as much as a whole loan takes. */
+    windfall: (bank, { client, amount }) => {
+      const to = bank.books.accounts.find((one) => one.client === client && one.primary);
+      if (!to) throw new Refusal('Transfer.Account');
+      return bank.books.receive({ to, amount: Number(amount), at: bank.now(), title: 'Продажа квартиры' });
+    },
+  },
 };

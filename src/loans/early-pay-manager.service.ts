@@ -90,6 +90,7 @@ export class EarlyPayManagerService {
         model.messages = messages;
         if (!canEarlyPay) model.messagesType = 'error';
         else if (Array.isArray(form)) model.initialize(...form);
+        model.setCurrency(Model.Currency);
         model.showLoadInfoError = canEarlyPay && !model.controls.length;
         return model;
       }),

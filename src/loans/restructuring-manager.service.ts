@@ -33,7 +33,7 @@ export class RestructuringManagerService {
   private readonly _guard = orderGuard();
 
   /** The form as the bank describes and prefills it. */
-  loadForm({ Id, CreditProgram }: CreditModel): Observable<CreditRestructuringFormModel> {
+  loadForm({ Id, CreditProgram, Currency }: CreditModel): Observable<CreditRestructuringFormModel> {
     return forkJoin([
       this._calls.getRestructuringAnketa(String(CreditProgram ?? '')),
       this._calls.getRestructuringClientInfo(Id.toUpperCase()),
@@ -41,6 +41,7 @@ export class RestructuringManagerService {
       map(([anketa, clientData]) => {
         const model = new CreditRestructuringFormModel();
         model.initialize(anketa, clientData);
+        model.setCurrency(Currency);
         return model;
       }),
     );

@@ -47,6 +47,13 @@ export abstract class DescribedFormModel extends FormModel {
     return this.controls;
   }
 
+  /** A description names no currency: its amounts are in the loan's. */
+  setCurrency(code: string): void {
+    for (const control of this.controls) {
+      if (control instanceof AmountControlModel) control.Currency ||= code;
+    }
+  }
+
   protected abstract controlOf(field: CreditAnketaField): ControlModel | undefined;
 
   /** The controls of these fields, in the bank's order. */
@@ -141,5 +148,6 @@ function toAccount({ ACCOUNTNO, AMOUNT, STATUS, TYPE }: PrefillAccount): Product
     group: ProductGroup.account,
   });
   account.GroupName = 'account';
+  account.ProductTypeName ??= 'Счет';
   return account;
 }
