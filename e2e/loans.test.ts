@@ -13,15 +13,17 @@ const [MORTGAGE, LOAN, CARD] = [0, 1, 2];
 const PAYMENT = 'CB_EARLYPAYMENT';
 const REFUSED = /status of [45]\d\d/;
 
-const loanOf = async (bank: BankDesk, place: number) => (await bank.books<Books>('demo')).loans[place];
+const loanOf = async (bank: BankDesk, place: number) =>
+  (await bank.books<Books>('demo')).loans[place];
 const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const dots = (date: Date | string) => new Date(date).toLocaleDateString('ru-RU');
 /** An amount, however its blanks are written. */
-const sum = (kopecks: number, mark = '.') => new RegExp(money(kopecks, '810', mark).replace(/ |(?=₽)/g, '\\s?'));
+const sum = (kopecks: number, mark = '.') =>
+  new RegExp(money(kopecks, '810', mark).replace(/ |(?=₽)/g, '\\s?'));
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
-  await shown(page, 'generic-control').filter({ hasText: field }).locator('choice-field').first().click();
+  await page.getByRole('combobox', { name: field }).click();
   await page.getByRole('dialog').getByText(option).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
@@ -48,14 +50,28 @@ async function startRepayment(page: Page, kind: string, amount?: string): Promis
 async function expectYear(page: Page, { schedule }: Loan, year: number): Promise<void> {
   const rows = schedule.filter(({ date }) => new Date(date).getFullYear() === year);
   await expect(shown(page, '.payment-schedule__payment')).toHaveText(
-    rows.map(({ date, principal, interest, left }) =>
-      new RegExp([dots(date), ...[principal + interest, principal, interest, left].map((one) => sum(one).source)].join('.*'), 's'),
+    rows.map(
+      ({ date, principal, interest, left }) =>
+        new RegExp(
+          [
+            dots(date),
+            ...[principal + interest, principal, interest, left].map((one) => sum(one).source),
+          ].join('.*'),
+          's',
+        ),
     ),
   );
 }
 
-for (const [name, place] of [['a mortgage', MORTGAGE], ['a loan', LOAN]] as const) {
-  test(`${name} shows its schedule by years, its facts, documents and history`, async ({ page, bank, enter }) => {
+for (const [name, place] of [
+  ['a mortgage', MORTGAGE],
+  ['a loan', LOAN],
+] as const) {
+  test(`${name} shows its schedule by years, its facts, documents and history`, async ({
+    page,
+    bank,
+    enter,
+  }) => {
     await enter('demo');
     const loan = await loanOf(bank, place);
     await openLoan(page, loan);
@@ -66,8 +82,10 @@ for (const [name, place] of [['a mortgage', MORTGAGE], ['a loan', LOAN]] as cons
     await expectYear(page, loan, year);
     await expectAccessible(page);
     await page.getByRole('tab', { name: String(year + 1) }).click();
-    if (place === MORTGAGE) await button(page, String(year + 1)).click();
-    if (place === MORTGAGE) await expectYear(page, loan, year + 1);
+    const next = button(page, String(year + 1));
+    // A tab's only year is open by itself.
+    if ((await next.getAttribute('aria-expanded')) === 'false') await next.click();
+    await expectYear(page, loan, year + 1);
     await stepBack(page);
 
     await button(page, 'Дополнительная информация').click();
@@ -79,18 +97,23 @@ for (const [name, place] of [['a mortgage', MORTGAGE], ['a loan', LOAN]] as cons
     const last = operations.find(({ account }) => account === loan.account);
     await expect(shown(page, 'product-statement')).toContainText('Погашение кредита');
     await expect(shown(page, 'product-statement')).toContainText(
-      new RegExp(sum(Math.trunc((last?.amount ?? NaN) / 100) * 100).source.replace('\\s?₽', '')),
+      sum((last?.amount ?? NaN) + (last?.interest ?? NaN), ','),
     );
     await stepBack(page);
 
     await button(page, 'Документы').click();
+    await expect(button(page, 'История операций')).toBeHidden();
     await expectAccessible(page);
     await button(page, 'Индивидуальные условия договора').click();
     await expect(page.locator('pdf-page').first()).toBeVisible();
   });
 }
 
-test('a credit card shows its grace periods, which together are its debt', async ({ page, bank, enter }) => {
+test('a credit card shows its grace periods, which together are its debt', async ({
+  page,
+  bank,
+  enter,
+}) => {
   const card = await loanOf(bank, CARD);
   await enter('demo', `/cabinet/main/credit/${card.id.toUpperCase()}`);
   await button(page, 'Льготный период').click();
@@ -106,7 +129,12 @@ test('a credit card shows its grace periods, which together are its debt', async
   await expect(page.getByText(/Определение задолженности: 01\.\d\d\.\d{4}/)).toBeVisible();
 });
 
-test('a partial repayment, after a wrong code, lessens debt, schedule and balance', async ({ page, bank, enter, expectError }) => {
+test('a partial repayment, after a wrong code, lessens debt, schedule and balance', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
   expectError(REFUSED);
   await enter('demo');
   const before = await bank.books<Books>('demo');
@@ -138,7 +166,12 @@ test('a partial repayment, after a wrong code, lessens debt, schedule and balanc
   await expectYear(page, after.loans[LOAN], new Date().getFullYear());
 });
 
-test('a full repayment is refused without the money, and closes the loan with it', async ({ page, bank, enter, expectError }) => {
+test('a full repayment is refused without the money, and closes the loan with it', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
   expectError(REFUSED);
   await enter('demo');
   await openLoan(page, await loanOf(bank, MORTGAGE));
@@ -153,7 +186,9 @@ test('a full repayment is refused without the money, and closes the loan with it
   await startRepayment(page, 'Полное погашение');
   await typeCode(page);
   await button(page, 'Подтвердить').click();
-  await expect(page.getByRole('heading', { name: 'Полное досрочное погашение выполнено' })).toBeVisible();
+  await expect(
+    page.getByRole('heading', { name: 'Полное досрочное погашение выполнено' }),
+  ).toBeVisible();
   await button(page, 'Ок').click();
 
   const after = await bank.books<Books>('demo');
@@ -164,7 +199,11 @@ test('a full repayment is refused without the money, and closes the loan with it
   await expect(button(page, 'Погасить досрочно')).toHaveCount(0);
 });
 
-test('nothing is paid once the dialog has been closed during the check', async ({ page, bank, enter }) => {
+test('nothing is paid once the dialog has been closed during the check', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await openLoan(page, await loanOf(bank, LOAN));
   await startRepayment(page, 'сократить срок', '20000');
@@ -209,17 +248,29 @@ async function drawUpStatement(page: Page, bank: BankDesk): Promise<void> {
   await page.getByRole('textbox', { name: 'Прежний доход' }).fill('40000');
   await page.getByRole('textbox', { name: 'Нынешний доход' }).fill('30000');
   await choose(page, 'Льготный период', '6 месяцев');
-  await page.getByRole('textbox', { name: 'Начало льготного периода' }).fill(dots(new Date()));
+  await page.getByRole('combobox', { name: 'Начало льготного периода' }).click();
+  await page.getByRole('dialog').locator('[aria-current=date]').click();
   await page.getByText('Подтверждаю, что сведения верны').click();
-  await page.locator('input[type=file]').setInputFiles(
-    ['справка.png', 'выписка.png'].map((name) => ({ name, mimeType: 'image/png', buffer: badge([0, 0, 0]) })),
-  );
+  await page
+    .locator('input[type=file]')
+    .setInputFiles(
+      ['справка.png', 'выписка.png'].map((name) => ({
+        name,
+        mimeType: 'image/png',
+        buffer: badge([0, 0, 0]),
+      })),
+    );
   await button(page, 'Сформировать заявление').click();
 }
 
 const applications = (bank: BankDesk) => bank.tell<object[]>('restructurings');
 
-test('a restructuring goes with its scans and its statement, also after a failed upload', async ({ page, bank, enter, expectError }) => {
+test('a restructuring goes with its scans and its statement, also after a failed upload', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
   expectError(/net::ERR_/);
   await enter('demo');
   await drawUpStatement(page, bank);
@@ -233,7 +284,12 @@ test('a restructuring goes with its scans and its statement, also after a failed
 
   await bank.next({ match: 'models/lyvFileService server/uploadFile', answer: 'lose-reply' });
   await button(page, 'Отправить заявку в банк').click();
-  await page.getByRole('dialog').filter({ hasText: 'заявка не отправлена' }).getByRole('button').last().click();
+  await page
+    .getByRole('dialog')
+    .filter({ hasText: 'заявка не отправлена' })
+    .getByRole('button')
+    .last()
+    .click();
   await button(page, 'Отправить заявку в банк').click();
   await expect(page.getByText('Заявка успешно отправлена')).toBeVisible();
   await button(page, 'Ок').click();
@@ -242,7 +298,11 @@ test('a restructuring goes with its scans and its statement, also after a failed
   expect(await applications(bank)).toEqual([
     {
       contract: (await loanOf(bank, LOAN)).no,
-      files: ['справка.png', 'выписка.png', 'Заявление об изменении условий кредитного договора.pdf'],
+      files: [
+        'справка.png',
+        'выписка.png',
+        'Заявление об изменении условий кредитного договора.pdf',
+      ],
     },
   ]);
 });

@@ -63,7 +63,7 @@ function planned(call: Call) {
   }
   const from = bank.books.account(call.text('PAYACCOUNTNO'));
   if (from?.client !== client.login || from.kind !== 'current')
-    throw new Refusal('Transfer.Account');
+    throw new Refusal(-20703, 'Счёт списания не найден');
 
   const sum = kopecksOf(call.fields['PAYSUM']);
   const { principal: owed, interest, total } = debtOf(bank.books, loan, bank.now());
@@ -79,6 +79,7 @@ function planned(call: Call) {
   if (kind !== FULL && sum >= total) {
     throw new Refusal(-20702, 'Сумма покрывает весь долг: выберите полное погашение');
   }
+  if (sum > bank.books.available(from)) throw new Refusal(-20705, 'На счёте недостаточно средств');
   const principal = sum - interest;
   const repayment = {
     loan,
@@ -149,7 +150,7 @@ export const earlyRepayment: Area = {
           ACCOUNTNO: account.number,
           AMOUNT: money(books.available(account)),
           STATUS: account.primary ? 'OPEN:PRIMARY' : 'OPEN',
-          TYPE: 'ACCOUNT',
+          TYPE: 'CHECKING',
         })),
         SUM: null,
         SUMALL: principal / 100,
@@ -199,7 +200,12 @@ export const earlyRepayment: Area = {
     windfall: (bank, { client, amount }) => {
       const to = bank.books.accounts.find((one) => one.client === client && one.primary);
       if (!to) throw new Refusal('Transfer.Account');
-      return bank.books.receive({ to, amount: Number(amount), at: bank.now(), title: 'Продажа квартиры' });
+      return bank.books.receive({
+        to,
+        amount: Number(amount),
+        at: bank.now(),
+        title: 'Продажа квартиры',
+      });
     },
   },
 };

@@ -32,7 +32,11 @@ const calls = {
   CB_GETDETAILCREDITPROGRAM_BUS: () => programs().getCreditProgramList(),
   CB_GETCREDITANKETAADJ: () => programs().getCreditAnketa('1101'),
   CB_GETMONTHLYPAYMENT: () => programs().getMonthlyPayment({ program: '1101' }),
-  CB_GETCREDITPRODUCTRATE: () => programs().getCreditProductServiceInfo({ program: '1101' }, { product: 1, productId: 1, chosenRate: '2' }),
+  CB_GETCREDITPRODUCTRATE: () =>
+    programs().getCreditProductServiceInfo(
+      { program: '1101' },
+      { product: 1, productId: 1, chosenRate: '2' },
+    ),
   CB_GETCREDITPRESCHEDULE: () => programs().doGetCreditSchedule('1101', { sum: '1', term: '2' }),
   CB_GETDADATAADDRESS: () => cases().saveAddress('C1', {}, {}),
   CB_CREDITCASECHECKAVAILABLESIGN: () => cases().creditCaseCheckAvailableSign({ caseId: '' }),
@@ -46,7 +50,8 @@ const calls = {
   CB_CHECKSMSCODE: () => cases().checkSmsCodePdnSign('C1', '1'),
   CB_EARLYPAYMESSAGE: () => TestBed.inject(EarlyPayService).getEarlyPayMessages('cr1'),
   CB_CREDITRESTRUCTING: () => restructuring().creditRestructuring({ NAME: 'Анна' }),
-  CB_SENDMAILRESTRUCTDOCS: () => restructuring().sendRestructuringDocuments({}, '17-1', ['scan', 'statement']),
+  CB_SENDMAILRESTRUCTDOCS: () =>
+    restructuring().sendRestructuringDocuments({}, '17-1', ['scan', 'statement']),
 } satisfies Record<string, Call>;
 
 type Service = keyof typeof calls;
@@ -65,8 +70,25 @@ it.each<[Service, unknown, unknown]>([
   ['CB_GETCREDITANKETAADJ', ok({ ADJUSTED_RATE: '1' }), { adjustableRate: true }],
   ['CB_GETCREDITANKETAADJ', ok({ ADJUSTED_RATE: 1 }), { adjustableRate: false }],
   ['CB_GETMONTHLYPAYMENT', undefined, null],
-  ['CB_GETMONTHLYPAYMENT', { PAY: [{ SERVICE: [{ STATUS: 'true' }, { STATUS: '0' }, {}] }] }, { serviceInfo: undefined, payList: [{ service: [{ status: true }, { status: 0 }, { status: undefined }] }] }],
-  ['CB_GETCREDITPRODUCTRATE', { RATE: [{ ID: 1 }, { ID: 2 }], HTMLCONSTRUCTOR: [{ ID: 2, INNERHTML_M: 'a' }, { ID: 2, INNERHTML_M: 'b' }] }, { rateInfoItems: [{ innerHtmlM: undefined }, { innerHtmlM: 'a' }] }],
+  [
+    'CB_GETMONTHLYPAYMENT',
+    { PAY: [{ SERVICE: [{ STATUS: 'true' }, { STATUS: '0' }, {}] }] },
+    {
+      serviceInfo: undefined,
+      payList: [{ service: [{ status: true }, { status: 0 }, { status: undefined }] }],
+    },
+  ],
+  [
+    'CB_GETCREDITPRODUCTRATE',
+    {
+      RATE: [{ ID: 1 }, { ID: 2 }],
+      HTMLCONSTRUCTOR: [
+        { ID: 2, INNERHTML_M: 'a' },
+        { ID: 2, INNERHTML_M: 'b' },
+      ],
+    },
+    { rateInfoItems: [{ innerHtmlM: undefined }, { innerHtmlM: 'a' }] },
+  ],
   ['CB_CREDITCASECHECKAVAILABLESIGN', ok({ CASEID: 'C2' }), { caseId: 'C2' }],
   ['CB_CREDITCASESENDSMS', JSON.stringify(ok({ ATTEMPTLEFT: 0 })), { ATTEMPTLEFT: 0 }],
   ['CB_CREDITCASECHECKSMSCODE', ok({ RESULT: '1' }), 'signed'],
@@ -76,9 +98,17 @@ it.each<[Service, unknown, unknown]>([
   ['CB_CONTRACTSENDSMS', ok({ RESULT: '1', ATTEMPTLEFT: 0 }), { ATTEMPTLEFT: 0 }],
   ['CB_CONTRACTSENDSMS', ok({ RESULT: '0' }), false],
   ['CB_REQUESTSIGN', ok({ RESULT: 0, ATTEMPTNO: 2 }), { ATTEMPTNO: 2 }],
-  ['CB_REQUESTSIGN', ok({ RESULT: 1, RESULTTEXT: 'Позже' }), { ErrorCode: '0', ErrorText: 'Позже' }],
+  [
+    'CB_REQUESTSIGN',
+    ok({ RESULT: 1, RESULTTEXT: 'Позже' }),
+    { ErrorCode: '0', ErrorText: 'Позже' },
+  ],
   ['CB_CHECKSMSCODE', no, { ERRORCODE: 1 }],
-  ['CB_EARLYPAYMESSAGE', ok({ MESSAGES: [{ NO: '3', TEXT: 'а' }] }), { messages: ['а'], canEarlyPay: true }],
+  [
+    'CB_EARLYPAYMESSAGE',
+    ok({ MESSAGES: [{ NO: '3', TEXT: 'а' }] }),
+    { messages: ['а'], canEarlyPay: true },
+  ],
   ['CB_EARLYPAYMESSAGE', ok({ MESSAGES: [{ NO: 1 }, { NO: 3 }] }), { canEarlyPay: false }],
 ])('%s makes of %j: %j', async (service, value, expected) => {
   expect([await answered(service, value)]).toMatchObject([expected]);
@@ -96,12 +126,16 @@ it.each<[Service, unknown, string?]>([
   await expect(answered(service, value, result)).rejects.toMatchObject({ ErrorText: 'Отказано' });
 });
 
-it.each<Service>(['CB_CREDITCASECREATECASE', 'CB_CONTRACTCHECKSMSCODE', 'CB_CHECKSMSCODE', 'CB_SENDMAILRESTRUCTDOCS'])(
-  '%s without a value names no outcome',
-  async (service) => {
-    await expect(answered(service, undefined)).rejects.toSatisfy((error: HttpError) => !!error.OutcomeUnknown);
-  },
-);
+it.each<Service>([
+  'CB_CREDITCASECREATECASE',
+  'CB_CONTRACTCHECKSMSCODE',
+  'CB_CHECKSMSCODE',
+  'CB_SENDMAILRESTRUCTDOCS',
+])('%s without a value names no outcome', async (service) => {
+  await expect(answered(service, undefined)).rejects.toSatisfy(
+    (error: HttpError) => !!error.OutcomeUnknown,
+  );
+});
 
 it('goes on without a case, and says why, when an application may not be signed', async () => {
   const refused = { ERRORCODE: -20600, ERRORMESSAGE: 'Телефон не подтвержден' };

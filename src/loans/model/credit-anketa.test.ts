@@ -1,16 +1,39 @@
 import { CreditAnketaFieldRecord, CreditAnketaRecord, parseCreditAnketa } from './credit-anketa';
 
-const field = (NAME: string, PROPERTIES: object = {}): CreditAnketaFieldRecord => ({ PID: { NAME }, PROPERTIES });
+const field = (NAME: string, PROPERTIES: object = {}): CreditAnketaFieldRecord => ({
+  PID: { NAME },
+  PROPERTIES,
+});
 const [a, b, psk] = [field('A'), field('B'), field('PSK')];
 
 it.each<[string, CreditAnketaRecord | undefined, Record<string, string[]>]>([
   ['nothing', undefined, {}],
   [
     'every group',
-    { PERSONALDATA: [b, a], ADDRESSES: [a], ADDINFO: [b], RESTRUCTPARAMS: [a], OFFER: [b], CONTACTS: [a], OVERALL: [b] },
-    { personalData: ['B', 'A'], addresses: ['A'], addinfo: ['B'], restructParam: ['A'], offer: ['B'], contacts: ['A'], overall: ['B'] },
+    {
+      PERSONALDATA: [b, a],
+      ADDRESSES: [a],
+      ADDINFO: [b],
+      RESTRUCTPARAMS: [a],
+      OFFER: [b],
+      CONTACTS: [a],
+      OVERALL: [b],
+    },
+    {
+      personalData: ['B', 'A'],
+      addresses: ['A'],
+      addinfo: ['B'],
+      restructParam: ['A'],
+      offer: ['B'],
+      contacts: ['A'],
+      overall: ['B'],
+    },
   ],
-  ['the full cost after a programme', { CREDITPSK: psk, CREDITPROGRAM: [a, b], OFFER: [a] }, { creditProgram: ['A', 'B', 'PSK'], offer: ['A'] }],
+  [
+    'the full cost after a programme',
+    { CREDITPSK: psk, CREDITPROGRAM: [a, b], OFFER: [a] },
+    { creditProgram: ['A', 'B', 'PSK'], offer: ['A'] },
+  ],
   ['the full cost without a programme', { CREDITPSK: psk, CREDITPROGRAM: [] }, {}],
   ['a group that is no list', { PERSONALDATA: a }, {}],
 ])('reads %s of a description', (_, description, expected) => {
@@ -23,8 +46,14 @@ it.each<[string, CreditAnketaRecord | undefined, Record<string, string[]>]>([
 const conditions = [{ field: 'B', target: 'EDIT', compare: '1' }];
 
 it.each([
-  [{ MANDATORY: '0', EDIT: 1, PREFILL: true }, { mandatory: true, edit: true, prefill: true }],
-  [{ MANDATORY: 0, EDIT: '', PREFILL: false }, { mandatory: false, edit: false, prefill: false }],
+  [
+    { MANDATORY: '0', EDIT: 1, PREFILL: true },
+    { mandatory: true, edit: true, prefill: true },
+  ],
+  [
+    { MANDATORY: 0, EDIT: '', PREFILL: false },
+    { mandatory: false, edit: false, prefill: false },
+  ],
   [{ '\u0421ONDITIONS': conditions }, { conditions }],
   [{ CONDITIONS: conditions }, { conditions: undefined }],
 ])('reads the properties %j', (properties, expected) => {

@@ -9,17 +9,23 @@ import { gracePeriodsOf } from './grace-periods';
 
 const sum = (VALUE: number, CURRENCY = 810) => ({ VALUE, CURRENCY });
 const detail = (record: CreditDetailRecord) => new CreditDetailModel({ ID: 'CR42', ...record });
-const plain = (markup = '') => new DOMParser().parseFromString(markup, 'text/html').body.textContent.replace(/\s/g, '');
+const plain = (markup = '') =>
+  new DOMParser().parseFromString(markup, 'text/html').body.textContent.replace(/\s/g, '');
 
 beforeEach(() => vi.setSystemTime(new Date(2024, 2, 10, 12)));
 afterEach(() => vi.useRealTimers());
 
 it.each([
-  [['2027-01-05', '2022-12-05', '2024-06-05', '2023-01-05', '2025-01-05'], ['2022-2023', '2024', '2025-2027']],
+  [
+    ['2027-01-05', '2022-12-05', '2024-06-05', '2023-01-05', '2025-01-05'],
+    ['2022-2023', '2024', '2025-2027'],
+  ],
   [['2025-01-05'], ['', '', '2025']],
 ])('splits the payments of %j at the current year', (dates, titles) => {
   const rows = CreditScheduleItem.prepareData(dates.map((DATE) => ({ DATE })));
-  const { Past, Current, Future } = new CreditScheduleGroups(CreditScheduleRowViewModel.prepareData(rows));
+  const { Past, Current, Future } = new CreditScheduleGroups(
+    CreditScheduleRowViewModel.prepareData(rows),
+  );
   expect([Past.Title, Current.Title, Future.Title]).toEqual(titles);
 });
 
@@ -37,17 +43,31 @@ it('keeps what it draws of a grace period on its line', () => {
     }),
   );
   expect(periods).toMatchObject([
-    { title: 'Второй льготный период', isFirst: false, elapsed: 100, fixedAt: 25, hint: 'Определение задолженности: 11.01.2024' },
+    {
+      title: 'Второй льготный период',
+      isFirst: false,
+      elapsed: 100,
+      fixedAt: 25,
+      hint: 'Определение задолженности: 11.01.2024',
+    },
     { title: 'Четвёртый льготный период', elapsed: 0, fixedAt: 100 },
   ]);
 });
 
 it.each<[CreditDetailRecord, string[]]>([
-  [{ TYPE: 'credit', TOTALSUM: sum(900.5, 840), RATE: 7.9, CREATEDATE: '2024-03-05' }, ['cr42', '05.03.2024г.', '900.50$', '7.9%']],
-  [{ TYPE: 'card', CREDITLIMIT: sum(5000), GRACEPERIOD: 62, RATE: 30 }, ['cr42', '5000₽', '62дня', '0%', '30%']],
+  [
+    { TYPE: 'credit', TOTALSUM: sum(900.5, 840), RATE: 7.9, CREATEDATE: '2024-03-05' },
+    ['cr42', '05.03.2024г.', '900.50$', '7.9%'],
+  ],
+  [
+    { TYPE: 'card', CREDITLIMIT: sum(5000), GRACEPERIOD: 62, RATE: 30 },
+    ['cr42', '5000₽', '62дня', '0%', '30%'],
+  ],
   [{ TYPE: 'card', CREDITLIMIT: sum(5000) }, ['cr42', '5000₽', '0%']],
 ])('lists the facts that %j has', (record, values) => {
-  expect(new CreditContractInfoModel(detail(record)).Items.map(({ value }) => plain(value))).toEqual(values);
+  expect(
+    new CreditContractInfoModel(detail(record)).Items.map(({ value }) => plain(value)),
+  ).toEqual(values);
 });
 
 it.each([
@@ -60,8 +80,15 @@ it.each([
 
 it.each<[CreditDetailRecord, string]>([
   [{ TYPE: 'credit' }, 'Выписки и справки, График платежей, Погасить досрочно, Реструктуризация'],
-  [{ TYPE: 'credit', SUMMARY: sum(0), DOCUMENTS: [{}] }, 'Выписки и справки, График платежей, Документы'],
+  [
+    { TYPE: 'credit', SUMMARY: sum(0), DOCUMENTS: [{}] },
+    'Выписки и справки, График платежей, Документы',
+  ],
   [{ TYPE: 'card' }, 'Пополнить, Сборник тарифов'],
 ])('offers for %j what can be done', (record, links) => {
-  expect(aboutLinksOf(detail(record)).map(({ text }) => text).join(', ')).toBe(`Дополнительная информация, ${links}`);
+  expect(
+    aboutLinksOf(detail(record))
+      .map(({ text }) => text)
+      .join(', '),
+  ).toBe(`Дополнительная информация, ${links}`);
 });

@@ -148,6 +148,6 @@ function toAccount({ ACCOUNTNO, AMOUNT, STATUS, TYPE }: PrefillAccount): Product
     group: ProductGroup.account,
   });
   account.GroupName = 'account';
-  account.ProductTypeName ??= 'Счет';
+  account.Title = account.ProductTypeName ?? 'Счет';
   return account;
 }

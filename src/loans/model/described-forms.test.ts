@@ -11,8 +11,14 @@ const field = (NAME: string, TYPE: string, more: object = {}): CreditAnketaField
 const when = (source: string, compare: unknown, ...targets: string[]) => ({
   СONDITIONS: targets.map((target) => ({ field: source, target, compare })),
 });
-const codes = (...list: string[]) => ({ VALUELIST: Object.fromEntries(list.map((code) => [`№${code}`, code])) });
-const account = (ACCOUNTNO: string, VALUE: number, STATUS = 'OPEN') => ({ ACCOUNTNO, STATUS, AMOUNT: { VALUE, CURRENCY: 810 } });
+const codes = (...list: string[]) => ({
+  VALUELIST: Object.fromEntries(list.map((code) => [`№${code}`, code])),
+});
+const account = (ACCOUNTNO: string, VALUE: number, STATUS = 'OPEN') => ({
+  ACCOUNTNO,
+  STATUS,
+  AMOUNT: { VALUE, CURRENCY: 810 },
+});
 const shown = (form: DescribedFormModel) => form.shownControls.map(({ Name }) => Name);
 
 function earlyPay(fields: CreditAnketaFieldRecord[], prefill: object = { ERRORCODE: 0 }) {
@@ -36,19 +42,35 @@ describe.each([
   it.each([
     ['Integer', {}, '12a3', { Type: ControlType.Text, InputMode: 'decimal', CurrentValue: '123' }],
     ['String50', {}, 7, { MaxLength: 50, CurrentValue: '7' }],
-    ['String200', { EDIT: 0, MANDATORY: 1 }, '', { MaxLength: 200, Readonly: true, IsRequired: true }],
+    [
+      'String200',
+      { EDIT: 0, MANDATORY: 1 },
+      '',
+      { MaxLength: 200, Readonly: true, IsRequired: true },
+    ],
     ['Date', {}, '2024-03-05', { CurrentValue: new Date(2024, 2, 5) }],
     ['Amount', {}, 1500.5, { ShowFastButton: false, CurrentValue: 1500.5 }],
     ['Select', list, '1', { ListItems: [{ Name: 'Один', Value: '1' }], CurrentValue: '1' }],
     ['RadioButton', list, null, { Items: [{ Label: 'Один', Model: '1' }], CurrentValue: null }],
     ['Checkbox', {}, null, { CurrentValue: false, Readonly: false, errors: { required: true } }],
-    ['Checkbox', { TEXT: 'Условия' }, null, { Readonly: true, ValidationReadonly: true, Detail: 'Условия' }],
+    [
+      'Checkbox',
+      { TEXT: 'Условия' },
+      null,
+      { Readonly: true, ValidationReadonly: true, Detail: 'Условия' },
+    ],
   ])('draws %s %j, prefilled with %j', (kind, more, value, expected) => {
-    expect(build([field('A', kind, more)], { A: value, ERRORCODE: 0 }).getControl('A')).toMatchObject(expected);
+    expect(
+      build([field('A', kind, more)], { A: value, ERRORCODE: 0 }).getControl('A'),
+    ).toMatchObject(expected);
   });
 
   it('follows the order of the fields, and leaves out kinds that it does not know', () => {
-    const form = build([field('B', 'Date', { ORDER: 10 }), field('X', 'Slider'), field('A', 'Date', { ORDER: 9 })]);
+    const form = build([
+      field('B', 'Date', { ORDER: 10 }),
+      field('X', 'Slider'),
+      field('A', 'Date', { ORDER: 9 }),
+    ]);
     expect(shown(form).slice(0, 2)).toEqual(['A', 'B']);
     expect(form.getControl('X')).toBeNull();
   });
@@ -57,14 +79,29 @@ describe.each([
     ['EDIT', (form: DescribedFormModel) => !form.getControl('B').Readonly, true],
     ['MANDATORY', (form: DescribedFormModel) => !form.Valid, false],
     ['PREFILL', (form: DescribedFormModel) => shown(form).includes('B'), false],
-  ])('follows a condition on %s, but neither a prefill nor a cleared choice', (target, holds, atFirst) => {
-    const form = build([field('A', 'Select', codes('1', '2')), field('B', 'String50', when('A', '2', target))], { A: '2' });
-    const after = (value: string | null) => (form.setFormValue('A', value), holds(form));
-    expect([holds(form), after('1'), after('2'), after(null), after('1')]).toEqual([atFirst, false, true, true, false]);
-  });
+  ])(
+    'follows a condition on %s, but neither a prefill nor a cleared choice',
+    (target, holds, atFirst) => {
+      const form = build(
+        [field('A', 'Select', codes('1', '2')), field('B', 'String50', when('A', '2', target))],
+        { A: '2' },
+      );
+      const after = (value: string | null) => (form.setFormValue('A', value), holds(form));
+      expect([holds(form), after('1'), after('2'), after(null), after('1')]).toEqual([
+        atFirst,
+        false,
+        true,
+        true,
+        false,
+      ]);
+    },
+  );
 
   it('compares without conversion', () => {
-    const form = build([field('A', 'Select', codes('3')), field('B', 'Date', when('A', 3, 'PREFILL'))]);
+    const form = build([
+      field('A', 'Select', codes('3')),
+      field('B', 'Date', when('A', 3, 'PREFILL')),
+    ]);
     form.setFormValue('A', '3');
     expect(shown(form)).not.toContain('B');
   });
@@ -81,10 +118,14 @@ describe('an early repayment', () => {
     field('NOTE', 'String50'),
     field('CONSENT', 'Checkbox'),
   ];
-  const prefill = { ACCOUNT: [account('1', 100), account('2', 5000, 'OPEN:PRIMARY')], SUMPAY: 9000.01 };
+  const prefill = {
+    ACCOUNT: [account('1', 100), account('2', 5000, 'OPEN:PRIMARY')],
+    SUMPAY: 9000.01,
+  };
   const filled = (values: object) => {
     const form = earlyPay(fields, prefill);
-    for (const [name, value] of Object.entries({ NOTE: 'есть', CONSENT: true, ...values })) form.setFormValue(name, value);
+    for (const [name, value] of Object.entries({ NOTE: 'есть', CONSENT: true, ...values }))
+      form.setFormValue(name, value);
     return form;
   };
 
@@ -93,18 +134,29 @@ describe('an early repayment', () => {
     [{ [KIND]: '1' }, false, { PAYTYPE: '1' }],
     [{ [KIND]: '1', SUM: 5000 }, true, { PAYTYPE: '1', PAYSUM: 5000 }],
     [{ [KIND]: '1', SUM: 5000.01 }, false, { PAYTYPE: '1', PAYSUM: 5000.01 }],
-    [{ [KIND]: '1', SUM: 500, ACCOUNT: '1' }, false, { PAYTYPE: '1', PAYSUM: 500, PAYACCOUNTNO: '1' }],
+    [
+      { [KIND]: '1', SUM: 500, ACCOUNT: '1' },
+      false,
+      { PAYTYPE: '1', PAYSUM: 500, PAYACCOUNTNO: '1' },
+    ],
     [{ [KIND]: '1', SUM: 500, NOTE: '' }, false, { PAYTYPE: '1', PAYSUM: 500 }],
     [{ SUM: 7000, [KIND]: '3', NOTE: '' }, true, { PAYTYPE: '3', PAYSUM: 9000.01 }],
     [{ [KIND]: '3', CONSENT: false }, false, { PAYTYPE: '3', PAYSUM: 9000.01 }],
-    [{ [KIND]: '3', ACCOUNT: null }, false, { PAYTYPE: '3', PAYSUM: 9000.01, PAYACCOUNTNO: undefined }],
+    [
+      { [KIND]: '3', ACCOUNT: null },
+      false,
+      { PAYTYPE: '3', PAYSUM: 9000.01, PAYACCOUNTNO: undefined },
+    ],
   ])('with %j may be sent: %s', (values, isComplete, sent) => {
     const form = filled(values);
     expect([form.isComplete, form.toDto()]).toEqual([isComplete, { PAYACCOUNTNO: '2', ...sent }]);
   });
 
   it('unlocks all but the boxes when the bank knows nothing', () => {
-    const form = earlyPay([field('A', 'Amount', { EDIT: 0 }), field('B', 'Checkbox', { EDIT: 0 })], {});
+    const form = earlyPay(
+      [field('A', 'Amount', { EDIT: 0 }), field('B', 'Checkbox', { EDIT: 0 })],
+      {},
+    );
     expect(form.controls.map(({ Readonly }) => Readonly)).toEqual([false, true]);
   });
 });
@@ -114,7 +166,10 @@ describe('a restructuring', () => {
   const programme = () =>
     restructuring([
       field('PROGRAMCAUSE', 'Select', codes('1', '2', '5')),
-      field('PROGRAMCAUSEOTHER', 'String200', { MANDATORY: 1, ...when('PROGRAMCAUSE', '5', 'VISIBLE') }),
+      field('PROGRAMCAUSEOTHER', 'String200', {
+        MANDATORY: 1,
+        ...when('PROGRAMCAUSE', '5', 'VISIBLE'),
+      }),
       field('PROGRAMTYPE', 'Select', codes('1', '2')),
       field('PROGRAMPERIOD', 'Select', codes('6')),
       field('PROGRAMPAY', 'Amount'),
@@ -139,11 +194,19 @@ describe('a restructuring', () => {
       PROGRAMPAY: 0,
       PROGRAMDATE: '',
     });
-    expect([period.Readonly, pay.Readonly, period.ListItems]).toMatchObject([true, true, [{ Visible: true }, { Visible: false }]]);
+    expect([period.Readonly, pay.Readonly, period.ListItems]).toMatchObject([
+      true,
+      true,
+      [{ Visible: true }, { Visible: false }],
+    ]);
 
     form.setFormValue('PROGRAMCAUSEOTHER', 'Пожар');
     form.setFormValue('PROGRAMCAUSE', '5');
-    expect(form.toDto()).toMatchObject({ PROGRAMCAUSEOTHER: 'Пожар', PROGRAMTYPE: '1', PROGRAMPERIOD: null });
+    expect(form.toDto()).toMatchObject({
+      PROGRAMCAUSEOTHER: 'Пожар',
+      PROGRAMTYPE: '1',
+      PROGRAMPERIOD: null,
+    });
     expect([period.Readonly, pay.Readonly, period.ListItems.length]).toEqual([false, false, 1]);
   });
 
@@ -171,7 +234,11 @@ describe('a restructuring', () => {
     [{ PROGRAMSALARY: 40_000 }, null],
     [{ PROGRAMSALARY: 40_000, PROGRAMCOMMONSALARY: null }, '-100.0'],
   ])('makes of the incomes %j a change of %s', (incomes, change) => {
-    const form = restructuring([field('PROGRAMSALARY', 'Amount'), field('PROGRAMCOMMONSALARY', 'Integer'), field('PROGRAMSALARYCHANGE', 'Integer')]);
+    const form = restructuring([
+      field('PROGRAMSALARY', 'Amount'),
+      field('PROGRAMCOMMONSALARY', 'Integer'),
+      field('PROGRAMSALARYCHANGE', 'Integer'),
+    ]);
     for (const [name, value] of Object.entries(incomes)) form.setFormValue(name, value);
     expect(form.toDto()['PROGRAMSALARYCHANGE']).toBe(change);
   });
@@ -199,6 +266,10 @@ describe('a restructuring', () => {
     );
     form.setFormValue('A', '1');
     expect(form.toDto()).toStrictEqual({ PHONE: null, A: '1', CONTRACTNO: '17-1' });
-    expect(form.shownControls).toMatchObject([{ Type: ExtraControlType.Phone }, { Name: 'A' }, { Name: 'Files' }]);
+    expect(form.shownControls).toMatchObject([
+      { Type: ExtraControlType.Phone },
+      { Name: 'A' },
+      { Name: 'Files' },
+    ]);
   });
 });

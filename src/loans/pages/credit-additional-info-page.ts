@@ -1,8 +1,8 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { CreditContractFact, CreditContractInfoModel } from '../model/credit-contract-info-model';
-import { CreditDetailsFrameComponent } from './credit-details-frame';
 import { CreditPageBase } from './credit-page-base';
 
 @Component({
@@ -26,11 +26,16 @@ export class CreditAdditionalInfoComponent {
 
 /** The terms of a loan's contract. */
 @Component({
-  imports: [CreditAdditionalInfoComponent, CreditDetailsFrameComponent],
+  imports: [CreditAdditionalInfoComponent, ProductInfoFrameComponent],
   template: `
-    <credit-details-frame label="Дополнительная информация" [of]="load">
+    <product-info-frame
+      label="Дополнительная информация"
+      empty="Кредит не найден"
+      failed="Не удалось загрузить кредит"
+      [of]="load"
+    >
       <credit-additional-info [items]="items()" />
-    </credit-details-frame>
+    </product-info-frame>
   `,
   encapsulation: ViewEncapsulation.None,
 })

@@ -1,13 +1,18 @@
 import { Component, ViewEncapsulation } from '@angular/core';
+import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { CreditDocumentsComponent } from '../widgets/credit-documents/credit-documents';
-import { CreditDetailsFrameComponent } from './credit-details-frame';
 import { CreditPageBase } from './credit-page-base';
 
 @Component({
-  imports: [CreditDetailsFrameComponent, CreditDocumentsComponent, EmptyStateComponent],
+  imports: [ProductInfoFrameComponent, CreditDocumentsComponent, EmptyStateComponent],
   template: `
-    <credit-details-frame label="Документы по кредиту" [of]="load">
+    <product-info-frame
+      label="Документы по кредиту"
+      empty="Кредит не найден"
+      failed="Не удалось загрузить кредит"
+      [of]="load"
+    >
       @if (product(); as credit) {
         @if (credit.CreditDetailedInfo?.Documents?.length) {
           <credit-documents [credit]="credit" />
@@ -15,7 +20,7 @@ import { CreditPageBase } from './credit-page-base';
           <tv-empty-state page text="Документов пока нет" />
         }
       }
-    </credit-details-frame>
+    </product-info-frame>
   `,
   encapsulation: ViewEncapsulation.None,
 })

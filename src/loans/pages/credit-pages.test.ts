@@ -34,7 +34,12 @@ describe('the pages of a loan', () => {
     [-20751, 'Есть просроченный платеж'],
     [-1, 'Не удалось подготовить форму досрочного гашения. Пожалуйста попробуйте позже'],
   ])('says after the refusal %i of an early repayment: %s', async (errorCode, text) => {
-    await cabinet.bank.next({ match: 'CB_EARLYPAYMESSAGE', answer: 'fail', errorCode, errorText: 'Есть просроченный платеж' });
+    await cabinet.bank.next({
+      match: 'CB_EARLYPAYMESSAGE',
+      answer: 'fail',
+      errorCode,
+      errorText: 'Есть просроченный платеж',
+    });
     await cabinet.enter('demo', `${LOAN}/early-repayment`);
     await cabinet.sees(text);
     expect(hasForm()).toBe(false);
@@ -49,7 +54,11 @@ describe('the pages of a loan', () => {
   });
 
   it('tells why the form of a restructuring has not come, and keeps what is typed over a step back', async () => {
-    await cabinet.bank.next({ match: 'CB_RESTRUCTINGCLIENTINFO', answer: 'fail', errorText: 'Сервис на обслуживании' });
+    await cabinet.bank.next({
+      match: 'CB_RESTRUCTINGCLIENTINFO',
+      answer: 'fail',
+      errorText: 'Сервис на обслуживании',
+    });
     await cabinet.enter('demo', `${LOAN}/restructuring`);
     await cabinet.tap('Оставить заявку');
     await cabinet.sees('Сервис на обслуживании');
@@ -62,6 +71,8 @@ describe('the pages of a loan', () => {
     await cabinet.fill('Город проживания', 'Тверь');
     cabinet.back();
     await cabinet.tap('Оставить заявку');
-    await cabinet.until(() => expect(cabinet.all<HTMLInputElement>('input').map(({ value }) => value)).toContain('Тверь'));
+    await cabinet.until(() =>
+      expect(cabinet.all<HTMLInputElement>('input').map(({ value }) => value)).toContain('Тверь'),
+    );
   });
 });

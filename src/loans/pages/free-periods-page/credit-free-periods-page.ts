@@ -1,16 +1,21 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { CreditDetailsFrameComponent } from '../credit-details-frame';
+import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
 import { CreditPageBase } from '../credit-page-base';
 import { CreditFreePeriodsComponent } from './credit-free-periods';
 
 @Component({
-  imports: [CreditDetailsFrameComponent, CreditFreePeriodsComponent],
+  imports: [ProductInfoFrameComponent, CreditFreePeriodsComponent],
   template: `
-    <credit-details-frame failed="Не удалось загрузить льготные периоды" [of]="load">
+    <product-info-frame
+      failed="Не удалось загрузить льготные периоды"
+      empty="Кредит не найден"
+      label=""
+      [of]="load"
+    >
       @if (product()?.CreditDetailedInfo; as detail) {
         <credit-free-periods [creditInfo]="detail" />
       }
-    </credit-details-frame>
+    </product-info-frame>
   `,
   encapsulation: ViewEncapsulation.None,
 })

@@ -1,16 +1,21 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { CreditDetailsFrameComponent } from '../credit-details-frame';
+import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
 import { CreditPageBase } from '../credit-page-base';
 import { CreditInfoComponent } from './credit-info';
 
 @Component({
-  imports: [CreditDetailsFrameComponent, CreditInfoComponent],
+  imports: [ProductInfoFrameComponent, CreditInfoComponent],
   template: `
-    <credit-details-frame [of]="load">
+    <product-info-frame
+      empty="Кредит не найден"
+      failed="Не удалось загрузить кредит"
+      label=""
+      [of]="load"
+    >
       @if (product(); as credit) {
         <credit-info [credit]="credit" />
       }
-    </credit-details-frame>
+    </product-info-frame>
   `,
   encapsulation: ViewEncapsulation.None,
 })

@@ -1,4 +1,4 @@
-import { Component, computed, ViewEncapsulation } from '@angular/core';
+import { Component, computed, untracked, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { findById } from '@bank/products/model/same-id';
@@ -60,7 +60,7 @@ export class CreditPaymentSchedulePageComponent extends CreditPageBase {
         title: group.Title,
         isActive: action === 'current',
       }));
-    return new TabListModel(tabs);
+    return untracked(() => new TabListModel(tabs));
   });
 
   protected changeActiveTab(action: string): void {

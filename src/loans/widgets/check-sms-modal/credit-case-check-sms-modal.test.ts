@@ -31,7 +31,10 @@ it('takes a code from a push, but no sum', async () => {
   pushes.next({ message: 'Код 4821 для подписания' });
   pushes.next({ message: 'Списание 15000 ₽' });
   await modal.set();
-  expect([form.getFormValue('SmsCode'), modal.button('Подтвердить')?.disabled]).toEqual(['4821', false]);
+  expect([form.getFormValue('SmsCode'), modal.button('Подтвердить')?.disabled]).toEqual([
+    '4821',
+    false,
+  ]);
 });
 
 it('offers three new codes once the time is over, and no fourth', async () => {
@@ -45,7 +48,10 @@ it('offers three new codes once the time is over, and no fourth', async () => {
     expect(form.code.Readonly).toBe(false);
     form.timer.dropTimer();
     await modal.set();
-    expect([form.code.Readonly, modal.text.includes('Время жизни кода истекло')]).toEqual([true, true]);
+    expect([form.code.Readonly, modal.text.includes('Время жизни кода истекло')]).toEqual([
+      true,
+      true,
+    ]);
     modal.button('Отправить код повторно')?.click();
   }
   expect(asked).toEqual([true, true, true]);

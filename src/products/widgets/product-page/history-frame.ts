@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 
-/** The header and the ground of a product's history. */
+/** The header and the ground of a product's history. What is marked `header-action` goes into the header. */
 @Component({
   selector: 'product-history-frame',
   imports: [IonContent, NewHeaderComponent, SvgComponent],
@@ -17,6 +17,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
       >
         <tv-svg iconPath="sprite.svg#download" />
       </button>
+      <ng-content select="[header-action]" />
     </new-header>
     <ion-content><ng-content /></ion-content>
   `,
