@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Area } from '../calls/area.ts';
 import { plainResponse } from '../calls/replies.ts';
+import { passportOf, UNDER_CHECK } from './passports.ts';
 
 /** Scan sessions, each with the client who has opened it. */
 const scans = () => new Map<string, string>();
@@ -52,6 +53,7 @@ export const fileStore: Area = {
       }
       if (!pages.length) return no('Приложите страницы паспорта');
       for (const page of pages) bank.books.files.put(page);
+      passportOf(bank, client.login).status = UNDER_CHECK;
       return yes();
     },
   },

@@ -17,10 +17,12 @@ import { loans } from './loans.ts';
 import { loyalty } from './loyalty.ts';
 import { messaging } from './messaging.ts';
 import { papersOfBank } from './papers.ts';
+import { passports } from './passports.ts';
 import { pictures } from './pictures.ts';
 import { profile } from './profile.ts';
 import { restructuring } from './restructuring.ts';
 import { security } from './security.ts';
+import { securityKeys } from './security-keys.ts';
 import { signIn } from './sign-in.ts';
 import { smsPackages } from './sms-packages.ts';
 import { start } from './start.ts';
@@ -46,6 +48,8 @@ export const areas: readonly Area[] = [
   signIn,
   profile,
   security,
+  securityKeys,
+  passports,
   smsPackages,
   messaging,
   accounts,

@@ -3,6 +3,7 @@ import type { Call } from '../calls/call.ts';
 import { actionResult, plainResponse, selectResult } from '../calls/replies.ts';
 import { unwrapPassword } from '../calls/wire.ts';
 import { Refusal } from '../refusals.ts';
+import { passportOf } from './passports.ts';
 import { notifiedAccounts } from './templates/vendor-templates.ts';
 import { hasBenefit } from './vendors/vendor.ts';
 
@@ -21,6 +22,7 @@ export const profile: Area = {
   services: {
     CB_GETCLIENT_BASE: (call) => {
       const { client, bank } = call;
+      const passport = passportOf(bank, client.login);
       const own = bank.books.accounts.filter(
         ({ kind, client: login }) => kind === 'current' && login === client.login,
       );
@@ -35,8 +37,8 @@ export const profile: Area = {
         INN: client.inn,
         ADDRESSREG: client.address,
         ADDRESSLIVE: client.address,
-        EXPPASSPORT: 0,
-        EXPPASSPORTSTATUS: 0,
+        EXPPASSPORT: passport.isExpired ? 1 : 0,
+        EXPPASSPORTSTATUS: passport.status,
         CODEWORD: client.codeWord ? 1 : 0,
         EXISTCODEWORK: client.codeWord ? 1 : 0,
         CHECKTESTCW: client.passedTest ? 1 : 0,
@@ -58,17 +60,18 @@ export const profile: Area = {
       OPDAGREE: 1,
     }),
 
-    /** `RESULTSTATUS` 1: a letter is on its way to the new address; 2: only the consent changed. */
+    /** `RESULTSTATUS` 1: a letter is on its way to the new address; 2: nothing is to be confirmed. */
     CB_REQUESTMAILCONFIRMATION: (call) => {
       const { client } = call;
       const email = call.text('MAIL').trim();
-      if (!/^\S+@\S+\.\S+$/.test(email)) throw new Refusal(-20751, 'Проверьте адрес почты');
+      if (email && !/^\S+@\S+\.\S+$/.test(email))
+        throw new Refusal(-20751, 'Проверьте адрес почты');
       client.advertising = call.text('ADVERTAGREE') === '1';
-      if (email === client.email && client.emailConfirmed) {
+      client.emailConfirmed &&= email === client.email;
+      client.email = email;
+      if (!email || client.emailConfirmed) {
         return { RESULTSTATUS: 2, RESULTTEXT: 'Изменения сохранены' };
       }
-      client.email = email;
-      client.emailConfirmed = false;
       return { RESULTSTATUS: 1, RESULTTEXT: 'Мы отправили письмо для подтверждения' };
     },
 
@@ -95,6 +98,14 @@ export const profile: Area = {
             ACCOUNTNUMBER: party?.account,
           })),
       };
+    },
+  },
+
+  controls: {
+    /** The client follows the link in the letter. */
+    'confirm-email': ({ books }, { login }) => {
+      const client = books.clients.find((one) => one.login === login);
+      if (client?.email) client.emailConfirmed = true;
     },
   },
 

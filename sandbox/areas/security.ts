@@ -13,8 +13,8 @@ export const security: Area = {
   services: {
     CB_ADDCODEWORD: (call) => {
       const word = call.text('CODEWORD').trim();
-      if (!/^[a-zа-яё\d]{8,}$/i.test(word)) {
-        throw new Refusal(-20771, 'Нужно не меньше 8 букв и цифр');
+      if (word.length < 3 || word.length > 30) {
+        throw new Refusal(-20771, 'В кодовом слове должно быть от 3 до 30 символов');
       }
       call.client.codeWord = word;
       return { INFOMESSAGE: 'Кодовое слово установлено' };

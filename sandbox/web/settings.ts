@@ -14,6 +14,7 @@ export const settingsFor = (origin: string) => ({
   callCenterPhone: '8 800 000-19-26',
   bankSite: 'https://lyv-bank.example',
   restructuringLink: 'https://lyv-bank.example/restructuring',
+  privacyPolicyLink: 'https://lyv-bank.example/privacy',
   taxSupportPhone: '8 800 000-22-22',
   atmLink: `${origin}/api/resources/Documents/Offices.html`,
   linkFns: 'https://self-employed.example/auth/login',

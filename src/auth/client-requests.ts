@@ -55,7 +55,7 @@ export abstract class ClientRequests extends ClientRecords {
     advertAgree: number | string,
   ): Observable<MailConfirmationReply | undefined> {
     return this.bank
-      .call<object | undefined>('CB_REQUESTMAILCONFIRMATION', {
+      .order<object | undefined>('CB_REQUESTMAILCONFIRMATION', {
         MAIL: mail,
         ADVERTAGREE: advertAgree,
       })

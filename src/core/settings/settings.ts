@@ -20,6 +20,8 @@ export interface Settings extends EndpointOptions, AppOptionsRecord {
   bankSite?: string;
   /** The bank's page about its programmes of restructuring; `bankSite` unless named. */
   restructuringLink?: string;
+  /** The page of the bank's privacy policy. */
+  privacyPolicyLink?: string;
   /** The support of the tax service for the self-employed, as it is shown. */
   taxSupportPhone?: string;
   /** The bank's page of offices and cash machines. */

@@ -1,4 +1,10 @@
 import { Component, inject, signal, Type, ViewEncapsulation } from '@angular/core';
+import { CodewordModalComponent } from '@bank/auth/widgets/codeword-modal/codeword-modal';
+import {
+  BiometricOfferType,
+  OfferSetBiometricComponent,
+} from '@bank/auth/widgets/offer-set-biometric/offer-set-biometric';
+import { PinCodeLoginModalComponent } from '@bank/auth/widgets/pin-code-login/pin-code-login-modal';
 import { MonthNames } from '@bank/core/dates/date-format-utils';
 import { SystemErrorModel } from '@bank/core/errors/system-error.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
@@ -9,6 +15,7 @@ import { LeaveAppBottomSheetComponent } from '@bank/fps/widgets/leave-app-bottom
 import { CreditCaseSmsCodeFormModel } from '@bank/loans/model/credit-case-sms-code-form-model';
 import { creditMenuOf } from '@bank/loans/model/credit-links';
 import { CreditCaseCheckSmsModalComponent } from '@bank/loans/widgets/check-sms-modal/credit-case-check-sms-modal';
+import { ChangeClientInfoPageComponent } from '@bank/settings-profile/widgets/change-client-info/change-client-info-page';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { ActionItem, ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
 import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
@@ -106,6 +113,21 @@ export class ModalsPage {
         'Не веб-страница': () => this._open(IframeModalComponent, {}, 'data:text/html,1'),
         'Нет соединения': () => this._loseConnection(),
         'Лист страницы': () => this.isSheetOpen.set(true),
+      },
+    },
+    {
+      title: 'Вход и данные клиента',
+      entries: {
+        'Слово из договора': () => this._open(CodewordModalComponent, { heightModal: 'auto' }),
+        'Вход по ПИН': () => this._open(PinCodeLoginModalComponent, { heightModal: 'full' }),
+        Биометрия: () =>
+          this._open(
+            OfferSetBiometricComponent,
+            { heightModal: 'auto' },
+            BiometricOfferType.biometric,
+          ),
+        'Изменение данных': () =>
+          this._open(ChangeClientInfoPageComponent, { heightModal: 'auto' }),
       },
     },
     {

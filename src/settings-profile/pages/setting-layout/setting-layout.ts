@@ -5,6 +5,11 @@ import { UserService } from '@bank/auth/user.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { NavItemComponent } from '@bank/ui-kit/widgets/nav-item';
+import { ShownClientRecords } from '../../shown-client-records';
+import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
+import { UserDataComponent } from './user-data';
 
 /** Marks of what the client has seen in this session. */
 const SHOWN_ONCE = ['onBoardingWasShown', 'promoWasShown', 'notifyWasShown'];
@@ -12,18 +17,16 @@ const SHOWN_ONCE = ['onBoardingWasShown', 'promoWasShown', 'notifyWasShown'];
 /** The first page of the settings, with the way out of the bank. */
 @Component({
   selector: 'setting-layout',
-  imports: [IconComponent, IonContent, NewHeaderComponent],
-  template: `
-    <new-header label="Настройки" headerBGColor="lightgrey" />
-    <ion-content>
-      <div class="setting-layout__list">
-        <button type="button" class="setting-layout__logout" (click)="logout()">
-          <tv-icon name="logout" />
-          Выход
-        </button>
-      </div>
-    </ion-content>
-  `,
+  imports: [
+    IconComponent,
+    IonContent,
+    LoadComponent,
+    NavItemComponent,
+    NewHeaderComponent,
+    SettingsPageCss,
+    UserDataComponent,
+  ],
+  templateUrl: './setting-layout.html',
   styleUrl: './setting-layout.scss',
   encapsulation: ViewEncapsulation.None,
 })
@@ -31,6 +34,7 @@ export class SettingLayoutComponent {
   private readonly _user = inject(UserService);
   private readonly _platform = inject(PlatformMobileService);
   private readonly _navigation = inject(NavController);
+  protected readonly records = new ShownClientRecords();
 
   /** A phone only locks: its owner comes back with the PIN. */
   logout(): void {

@@ -1,0 +1,17 @@
+import { DestroyRef, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+
+const SECURITY_PAGE = '/cabinet/main/settings/security';
+
+/** For a page that ends on the security page: a step back where that lies beneath. Made in its constructor. */
+export function backToSecurity(): () => void {
+  const navigation = inject(NavController);
+  const routing = inject(RoutingState);
+  const page = inject(DestroyRef);
+  return () => {
+    if (page.destroyed) return;
+    if (routing.getPreviousUrl() === SECURITY_PAGE) routing.toBack();
+    else void navigation.navigateBack(SECURITY_PAGE, { replaceUrl: true });
+  };
+}

@@ -1,0 +1,89 @@
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { catchError, EMPTY, filter, finalize, map, Observable, switchMap, tap } from 'rxjs';
+import { ClientBaseInfoReply } from '@bank/auth/model/client-replies';
+import { UserService } from '@bank/auth/user.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { HttpError } from '@bank/core/requests/http-error';
+import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
+import { orderGuard } from '@bank/operations/order-guard';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { askModal } from '../../ask-modal';
+import { backToSecurity } from '../../back-to-security';
+import { CodewordManagerService } from '../../codeword-manager.service';
+import { CodewordStatusFormModel } from '../../model/codeword-form-models';
+import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
+import { ChangeCodewordComponent } from './change-codeword';
+import { DeleteCodewordModalComponent } from './delete-codeword-modal';
+
+/** Shows whether the client has a code word, sets one, and deletes it. */
+@Component({
+  imports: [
+    AlertComponent,
+    ChangeCodewordComponent,
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    SettingsPageCss,
+    SwitchToggleControl,
+  ],
+  templateUrl: './codeword-page.html',
+  encapsulation: ViewEncapsulation.None,
+})
+export class CodewordPageComponent {
+  private readonly _user = inject(UserService);
+  private readonly _codeword = inject(CodewordManagerService);
+  private readonly _modals = inject(ModalService);
+  private readonly _leave = backToSecurity();
+  protected readonly guard = orderGuard();
+  protected readonly state = new Load(() =>
+    this._user.getClientBaseInfo().pipe(map((info) => this._stateOf(info))),
+  );
+
+  constructor() {
+    this.state.load();
+  }
+
+  protected set(codeword: string): void {
+    this._send(() => this._codeword.set(codeword)).subscribe();
+  }
+
+  private _stateOf(info: ClientBaseInfoReply) {
+    const [existCodeword, isDKBO] = [!!info.existCodeword, !!info.ISDKBOCONNECTED];
+    const status = new CodewordStatusFormModel({ status: existCodeword });
+    status.Status.setEnableState(isDKBO);
+    status.onResetStatus.pipe(filter(Boolean)).subscribe(() => this._delete(status));
+    return { existCodeword, isDKBO, status };
+  }
+
+  /** However it ends without a yes, the switch shows again that there is a code word. */
+  private _delete(status: CodewordStatusFormModel): void {
+    let isDeleted = false;
+    askModal(this._modals, DeleteCodewordModalComponent, [], { heightModal: 'hint' })
+      .pipe(
+        switchMap(() => this._send(() => this._codeword.delete())),
+        finalize(() => status.Status.setValue(!isDeleted, false)),
+      )
+      .subscribe(() => (isDeleted = true));
+  }
+
+  /** Tells the outcome; delivers only after a success. */
+  private _send(order: () => Observable<{ infoMessage?: string }>): Observable<unknown> {
+    return this.guard.send(order, { movesMoney: false }).pipe(
+      tap(({ infoMessage }) => {
+        this._modals.showSuccess(infoMessage ?? '');
+        this._leave();
+      }),
+      catchError((error: HttpError) => {
+        this._modals.showError(error);
+        if (error.OutcomeUnknown) this.state.loadAnew();
+        return EMPTY;
+      }),
+    );
+  }
+}

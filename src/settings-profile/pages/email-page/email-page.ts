@@ -1,0 +1,130 @@
+import { Component, computed, inject, untracked, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { defaultIfEmpty, map } from 'rxjs';
+import { MailConfirmationReply } from '@bank/auth/model/client-replies';
+import { UserService } from '@bank/auth/user.service';
+import { log } from '@bank/core/diagnostics/log';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { refusal } from '@bank/core/requests/judge-order';
+import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
+import { TextControl } from '@bank/forms/controls/text-control/text-control';
+import { orderGuard } from '@bank/operations/order-guard';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { askModal } from '../../ask-modal';
+import {
+  ADVERT_CONSENT,
+  ClientReclameInfoFormModel,
+} from '../../model/client-reclame-info-form-model';
+import { ShownClientRecords } from '../../shown-client-records';
+import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
+import {
+  CommercialInfoHintComponent,
+  MailConfirmationModalComponent,
+  MailStatus,
+} from './email-modals';
+
+/** The client's e-mail address and the consent to advertising, which go to the bank together. */
+@Component({
+  imports: [
+    AlertComponent,
+    CheckboxControl,
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    SettingsPageCss,
+    SvgComponent,
+    TextControl,
+    UiButtonComponent,
+  ],
+  templateUrl: './email-page.html',
+  styles: `
+    .email-page__consent {
+      display: flex;
+      align-items: flex-start;
+
+      > checkbox-control {
+        flex: 1;
+      }
+    }
+
+    .email-page__hint {
+      display: grid;
+      flex: none;
+      place-items: center;
+      width: 44px;
+      height: 44px;
+      margin-right: -10px;
+      padding: 0;
+      border: 0;
+      background: none;
+      color: var(--text-faint);
+      cursor: pointer;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class EmailPageComponent {
+  private readonly _user = inject(UserService);
+  private readonly _modals = inject(ModalService);
+  private readonly _navigation = inject(NavController);
+  private readonly _untilSessionEnds = untilSessionEnds();
+  protected readonly guard = orderGuard();
+  protected readonly records = new ShownClientRecords(['mail']);
+  protected readonly consent = ADVERT_CONSENT;
+
+  protected readonly form = computed(() => {
+    const record = this.records.clientReclameInfo();
+    return record && untracked(() => new ClientReclameInfoFormModel(record));
+  });
+
+  protected showChannels(): void {
+    void this._modals
+      .showModal(CommercialInfoHintComponent, { isHint: true })
+      ?.open({ heightModal: 'hint' });
+  }
+
+  protected requestMailConfirmation(form: ClientReclameInfoFormModel): void {
+    if (!form.canBeSent) return;
+    const email = form.typedEmail;
+    const consent = form.getFormValue('advertAgree') ? 1 : 0;
+    this.guard
+      .send(() => this._user.requestMailConfirmationCB(email, consent).pipe(map(accepted)), {
+        movesMoney: false,
+        stale: () => this._readAnew(),
+      })
+      .subscribe({
+        next: (reply) => this._showResult(reply, email),
+        error: (error: unknown) => this._modals.showError(error),
+      });
+  }
+
+  private _showResult(reply: MailConfirmationReply, email: string): void {
+    const answer$ = askModal(this._modals, MailConfirmationModalComponent, [reply, email], {
+      heightModal: 'full',
+    });
+    // However the modal is left, the way leads to the main page.
+    answer$
+      .pipe(defaultIfEmpty(undefined), this._untilSessionEnds())
+      .subscribe(() => void this._navigation.navigateRoot('/cabinet/main'));
+  }
+
+  private _readAnew(): void {
+    this._user
+      .getClientReclameInfoCB()
+      .subscribe({ error: () => log('The e-mail record could not be read') });
+  }
+}
+
+function accepted(reply: MailConfirmationReply | undefined): MailConfirmationReply {
+  const status = reply?.resultStatus;
+  if (reply && (status === MailStatus.letterSent || status === MailStatus.saved)) return reply;
+  throw refusal(reply, reply?.resultText);
+}

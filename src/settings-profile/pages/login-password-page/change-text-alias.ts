@@ -1,0 +1,93 @@
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { catchError, defaultIfEmpty, EMPTY, map, Observable, switchMap, tap } from 'rxjs';
+import { UserAliasFormModel } from '@bank/auth/model/user-alias-form-model';
+import { UserInfoModel } from '@bank/auth/model/user-info-model';
+import { UserService } from '@bank/auth/user.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { HttpError } from '@bank/core/requests/http-error';
+import { TextControl } from '@bank/forms/controls/text-control/text-control';
+import { orderGuard } from '@bank/operations/order-guard';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+
+/** Changes the login. The sign-in stored on a phone follows by itself. */
+@Component({
+  selector: 'change-text-alias',
+  imports: [LoadComponent, TextControl, UiButtonComponent],
+  template: `
+    <tv-load
+      class="settings-page__body"
+      shape="fields"
+      failed="Не удалось загрузить логин"
+      [count]="1"
+      [of]="userModel"
+    >
+      <text-control
+        size="l"
+        [model]="model.getControl('TextAlias')"
+        [form]="model.Form"
+        [options]="options"
+        [readonly]="guard.isBusy()"
+        (keydown.enter)="setAlias()"
+      />
+      <div class="settings-page__footer">
+        <tv-ui-button [enabled]="canSave" (onClick)="setAlias()">Сохранить</tv-ui-button>
+      </div>
+    </tv-load>
+  `,
+  encapsulation: ViewEncapsulation.None,
+  host: { class: 'settings-page__body' },
+})
+export class ChangeTextAliasComponent {
+  private readonly _user = inject(UserService);
+  private readonly _modals = inject(ModalService);
+  protected readonly guard = orderGuard();
+  protected readonly model = new UserAliasFormModel();
+  protected readonly options = { autocapitalize: 'off', hintPosition: 'bottom' } as const;
+  protected readonly userModel = new Load(() => this._getUserInformation(false));
+
+  constructor() {
+    this.userModel.load();
+  }
+
+  protected get canSave(): boolean {
+    const textAliasIsChanged = this._typed !== this.userModel.value()?.TextAlias;
+    return !!this._typed.trim() && textAliasIsChanged && !this.guard.isBusy();
+  }
+
+  private get _typed(): string {
+    return this.model.getFormValue<string>('TextAlias') ?? '';
+  }
+
+  protected setAlias(): void {
+    if (!this.canSave) return;
+    const order = () =>
+      this._user.setUserAlias(this._typed).pipe(switchMap(() => this._readAnew()));
+    this.guard.send(order, { movesMoney: false }).subscribe({
+      next: () => this._modals.showSuccess('Новый логин (текстовый псевдоним) успешно сохранен'),
+      error: (error: HttpError) => {
+        this._modals.showError(error);
+        // The field then shows under which login the bank knows the client.
+        if (error.OutcomeUnknown) this._readAnew().subscribe();
+      },
+    });
+  }
+
+  /** Delivers once, also when the bank does not answer. */
+  private _readAnew(): Observable<unknown> {
+    this._user.resetUserInfo();
+    return this._getUserInformation(true).pipe(
+      tap((info) => this.userModel.set(info)),
+      catchError(() => EMPTY),
+      defaultIfEmpty(null),
+    );
+  }
+
+  private _getUserInformation(force: boolean): Observable<UserInfoModel> {
+    return this._user.getUserInfo(force).pipe(
+      map((info) => new UserInfoModel(info)),
+      tap((info) => this.model.initModel(info)),
+    );
+  }
+}
