@@ -102,6 +102,9 @@ export const profile: Area = {
   },
 
   controls: {
+    /** What the bank holds about a client. */
+    profile: ({ books }, { login }) => books.clients.find((one) => one.login === login),
+
     /** The client follows the link in the letter. */
     'confirm-email': ({ books }, { login }) => {
       const client = books.clients.find((one) => one.login === login);

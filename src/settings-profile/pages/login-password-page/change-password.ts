@@ -36,11 +36,11 @@ import { RegValidatorComponent } from '../../widgets/reg-validator/reg-validator
         [readonly]="!isValidByRegExp()"
         (keydown.enter)="submit()"
       />
+      <loader [loading]="guard.isBusy()" />
     </div>
     <div class="settings-page__footer">
       <tv-ui-button [enabled]="canSave" (onClick)="submit()">Сохранить</tv-ui-button>
     </div>
-    <loader [loading]="guard.isBusy()" />
   `,
   styles: '.change-password__rules { margin-bottom: var(--gap-4); }',
   encapsulation: ViewEncapsulation.None,

@@ -1,0 +1,114 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import type { BankDesk } from './bank.ts';
+import { expect, test } from './journey.ts';
+import { goTo, typeCode } from './sign-in.ts';
+
+const NOTICES = '/cabinet/main/settings/notifications';
+
+interface Books {
+  accounts: { number: string; balance: number }[];
+  cards: { hash: string }[];
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true });
+const switches = (page: Page) => page.getByRole('switch');
+const addresses = (page: Page) => page.locator('notification-abonent input');
+const address = (page: Page) => page.locator('abonent-add-edit-modal input');
+const total = ({ accounts }: Books) => accounts.reduce((sum, { balance }) => sum + balance, 0);
+
+async function openAccount(page: Page): Promise<void> {
+  await goTo(page, NOTICES);
+  await page.locator('.notification-settings__account').first().click();
+}
+
+async function flip(page: Page, place: number, action: 'Подключить' | 'Отключить'): Promise<void> {
+  await switches(page).nth(place).click();
+  await button(page, action).click();
+  await typeCode(page);
+  await expect(switches(page).nth(place)).toBeChecked({ checked: action === 'Подключить' });
+}
+
+async function openRecipients(page: Page, bank: BankDesk): Promise<void> {
+  const [card] = (await bank.books<Books>('demo')).cards;
+  await goTo(page, `/cabinet/main/card/${card.hash}/setting/notifications`);
+  await expect(addresses(page)).toHaveValue('+7 (913) 555-12-34');
+}
+
+async function addEmail(page: Page, email: string): Promise<void> {
+  await button(page, 'Добавить телефон или e-mail').click();
+  await button(page, 'E-mail').click();
+  await address(page).fill(email);
+  await button(page, 'Сохранить').click();
+}
+
+async function confirm(page: Page): Promise<void> {
+  await typeCode(page);
+  await button(page, 'Подтвердить').click();
+}
+
+test('notices are switched on for an account, off and on for its card, and off again; the month is paid once', async ({ page, bank, enter }) => {
+  await enter('second');
+  const before = total(await bank.books('second'));
+  await openAccount(page);
+  await flip(page, 0, 'Подключить');
+  await expect(switches(page).nth(1)).toBeChecked();
+  await expectAccessible(page, 'ion-app');
+  await flip(page, 1, 'Отключить');
+  await flip(page, 1, 'Подключить');
+  await button(page, 'Назад').click();
+  await page.getByRole('button', { name: 'Активно для всех карт' }).click();
+  await flip(page, 0, 'Отключить');
+  await expect(switches(page).nth(1)).not.toBeChecked();
+
+  const closed = (await bank.calls('CB_CLOSE_SMS_PACKET')).map(({ fields }) => Object.keys(fields).slice(2));
+  expect(closed).toEqual([['GUID', 'HASHPAN'], ['GUID', 'ACCOUNTNO', 'ALL']]);
+  expect(total(await bank.books('second'))).toBe(before - 6900);
+});
+
+test('an empty reply to the order is no wrong code: the page shows what the bank now holds', async ({ page, bank, enter }) => {
+  await enter('second');
+  await openAccount(page);
+  await bank.next({ match: 'CB_CREATE_SMS_PACKET', answer: 'empty' });
+  await switches(page).first().click();
+  await button(page, 'Подключить').click();
+  await typeCode(page);
+  await expect(text(page, 'Результат операции неизвестен')).toBeVisible();
+  await expect(page.getByText('Уведомления подключены')).toBeAttached();
+});
+
+test('a recipient of a card is added, changed and removed, each with a code', async ({ page, bank, enter, expectError }) => {
+  expectError(/status of 400/);
+  await enter('demo');
+  await openRecipients(page, bank);
+  await addEmail(page, 'maria@example.com');
+  await confirm(page);
+  await expect(addresses(page).last()).toHaveValue('maria@example.com');
+  await expectAccessible(page, 'ion-app');
+
+  await addEmail(page, 'maria@example.com');
+  await page.getByRole('dialog').filter({ hasText: 'Этот адрес уже получает' }).getByRole('button').last().click();
+  await expect(addresses(page)).toHaveCount(2);
+
+  await button(page, 'Действия').first().click();
+  await button(page, 'Изменить').click();
+  await address(page).fill('9215550000');
+  await button(page, 'Сохранить').click();
+  await confirm(page);
+  await expect(addresses(page).first()).toHaveValue('+7 (921) 555-00-00');
+
+  await button(page, 'Действия').last().click();
+  await button(page, 'Удалить').click();
+  await page.getByRole('group', { name: 'Код' }).waitFor();
+  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).last().click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await button(page, 'Действия').last().click();
+  await button(page, 'Удалить').click();
+  await confirm(page);
+  await expect(addresses(page)).toHaveCount(1);
+
+  await page.reload();
+  await expect(addresses(page)).toHaveValue('+7 (921) 555-00-00');
+});
+
