@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
+import { CODE_ANSWER } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { goTo, typeCode } from './sign-in.ts';
@@ -26,7 +27,7 @@ async function openAccount(page: Page): Promise<void> {
 async function flip(page: Page, place: number, action: 'Подключить' | 'Отключить'): Promise<void> {
   await switches(page).nth(place).click();
   await button(page, action).click();
-  await typeCode(page);
+  await confirm(page);
   await expect(switches(page).nth(place)).toBeChecked({ checked: action === 'Подключить' });
 }
 
@@ -67,17 +68,6 @@ test('notices are switched on for an account, off and on for its card, and off a
   expect(total(await bank.books('second'))).toBe(before - 6900);
 });
 
-test('an empty reply to the order is no wrong code: the page shows what the bank now holds', async ({ page, bank, enter }) => {
-  await enter('second');
-  await openAccount(page);
-  await bank.next({ match: 'CB_CREATE_SMS_PACKET', answer: 'empty' });
-  await switches(page).first().click();
-  await button(page, 'Подключить').click();
-  await typeCode(page);
-  await expect(text(page, 'Результат операции неизвестен')).toBeVisible();
-  await expect(page.getByText('Уведомления подключены')).toBeAttached();
-});
-
 test('a recipient of a card is added, changed and removed, each with a code', async ({ page, bank, enter, expectError }) => {
   expectError(/status of 400/);
   await enter('demo');
@@ -112,3 +102,34 @@ test('a recipient of a card is added, changed and removed, each with a code', as
   await expect(addresses(page)).toHaveValue('+7 (921) 555-00-00');
 });
 
+
+for (const [answer, shown, isOn] of [
+  ['declined', 'Пакет недоступен', false],
+  ['empty', 'Результат операции неизвестен', true],
+  ['lose-reply', 'Результат операции неизвестен', true],
+] as const) {
+  test(`after the answer "${answer}" to the order the switch shows what the bank holds`, async ({ page, bank, enter, expectError }) => {
+    expectError(/net::ERR_/);
+    await enter('second');
+    await openAccount(page);
+    await bank.next({ match: 'CB_CREATE_SMS_PACKET', answer, errorText: 'Пакет недоступен' });
+    await switches(page).first().click();
+    await button(page, 'Подключить').click();
+    await typeCode(page);
+    await button(page, 'Подтвердить').dblclick();
+    await expect(text(page, shown)).toBeVisible();
+    await expect(page.getByText(isOn ? 'Уведомления подключены' : 'Уведомления отключены')).toBeAttached();
+    expect(await bank.calls('CB_CREATE_SMS_PACKET')).toHaveLength(1);
+  });
+}
+
+test('after a lost reply to the code the recipients are read anew', async ({ page, bank, enter, expectError }) => {
+  expectError(/net::ERR_/);
+  await enter('demo');
+  await openRecipients(page, bank);
+  await addEmail(page, 'maria@example.com');
+  await bank.next({ match: CODE_ANSWER, answer: 'lose-reply' });
+  await confirm(page);
+  await page.getByRole('dialog').filter({ hasText: 'неизвестен' }).getByRole('button').last().click();
+  await expect(addresses(page).last()).toHaveValue('maria@example.com');
+});

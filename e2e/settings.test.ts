@@ -189,9 +189,12 @@ test('a code word is set, survives a closed dialog and a wrong code, and is dele
 
   await switchOff();
   await typeCode(page, '0123');
-  await page.getByRole('button', { name: /код повторно|новый код/i }).click();
+  await button(page, 'Подтвердить').click();
+  await button(page, 'Отправить новый код').click();
   await expect.poll(() => bank.messages()).toHaveLength(3);
+  await expect(page.getByRole('textbox', { name: 'Цифра 1' })).toBeEmpty();
   await typeCode(page);
+  await button(page, 'Подтвердить').click();
   await leaveMessage(page, 'Кодовое слово удалено');
   expect(await sent(bank, 'CB_CW_CHECKSMSCODE')).toMatchObject([{ CODE: 123, TRYING: 2 }, { TRYING: 3 }]);
   await row(page, 'Кодовое слово').click();

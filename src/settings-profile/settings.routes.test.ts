@@ -77,7 +77,7 @@ describe('the settings, when the bank answers oddly', () => {
 
   it('tells of a key that stays only after the saved password, and deletes the other one', async () => {
     await typePasswords('Abcdef2!');
-    await cabinet.bank.next({ match: 'delete-key', answer: 'fail' });
+    await cabinet.bank.next({ match: '/api/authn/api/delete-key', answer: 'fail' });
     await cabinet.tap('Сохранить');
     await cabinet.until(async () => {
       const calls = await cabinet.bank.look<{ path: string; fields: { id: string } }[]>('calls');

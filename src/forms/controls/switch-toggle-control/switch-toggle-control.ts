@@ -1,4 +1,4 @@
-import { afterNextRender, Component, computed, signal, ViewEncapsulation } from '@angular/core';
+import { afterNextRender, Component, computed, effect, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { ToggleControlModel } from '../../model/toggle-control-model';
@@ -25,10 +25,16 @@ export class SwitchToggleControl extends FormControlComponentBase<ToggleControlM
   });
   /** A switch that comes with its page stands there at once; one that comes later slides in. */
   protected readonly entrance = signal('');
+  private readonly _toggle = viewChild(IonToggle);
 
   constructor() {
     super();
     afterNextRender(() => this.entrance.set('soft-height-enter'));
+    // A change that is taken back before the next frame never reaches the binding.
+    effect(() => {
+      const [toggle, isOn] = [this._toggle(), !!this.model()?.CurrentValue];
+      if (toggle) toggle.checked = isOn;
+    });
   }
 
   protected onSwitch(toggle: IonToggle): void {
