@@ -13,7 +13,7 @@ interface Books {
 }
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true });
+const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true }).first();
 const switches = (page: Page) => page.getByRole('switch');
 const addresses = (page: Page) => page.locator('notification-abonent input');
 const address = (page: Page) => page.locator('abonent-add-edit-modal input');
@@ -68,8 +68,7 @@ test('notices are switched on for an account, off and on for its card, and off a
   expect(total(await bank.books('second'))).toBe(before - 6900);
 });
 
-test('a recipient of a card is added, changed and removed, each with a code', async ({ page, bank, enter, expectError }) => {
-  expectError(/status of 400/);
+test('a recipient of a card is added, changed and removed, each with a code', async ({ page, bank, enter }) => {
   await enter('demo');
   await openRecipients(page, bank);
   await addEmail(page, 'maria@example.com');
@@ -130,6 +129,6 @@ test('after a lost reply to the code the recipients are read anew', async ({ pag
   await addEmail(page, 'maria@example.com');
   await bank.next({ match: CODE_ANSWER, answer: 'lose-reply' });
   await confirm(page);
-  await page.getByRole('dialog').filter({ hasText: 'неизвестен' }).getByRole('button').last().click();
+  await page.getByRole('dialog').filter({ hasText: 'неизвестен' }).getByRole('button', { name: 'Закрыть' }).first().click();
   await expect(addresses(page).last()).toHaveValue('maria@example.com');
 });

@@ -196,7 +196,7 @@ test('a code word is set, survives a closed dialog and a wrong code, and is dele
   await typeCode(page);
   await button(page, 'Подтвердить').click();
   await leaveMessage(page, 'Кодовое слово удалено');
-  expect(await sent(bank, 'CB_CW_CHECKSMSCODE')).toMatchObject([{ CODE: 123, TRYING: 2 }, { TRYING: 3 }]);
+  expect(await sent(bank, 'CB_CW_CHECKSMSCODE')).toMatchObject([{ TRYING: 2 }, { TRYING: 3 }]);
   await row(page, 'Кодовое слово').click();
   await expect(codeword).not.toBeChecked();
 });

@@ -49,7 +49,7 @@ function ownerOf(call: Call): string {
   const { bank, client } = call;
   if (call.text('TokenType') === 'customer') return client.login;
   const card = bank.books.cards.find(({ hash }) => hash === call.text('TokenId'));
-  if (card?.client !== client.login) throw new Refusal('Messaging.NoOwner', 'Карта не найдена');
+  if (card?.client !== client.login) throw new Refusal(-20781, 'Карта не найдена');
   return card.hash;
 }
 
@@ -60,7 +60,7 @@ function recipientsOf(call: Call): Recipient[] {
 
 function namedRecipient(call: Call): Recipient {
   const recipient = recipientsOf(call).find(({ id }) => id === call.text('Id'));
-  if (!recipient) throw new Refusal('Messaging.NoAbonent', 'Получатель не найден');
+  if (!recipient) throw new Refusal(-20782, 'Получатель не найден');
   return recipient;
 }
 
@@ -112,11 +112,11 @@ export const messaging: Area = {
       const channelId = call.text('ChannelId').replace('SMPP_GATE_CRAFT_AUTO', 'SMS');
       const channel = channels.find(({ id }) => id === channelId);
       if (!schemes[scheme] || !channel?.address.test(address)) {
-        throw new Refusal('Messaging.BadAbonent', 'Проверьте адрес получателя');
+        throw new Refusal(-20783, 'Проверьте адрес получателя');
       }
       const others = recipientsOf(call).filter((one) => one !== former);
       if (others.some((one) => one.scheme === scheme && one.address === address)) {
-        throw new Refusal('Messaging.AbonentExists', 'Этот адрес уже получает такие оповещения');
+        throw new Refusal(-20784, 'Этот адрес уже получает такие оповещения');
       }
       const id = former?.id ?? randomUUID();
       const saved = { id, owner: ownerOf(call), scheme, channel: channel.id, address };

@@ -30,7 +30,7 @@ const OFFERS: Record<BiometricOfferType, { iconPath?: string; title?: string; ac
     <div class="modal__content">
       @if (offer().iconPath; as iconPath) {
         <div class="offer-set-biometric__badge">
-          <tv-svg class="svg_xl" without-hover [iconPath]="iconPath" />
+          <tv-svg svg_xl without-hover [iconPath]="iconPath" />
         </div>
       }
       <h2 class="modal__title">{{ offer().title }}</h2>

@@ -1,6 +1,6 @@
 import { Component, inject, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { delay, forkJoin, Observable } from 'rxjs';
+import { delay, forkJoin, Observable, of, take } from 'rxjs';
 import { PasswordChangeFormModel } from '@bank/auth/model/password-change-form-model';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -83,12 +83,7 @@ export class ChangePasswordComponent {
   /** A failure with the keys waits its turn: in the success's place it would say that the old password holds. */
   private _tellSaved(areKeysGone$: Observable<boolean>): void {
     const dialog = this._modals.showSuccess('Новый пароль успешно сохранен');
-    const left$ = new Observable<void>((waiting) =>
-      dialog?.onDestroy(() => {
-        waiting.next();
-        waiting.complete();
-      }),
-    );
+    const left$ = dialog?.instance.close.pipe(take(1)) ?? of(true);
     forkJoin([areKeysGone$, left$])
       .pipe(delay(0))
       .subscribe(([areGone]) => {

@@ -46,9 +46,13 @@ import { NotificationSchemeComponent } from './notification-scheme';
     }
 
     notification-abonent {
-      display: grid;
-      gap: var(--gap-2);
-      padding-block: 2px var(--gap-3);
+      display: block;
+      padding-block: 2px var(--gap-4);
+
+      > tv-ui-button {
+        display: block;
+        margin-top: calc(-1 * var(--gap-4));
+      }
     }
 
     .notification-parameters__add {
