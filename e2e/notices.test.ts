@@ -14,7 +14,7 @@ interface Books {
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true }).first();
-const switches = (page: Page) => page.getByRole('switch');
+const switches = (page: Page) => page.locator('button[role=switch]');
 const addresses = (page: Page) => page.locator('notification-abonent input');
 const address = (page: Page) => page.locator('abonent-add-edit-modal input');
 const total = ({ accounts }: Books) => accounts.reduce((sum, { balance }) => sum + balance, 0);
