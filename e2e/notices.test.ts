@@ -49,7 +49,11 @@ async function confirm(page: Page): Promise<void> {
   await button(page, 'Подтвердить').click();
 }
 
-test('notices are switched on for an account, off and on for its card, and off again; the month is paid once', async ({ page, bank, enter }) => {
+test('notices are switched on for an account, off and on for its card, and off again; the month is paid once', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('second');
   const before = total(await bank.books('second'));
   await openAccount(page);
@@ -63,12 +67,21 @@ test('notices are switched on for an account, off and on for its card, and off a
   await flip(page, 0, 'Отключить');
   await expect(switches(page).nth(1)).not.toBeChecked();
 
-  const closed = (await bank.calls('CB_CLOSE_SMS_PACKET')).map(({ fields }) => Object.keys(fields).slice(2));
-  expect(closed).toEqual([['GUID', 'HASHPAN'], ['GUID', 'ACCOUNTNO', 'ALL']]);
+  const closed = (await bank.calls('CB_CLOSE_SMS_PACKET')).map(({ fields }) =>
+    Object.keys(fields).slice(2),
+  );
+  expect(closed).toEqual([
+    ['GUID', 'HASHPAN'],
+    ['GUID', 'ACCOUNTNO', 'ALL'],
+  ]);
   expect(total(await bank.books('second'))).toBe(before - 6900);
 });
 
-test('a recipient of a card is added, changed and removed, each with a code', async ({ page, bank, enter }) => {
+test('a recipient of a card is added, changed and removed, each with a code', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await openRecipients(page, bank);
   await addEmail(page, 'maria@example.com');
@@ -77,7 +90,12 @@ test('a recipient of a card is added, changed and removed, each with a code', as
   await expectAccessible(page, 'ion-app');
 
   await addEmail(page, 'maria@example.com');
-  await page.getByRole('dialog').filter({ hasText: 'Этот адрес уже получает' }).getByRole('button').last().click();
+  await page
+    .getByRole('dialog')
+    .filter({ hasText: 'Этот адрес уже получает' })
+    .getByRole('button')
+    .last()
+    .click();
   await expect(addresses(page)).toHaveCount(2);
 
   await button(page, 'Действия').first().click();
@@ -101,13 +119,17 @@ test('a recipient of a card is added, changed and removed, each with a code', as
   await expect(addresses(page)).toHaveValue('+7 (921) 555-00-00');
 });
 
-
 for (const [answer, shown, isOn] of [
   ['declined', 'Пакет недоступен', false],
   ['empty', 'Результат операции неизвестен', true],
   ['lose-reply', 'Результат операции неизвестен', true],
 ] as const) {
-  test(`after the answer "${answer}" to the order the switch shows what the bank holds`, async ({ page, bank, enter, expectError }) => {
+  test(`after the answer "${answer}" to the order the switch shows what the bank holds`, async ({
+    page,
+    bank,
+    enter,
+    expectError,
+  }) => {
     expectError(/net::ERR_/);
     await enter('second');
     await openAccount(page);
@@ -117,18 +139,30 @@ for (const [answer, shown, isOn] of [
     await typeCode(page);
     await button(page, 'Подтвердить').dblclick();
     await expect(text(page, shown)).toBeVisible();
-    await expect(page.getByText(isOn ? 'Уведомления подключены' : 'Уведомления отключены')).toBeAttached();
+    await expect(
+      page.getByText(isOn ? 'Уведомления подключены' : 'Уведомления отключены'),
+    ).toBeAttached();
     expect(await bank.calls('CB_CREATE_SMS_PACKET')).toHaveLength(1);
   });
 }
 
-test('after a lost reply to the code the recipients are read anew', async ({ page, bank, enter, expectError }) => {
+test('after a lost reply to the code the recipients are read anew', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
   expectError(/net::ERR_/);
   await enter('demo');
   await openRecipients(page, bank);
   await addEmail(page, 'maria@example.com');
   await bank.next({ match: CODE_ANSWER, answer: 'lose-reply' });
   await confirm(page);
-  await page.getByRole('dialog').filter({ hasText: 'неизвестен' }).getByRole('button', { name: 'Закрыть' }).first().click();
+  await page
+    .getByRole('dialog')
+    .filter({ hasText: 'неизвестен' })
+    .getByRole('button', { name: 'Закрыть' })
+    .first()
+    .click();
   await expect(addresses(page).last()).toHaveValue('maria@example.com');
 });

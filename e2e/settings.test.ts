@@ -11,12 +11,14 @@ const SETTINGS = '/cabinet/main/settings';
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const row = (page: Page, name: string) => page.getByRole('button', { name });
 const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true });
-const field = (page: Page, label: string) => page.getByRole('textbox', { name: label, exact: true });
+const field = (page: Page, label: string) =>
+  page.getByRole('textbox', { name: label, exact: true });
 const level = (page: Page, shields: string) => page.getByRole('img', { name: shields });
 const warning = (page: Page) => page.getByRole('img', { name: 'Требует внимания' });
 const back = (page: Page) => button(page, 'Назад').click();
 const scan = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) });
-const sent = async (bank: BankDesk, call: string) => (await bank.calls(call)).map(({ fields }) => fields);
+const sent = async (bank: BankDesk, call: string) =>
+  (await bank.calls(call)).map(({ fields }) => fields);
 
 async function leaveMessage(page: Page, words: string): Promise<void> {
   const dialog = page.getByRole('dialog').filter({ hasText: words });
@@ -33,7 +35,11 @@ async function typePasswords(page: Page, former: string, password: string): Prom
 test.describe('on a phone', () => {
   test.use({ phone: 'android' });
 
-  test('after a new login and a new password the PIN still lets the client in, without a code', async ({ page, bank, enter }) => {
+  test('after a new login and a new password the PIN still lets the client in, without a code', async ({
+    page,
+    bank,
+    enter,
+  }) => {
     await enter('demo', `${SETTINGS}/security`);
     await row(page, 'Изменить логин').click();
     await expect(field(page, 'Логин')).toHaveValue('demo');
@@ -55,14 +61,20 @@ test.describe('on a phone', () => {
     await new PhoneDesk(page).restart();
     await typePin(page);
     await expect(page).toHaveURL('/cabinet/main');
-    expect((await sent(bank, 'models/user server/doLogon')).at(-1)).toMatchObject({ login: 'maria' });
+    expect((await sent(bank, 'models/user server/doLogon')).at(-1)).toMatchObject({
+      login: 'maria',
+    });
     expect(await bank.messages(), 'the one code of the first sign-in').toHaveLength(1);
   });
 
-  test('biometrics are switched on and off, and stay off until the phone knows a finger', async ({ page, enter }) => {
+  test('biometrics are switched on and off, and stay off until the phone knows a finger', async ({
+    page,
+    enter,
+  }) => {
     const phone = new PhoneDesk(page);
     const biometrics = page.getByRole('switch', { name: 'Вход по биометрии' });
-    const stored = () => page.evaluate(`localStorage['myApp_storage__application.touch_id_enabled']`);
+    const stored = () =>
+      page.evaluate(`localStorage['myApp_storage__application.touch_id_enabled']`);
     await enter('second', `${SETTINGS}/security`);
     await biometrics.click();
     await expect(level(page, '2 из 3')).toBeVisible();
@@ -85,7 +97,11 @@ test.describe('on a phone', () => {
   });
 });
 
-test('a passport of three pages is handed in and then found under check', async ({ page, bank, enter }) => {
+test('a passport of three pages is handed in and then found under check', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await bank.tell('passport', { login: 'second', isExpired: true });
   await enter('second', SETTINGS);
   await expect(warning(page)).toBeVisible();
@@ -99,7 +115,9 @@ test('a passport of three pages is handed in and then found under check', async 
   await leaveMessage(page, 'Данные успешно отправлены в Банк на проверку');
   await expect(page).toHaveURL('/cabinet/main');
   const [{ files }] = await sent(bank, 'models/lyvFileService server/uploadAllPassport');
-  expect(files).toMatchObject(names.map((filename, place) => ({ filename, scanCount: String(place) })));
+  expect(files).toMatchObject(
+    names.map((filename, place) => ({ filename, scanCount: String(place) })),
+  );
 
   await goTo(page, `${SETTINGS}/client-info/passport`);
   await expect(text(page, 'Данные паспорта находятся на проверке')).toBeVisible();
@@ -108,14 +126,21 @@ test('a passport of three pages is handed in and then found under check', async 
 
 test('six files are refused and stay chosen', async ({ page, bank, enter }) => {
   await enter('second', `${SETTINGS}/client-info/passport`);
-  await page.locator('input[type=file]').setInputFiles([1, 2, 3, 4, 5, 6].map((n) => scan(`page-${n}.png`)));
+  await page
+    .locator('input[type=file]')
+    .setInputFiles([1, 2, 3, 4, 5, 6].map((n) => scan(`page-${n}.png`)));
   await button(page, 'Отправить на проверку').click();
   await leaveMessage(page, 'Нельзя загрузить более 5 файлов');
   await expect(text(page, 'page-6')).toBeVisible();
   expect(await bank.calls('models/lyvFileService server/uploadAllPassport')).toEqual([]);
 });
 
-test('a new e-mail address carries its warning until its letter is confirmed', async ({ page, bank, enter, open }) => {
+test('a new e-mail address carries its warning until its letter is confirmed', async ({
+  page,
+  bank,
+  enter,
+  open,
+}) => {
   await enter('novice', `${SETTINGS}/client-info`);
   await row(page, 'Введите e-mail').click();
   await field(page, 'E-mail').fill('daria@example.com');
@@ -125,7 +150,9 @@ test('a new e-mail address carries its warning until its letter is confirmed', a
   await expect(text(page, 'отправленное Вам по адресу daria@example.com')).toBeVisible();
   await button(page, 'На главную').click();
   await expect(page).toHaveURL('/cabinet/main');
-  expect(await sent(bank, 'CB_REQUESTMAILCONFIRMATION')).toMatchObject([{ MAIL: 'daria@example.com', ADVERTAGREE: 1 }]);
+  expect(await sent(bank, 'CB_REQUESTMAILCONFIRMATION')).toMatchObject([
+    { MAIL: 'daria@example.com', ADVERTAGREE: 1 },
+  ]);
 
   await goTo(page, `${SETTINGS}/client-info`);
   await expect(row(page, 'daria@example.com')).toBeVisible();
@@ -162,7 +189,11 @@ test('the security test is failed, then passed, and earns a shield', async ({ pa
   await expect(page).toHaveURL(SETTINGS);
 });
 
-test('a code word is set, survives a closed dialog and a wrong code, and is deleted', async ({ page, bank, enter }) => {
+test('a code word is set, survives a closed dialog and a wrong code, and is deleted', async ({
+  page,
+  bank,
+  enter,
+}) => {
   const codeword = page.getByRole('switch', { name: 'Кодовое слово' });
   const switchOff = async () => {
     await codeword.click();
@@ -223,8 +254,10 @@ test('the next client finds nothing of the former one', async ({ page, enter }) 
 });
 
 /** 1 once the bank's record of the client shows the change. */
-const holds = (name: string, holdsIt: (client: Record<string, unknown>) => unknown) => async (_: unknown, bank: BankDesk) =>
-  Number(!!holdsIt(await bank.tell('profile', { login: name })));
+const holds =
+  (name: string, holdsIt: (client: Record<string, unknown>) => unknown) =>
+  async (_: unknown, bank: BankDesk) =>
+    Number(!!holdsIt(await bank.tell('profile', { login: name })));
 
 badEndings('a new password', {
   client: 'second',
@@ -284,6 +317,7 @@ badEndings('handing in a passport', {
     await page.locator('input[type=file]').setInputFiles(scan('1.png'));
     return button(page, 'Отправить на проверку');
   },
-  measure: async (_, bank) => (await bank.tell<{ status: number }>('passport', { login: 'second' })).status,
+  measure: async (_, bank) =>
+    (await bank.tell<{ status: number }>('passport', { login: 'second' })).status,
   done: 'Данные успешно отправлены',
 });

@@ -3,7 +3,10 @@ import { Cabinet } from '@bank/shell/testing/cabinet';
 const SETTINGS = '/cabinet/main/settings';
 const value = (Value: object, Result: string | undefined = 'Approved') => ({
   answer: 'body',
-  body: { code: '1', data: { response: { mcp: { Body: { ActionRs: { ActionResult: { Result, Value } } } } } } },
+  body: {
+    code: '1',
+    data: { response: { mcp: { Body: { ActionRs: { ActionResult: { Result, Value } } } } } },
+  },
 });
 
 describe('the settings, when the bank answers oddly', () => {
@@ -25,12 +28,18 @@ describe('the settings, when the bank answers oddly', () => {
     [1, 0, 'У вас просрочены паспортные данные', true],
     [1, 1, 'Данные паспорта находятся на проверке', false],
     [0, 2, 'не могут быть изменены на основании представленных копий', true],
-  ])('says of a passport with the marks %i and %i "%s"', async (EXPPASSPORT, EXPPASSPORTSTATUS, text, takesFiles) => {
-    await cabinet.bank.next({ match: 'CB_GETCLIENT_BASE', ...value({ EXPPASSPORT, EXPPASSPORTSTATUS }) });
-    await cabinet.enter('second', `${SETTINGS}/client-info/passport`);
-    await cabinet.sees(text);
-    expect(cabinet.has('file-uploader-control')).toBe(takesFiles);
-  });
+  ])(
+    'says of a passport with the marks %i and %i "%s"',
+    async (EXPPASSPORT, EXPPASSPORTSTATUS, text, takesFiles) => {
+      await cabinet.bank.next({
+        match: 'CB_GETCLIENT_BASE',
+        ...value({ EXPPASSPORT, EXPPASSPORTSTATUS }),
+      });
+      await cabinet.enter('second', `${SETTINGS}/client-info/passport`);
+      await cabinet.sees(text);
+      expect(cabinet.has('file-uploader-control')).toBe(takesFiles);
+    },
+  );
 
   it('stays on the e-mail page when the bank neither saves nor sends a letter', async () => {
     await cabinet.enter('novice', `${SETTINGS}/client-info/email`);

@@ -28,7 +28,9 @@ describe('the form of a new password', () => {
     vi.advanceTimersByTime(499);
     expect(form.RepeatNewPassword.errors).toBeNull();
     vi.advanceTimersByTime(1);
-    expect(form.RepeatNewPassword.errors).toEqual({ passwordFormat: { message: 'Пароли не совпадают' } });
+    expect(form.RepeatNewPassword.errors).toEqual({
+      passwordFormat: { message: 'Пароли не совпадают' },
+    });
 
     form.NewPassword.setValue('Abcdef2!');
     vi.advanceTimersByTime(500);

@@ -1,6 +1,10 @@
 import { ClientReclameInfoFormModel } from './client-reclame-info-form-model';
 import { ExtraAuthFormModel } from './extra-auth-form-model';
-import { MessagingChannelModel, NotificationAbonentModel, NotificationSchemeModel } from './notification-models';
+import {
+  MessagingChannelModel,
+  NotificationAbonentModel,
+  NotificationSchemeModel,
+} from './notification-models';
 import { NotificationParametersModel } from './notification-parameters-model';
 import { readSmsPacket, smsPacketStateText } from './sms-packet-info';
 
@@ -12,17 +16,22 @@ describe('an SMS package', () => {
     [1, 0, 3, 'Активно'],
     ['1', '2', '10', 'Активно для 2 из 10 карт'],
     [1, 3, 3, 'Активно для всех карт'],
-  ])('with the flag %j and %j of %j cards reads "%s"', (SMS_ACTIVE, SMS_CARD_COUNT, ALL_CARD_COUNT, text) => {
-    const packet = readSmsPacket({ ACCOUNTNO: '1', SMS_ACTIVE, SMS_CARD_COUNT, ALL_CARD_COUNT });
-    expect(smsPacketStateText(packet)).toBe(text);
-  });
+  ])(
+    'with the flag %j and %j of %j cards reads "%s"',
+    (SMS_ACTIVE, SMS_CARD_COUNT, ALL_CARD_COUNT, text) => {
+      const packet = readSmsPacket({ ACCOUNTNO: '1', SMS_ACTIVE, SMS_CARD_COUNT, ALL_CARD_COUNT });
+      expect(smsPacketStateText(packet)).toBe(text);
+    },
+  );
 });
 
 describe('the recipients of notices', () => {
   const channels = ['sms.smpp', 'email', 'pager'].map(
     (Protocol) => new MessagingChannelModel({ Pid: { Id: Protocol }, Properties: { Protocol } }),
   );
-  const schemes = ['Card', 'NotDynamic', 'DynamicClient'].map((Id) => new NotificationSchemeModel({ Pid: { Id } }));
+  const schemes = ['Card', 'NotDynamic', 'DynamicClient'].map(
+    (Id) => new NotificationSchemeModel({ Pid: { Id } }),
+  );
 
   it.each([
     ['sms.smpp', '79135551234', 'Номер телефона', '9135551234'],
@@ -30,10 +39,19 @@ describe('the recipients of notices', () => {
     ['pager', 'abonent-17', 'Адрес', 'abonent-17'],
     ['gone', '12345', 'Адрес', '12345'],
   ])('on the channel %s send "%s" back whole', (ChannelId, Address, label, shown) => {
-    const recipient = new NotificationAbonentModel({ Pid: { Id: '5' }, Properties: { Address, ChannelId, SchemeId: 'Card' } });
-    const [row] = new NotificationParametersModel('hash', [recipient], channels, schemes).schemes[0].abonents;
+    const recipient = new NotificationAbonentModel({
+      Pid: { Id: '5' },
+      Properties: { Address, ChannelId, SchemeId: 'Card' },
+    });
+    const [row] = new NotificationParametersModel('hash', [recipient], channels, schemes).schemes[0]
+      .abonents;
     expect([row.getControl('address').Label, row.getFormValue('address')]).toEqual([label, shown]);
-    expect(row.draft().toModel().toDto('card')).toMatchObject({ Id: '5', Address, ChannelId, TokenId: 'hash' });
+    expect(row.draft().toModel().toDto('card')).toMatchObject({
+      Id: '5',
+      Address,
+      ChannelId,
+      TokenId: 'hash',
+    });
   });
 
   it.each([
@@ -56,7 +74,13 @@ describe('the e-mail form', () => {
     ['a b@example.com', false],
     ['old@example.com', false],
   ])('can send "%s" in place of a confirmed address: %s', (typed, canBeSent) => {
-    const form = new ClientReclameInfoFormModel({ email: 'old@example.com', emailStatus: 1, advertAgree: 1, opdAgree: 1, errorCode: 0 });
+    const form = new ClientReclameInfoFormModel({
+      email: 'old@example.com',
+      emailStatus: 1,
+      advertAgree: 1,
+      opdAgree: 1,
+      errorCode: 0,
+    });
     form.setFormValue('email', typed);
     expect(form.canBeSent).toBe(canBeSent);
   });

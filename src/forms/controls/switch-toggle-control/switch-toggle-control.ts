@@ -1,4 +1,12 @@
-import { afterNextRender, Component, computed, effect, signal, viewChild, ViewEncapsulation } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { ToggleControlModel } from '../../model/toggle-control-model';

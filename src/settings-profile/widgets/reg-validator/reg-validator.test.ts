@@ -22,8 +22,9 @@ describe('the checklist of a password', () => {
     fixture.componentInstance.setValue(text);
     await fixture.whenStable();
 
-    const shown = [...(fixture.nativeElement as HTMLElement).querySelectorAll('li')].map(({ className }) =>
-      className.includes('_untouched') ? '.' : className.includes('_corrected') ? '+' : '-',
+    const shown = [...(fixture.nativeElement as HTMLElement).querySelectorAll('li')].map(
+      ({ className }) =>
+        className.includes('_untouched') ? '.' : className.includes('_corrected') ? '+' : '-',
     );
     expect(shown.join('')).toBe(marks);
     expect(verdicts).toEqual([marks === '++++', marks === '++++']);
