@@ -68,7 +68,7 @@ test('notices are switched on for an account, off and on for its card, and off a
   await expect(switches(page).nth(1)).not.toBeChecked();
 
   const closed = (await bank.calls('CB_CLOSE_SMS_PACKET')).map(({ fields }) =>
-    Object.keys(fields).slice(2),
+    Object.keys(fields as object).slice(2),
   );
   expect(closed).toEqual([
     ['GUID', 'HASHPAN'],

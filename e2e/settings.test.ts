@@ -18,7 +18,7 @@ const warning = (page: Page) => page.getByRole('img', { name: 'Требует в
 const back = (page: Page) => button(page, 'Назад').click();
 const scan = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) });
 const sent = async (bank: BankDesk, call: string) =>
-  (await bank.calls(call)).map(({ fields }) => fields);
+  (await bank.calls(call)).map(({ fields }) => fields as Record<string, unknown>);
 
 async function leaveMessage(page: Page, words: string): Promise<void> {
   const dialog = page.getByRole('dialog').filter({ hasText: words });
