@@ -9,7 +9,7 @@ import { UserService } from '@bank/auth/user.service';
   template: `
     @if (firstName(); as name) {
       <div class="user-data__badge" aria-hidden="true">{{ name[0] }}</div>
-      <h2 class="user-data__name">{{ name }}</h2>
+      <p class="user-data__name">{{ name }}</p>
     }
   `,
   encapsulation: ViewEncapsulation.None,
