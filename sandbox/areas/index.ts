@@ -1,6 +1,7 @@
 import type { Area } from '../calls/area.ts';
 import { accountPapers } from './account-papers.ts';
 import { accounts } from './accounts.ts';
+import { artwork } from './artwork.ts';
 import { beside } from './beside.ts';
 import { cardCashback } from './card-cashback.ts';
 import { cardLimits } from './card-limits.ts';
@@ -83,6 +84,7 @@ export const areas: readonly Area[] = [
   trial,
   beside,
   pictures,
+  artwork,
   accountPapers,
   fileStore,
   papersOfBank,

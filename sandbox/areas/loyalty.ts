@@ -31,9 +31,28 @@ function bonusStatement(
   };
 }
 
+/** Whoever holds a card takes part. */
+function standing({ bank, client }: Call) {
+  const hasCard = bank.books.cards.some((card) => card.client === client.login && !card.closed);
+  return {
+    service_config: {
+      is_available_service: hasCard,
+      message_dismiss_service: hasCard
+        ? []
+        : ['Бонусы начисляются за покупки по карте.', 'Выпустите карту, чтобы участвовать.'],
+    },
+    convert_config: { is_convert_available: hasCard },
+  };
+}
+
 /** By inner module and action. */
 const answers: Partial<Record<string, (call: Call, payload: Payload) => object>> = {
   'operation get_bonus_statement': bonusStatement,
+  'client get_client_info': standing,
+  'cashback_faq get_policy_info': ({ incoming }) => ({
+    title: 'Правила программы лояльности',
+    url: `${incoming.origin}/api/resources/Documents/LoyaltyRules.pdf`,
+  }),
 };
 
 /** The loyalty service: all of its calls come through one action. */

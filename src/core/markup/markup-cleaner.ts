@@ -25,6 +25,10 @@ const allowed: Config = {
 const harmlessStyle =
   /^(background-color|border|color|display|float|font|height|letter-spacing|line-height|list-style-type|margin|max-|min-|opacity|overflow-wrap|padding|text-|vertical-align|white-space|width|word-)/;
 
+/** What a whole screen of markup needs beyond that. */
+const layoutStyle =
+  /^(align-|aspect-ratio|background|bottom|box-|column-gap|flex|gap|grid|inset|justify-|left|object-|order|overflow|position|right|row-gap|top|transform|z-index)/;
+
 /**
  * The one place where markup from outside becomes part of the page, and an address the source of a
  * frame. Nothing else in the project marks either as trusted.
@@ -32,7 +36,8 @@ const harmlessStyle =
 @Service()
 export class MarkupCleaner {
   private readonly _sanitizer = inject(DomSanitizer);
-  private readonly _purifier = createCleaner();
+  private readonly _purifier = createCleaner([harmlessStyle]);
+  private _screenPurifier?: DOMPurify;
 
   /** The markup without anything that could run, load or lead elsewhere than a link says. */
   clean(markup: string | null | undefined): string {
@@ -44,6 +49,12 @@ export class MarkupCleaner {
     return this._sanitizer.bypassSecurityTrustHtml(this.clean(markup));
   }
 
+  /** The same for markup that lays out a whole screen. It must stand in a box that it cannot leave (`contain: strict`). */
+  trustedScreen(markup: string): SafeHtml {
+    this._screenPurifier ??= createCleaner([harmlessStyle, layoutStyle]);
+    return this._sanitizer.bypassSecurityTrustHtml(this._screenPurifier.sanitize(markup, allowed));
+  }
+
   /** The address for a frame, or null when it is no web page. */
   frameAddress(address: string | null | undefined): SafeResourceUrl | null {
     return address && /^https?:\/\/[^/]/i.test(address)
@@ -52,10 +63,10 @@ export class MarkupCleaner {
   }
 }
 
-function createCleaner(): DOMPurify {
+function createCleaner(styles: readonly RegExp[]): DOMPurify {
   const purifier = createPurifier(window);
   purifier.addHook('afterSanitizeAttributes', (element) => {
-    if (element instanceof HTMLElement) keepHarmlessStyle(element.style);
+    if (element instanceof HTMLElement) keepStyles(element.style, styles);
     // A page from outside never takes the application's place.
     if (/^https?:/i.test(element.getAttribute('href') ?? '')) {
       element.setAttribute('target', '_blank');
@@ -65,9 +76,10 @@ function createCleaner(): DOMPurify {
   return purifier;
 }
 
-function keepHarmlessStyle(style: CSSStyleDeclaration): void {
+function keepStyles(style: CSSStyleDeclaration, kept: readonly RegExp[]): void {
   for (const name of Array.from(style)) {
     const value = style.getPropertyValue(name);
-    if (!harmlessStyle.test(name) || /url\(|image/i.test(value)) style.removeProperty(name);
+    const isKept = kept.some((names) => names.test(name));
+    if (!isKept || /url\(|image/i.test(value)) style.removeProperty(name);
   }
 }

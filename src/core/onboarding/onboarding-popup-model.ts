@@ -8,10 +8,26 @@ export enum OnboardingKind {
 }
 
 export interface OnboardingScreen {
+  /** It is played when either is the text "true". */
+  show?: string;
+  showNew?: string;
+  /** The whole screen as markup; without it the screen is made of the next four. */
+  innerHtml?: string;
+  img?: string;
+  imgBg?: string;
+  title?: string;
+  subtitle?: string;
+  button?: string;
+  UrlButton?: string;
+  /** Colours of the bar under a screen of markup, and of its button. */
+  backgroundColor?: string;
+  borderColor?: string;
+  buttonColor?: string;
+  buttonTextColor?: string;
+  buttonBorderColor?: string;
   urlImg?: string;
   /** The picture itself, once the item has been chosen for showing. */
   blob?: Blob;
-  [member: string]: unknown;
 }
 
 export interface OnboardingPopupRecord {

@@ -1,0 +1,36 @@
+import { inject, Injector, Service } from '@angular/core';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
+import { defer, map, Observable, of, switchMap } from 'rxjs';
+import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+
+/** Stands for the loyalty showcase, which not every client may enter. */
+export const LOYALTY_LINK = '/loyalty';
+
+/** Opens the links of stories, banners, teasers and announcements. */
+@Service()
+export class AdvertisedLinkService {
+  private readonly _links = inject(OpenLinkMobileService);
+  private readonly _router = inject(Router);
+  private readonly _modals = inject(ModalService);
+  private readonly _injector = inject(Injector);
+  private readonly _untilSessionEnds = untilSessionEnds();
+
+  /** Acts when subscribed to, and ends when the link has been opened or refused. */
+  open(link: string | undefined, extras?: NavigationBehaviorOptions): Observable<void> {
+    if (link === LOYALTY_LINK) return this.toLoyalty(extras);
+    return defer(() => of(this._links.checkLinkAndOpen(link, extras)));
+  }
+
+  toLoyalty(extras?: NavigationBehaviorOptions): Observable<void> {
+    return defer(() => import('@bank/loyalty/cashback-loyalty.service')).pipe(
+      switchMap((file) => this._injector.get(file.CashbackLoyaltyService).getCashbackClientInfo()),
+      map(({ IsValidClient, RejectedReasons }) => {
+        if (IsValidClient) void this._router.navigateByUrl('/cabinet/main/loyalty', extras);
+        else this._modals.showError(RejectedReasons.join('<br>'), false, 'Сервис не доступен');
+      }),
+      this._untilSessionEnds(),
+    );
+  }
+}
