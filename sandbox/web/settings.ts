@@ -16,6 +16,7 @@ export const settingsFor = (origin: string) => ({
   restructuringLink: 'https://lyv-bank.example/restructuring',
   privacyPolicyLink: 'https://lyv-bank.example/privacy',
   taxSupportPhone: '8 800 000-22-22',
+  tariffsLink: `${origin}/api/resources/Documents/Tariff.pdf`,
   atmLink: `${origin}/api/resources/Documents/Offices.html`,
   linkFns: 'https://self-employed.example/auth/login',
   dadataApiKey: '5eed5eed5eed5eed5eed5eed5eed5eed5eed5eed',

@@ -47,6 +47,11 @@ export class PaymentOrigin {
     return this.benefit === 'true';
   }
 
+  /** A phone, or the browser of one. */
+  get isHandheld(): boolean {
+    return this._device.isPhone || /Mobi|Android|iPad/.test(navigator.userAgent);
+  }
+
   /** Whether a navigation is under way that opens a form for a scanned code. */
   get navigatesByQr(): boolean {
     return !!this._router.currentNavigation()?.extras.state?.['byQr'];
@@ -60,7 +65,7 @@ export class PaymentOrigin {
 
   /** The requests about a code know no desktop: they name another `otherwise`. */
   clientInfo(PaymentType: PaymentType, otherwise: 'desktop' | 'mobile' = 'desktop'): object {
-    const inBrowser = /Mobi|Android|iPad/.test(navigator.userAgent) ? 'adaptive' : otherwise;
+    const inBrowser = this.isHandheld ? 'adaptive' : otherwise;
     return {
       ClientID: this._bank.CustomerId,
       ClientVersion: Environment.appVersion,

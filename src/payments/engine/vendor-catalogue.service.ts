@@ -29,7 +29,7 @@ export class VendorCatalogueService {
       .pipe(map((reply) => new VendorGroupListModel(reply)));
   }
 
-  getListPayment(groupId: string, regionId?: string): Observable<VendorItemModel[]> {
+  getListPayment(groupId: string | null, regionId?: string): Observable<VendorItemModel[]> {
     const question = { groupId, regionId, allparameters: true, version: 2 };
     return this._vendors
       .read<{ VendorList?: VendorRecord[] }>('/vendors', question)

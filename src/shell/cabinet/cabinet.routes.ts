@@ -23,7 +23,11 @@ export const cabinetRoutes: Routes = [
         loadChildren: () =>
           import('@bank/transfers/transfer.routes').then((file) => file.transferRoutes),
       },
-      { path: 'payment', children: unfinishedSection },
+      {
+        path: 'payment',
+        loadChildren: () =>
+          import('@bank/payments/screens/payment.routes').then((file) => file.paymentRoutes),
+      },
       { path: 'chats', children: unfinishedSection },
       { path: 'template', children: unfinishedSection },
       { path: 'other', children: unfinishedSection },
@@ -33,5 +37,5 @@ export const cabinetRoutes: Routes = [
     ],
   },
   { path: 'mainpage', providers: [provideProducts(), shareWithModals()], loadChildren: main },
-  { path: 'smart-search/find', children: unfinishedSection },
+  { path: 'smart-search/find', loadComponent: () => import('@bank/payments/search/pages/smart-search-page').then((file) => file.SmartSearchPageComponent) },
 ];

@@ -38,6 +38,14 @@ export function defaultTemplateImage(): string {
   return `${EndpointConfig.ContentPath}defaultImg/template-default.svg`;
 }
 
+/** Whether the bank executes the template by itself, as an autopayment or on a schedule. */
+export function isAutomatic(template: {
+  IsSchedule: boolean;
+  AutoPaymentInfo?: { PaymentType?: number };
+}): boolean {
+  return template.IsSchedule || !!template.AutoPaymentInfo?.PaymentType;
+}
+
 /** A template as the list knows it; the detailed kinds extend it. */
 export class TemplateModel {
   Id: string;

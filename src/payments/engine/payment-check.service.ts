@@ -1,0 +1,178 @@
+import { inject, Service } from '@angular/core';
+import { catchError, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { HttpError } from '@bank/core/requests/http-error';
+import { SourceProduct } from '@bank/operations/transfer-form-model-base';
+import { ProductService } from '@bank/products/product.service';
+import { MultiStepPaymentFormModel } from './model/multi-step-payment-form-model';
+import { FINAL_STEP, FIRST_STEP } from './model/multi-step-vendor-model';
+import { PaymentFormModel } from './model/payment-form-model';
+import { CheckReply } from './model/payment-replies';
+import { asTemplateForm } from './model/template-form';
+import { fieldText, setFieldText } from './model/vendor-field-control';
+import { VendorModel } from './model/vendor-model';
+import { PaymentService } from './payment.service';
+
+const NoOperatorText = 'Не определен оператор сотовой связи по номеру телефона.';
+
+/** Moves a form on to its amount and back: by the vendor's check, or by the steps that the service sends. */
+@Service()
+export class PaymentCheckService {
+  private readonly _payments = inject(PaymentService);
+  private readonly _products = inject(ProductService);
+
+  /** Gives the form on step two. After a failure it stands on step one, as it did. */
+  check(form: PaymentFormModel, byQr?: boolean): Observable<PaymentFormModel> {
+    return defer(() => {
+      const vendor = form.OperationModel;
+      const isUniversal = vendor?.extraProperty('Common') === 'true';
+      noteAccount(form);
+      // The products come first: a form is changed only when nothing can fail any more.
+      return this._sources().pipe(
+        switchMap((products) =>
+          (vendor && isUniversal
+            ? this._checkByOperator(form, vendor)
+            : this._payments.checkPaymentVX(form.toVXModel(), undefined, byQr)
+          ).pipe(
+            map((reply) => {
+              takeCheck(form, reply);
+              if (!isUniversal) form.CurrentStep = '2';
+              offerSources(form, products);
+              form.initStepTwo();
+              return form;
+            }),
+          ),
+        ),
+      );
+    });
+  }
+
+  /** The first step of a vendor that sends its form in steps, in a form that takes the place of the given one. */
+  startSteps(former: PaymentFormModel, vendor: VendorModel): Observable<MultiStepPaymentFormModel> {
+    return this._payments.getInitMultiStepFormConstructor(former.TargetId, vendor).pipe(
+      switchMap((steps) => {
+        const form = new MultiStepPaymentFormModel(former.TargetId);
+        form.GroupId = former.GroupId;
+        form.SourceAccount = former.SourceAccount;
+        form.initFormConstructorByStep(steps, steps.CurrentStep);
+        return form.checkIfPreFinalStep(steps, steps.CurrentStep) ? this.addAmount(form) : of(form);
+      }),
+    );
+  }
+
+  nextStep(form: MultiStepPaymentFormModel): Observable<MultiStepPaymentFormModel> {
+    return forkJoin([this._payments.getNextMultiStepFormConstructor(form), this._sources()]).pipe(
+      map(([steps, products]) => {
+        const step = steps.CurrentStep;
+        form.initMultiStepFormByStep(steps, step);
+        form.setupHeaderFields();
+        const asksForSum =
+          form.checkIfPreFinalStep(steps, step) &&
+          !MultiStepPaymentFormModel.isNeedSkipCurrentStep(form);
+        // No payment is confirmed without a source, whichever steps were skipped.
+        if (step === FINAL_STEP ? !form.Prefilled : asksForSum) addAmount(form, products);
+        return form;
+      }),
+    );
+  }
+
+  addAmount(form: MultiStepPaymentFormModel): Observable<MultiStepPaymentFormModel> {
+    return this._sources().pipe(map((products) => addAmount(form, products)));
+  }
+
+  /** Source and amount stay for as long as the step that brought them is not left behind. */
+  backToStep(form: MultiStepPaymentFormModel, step: string): void {
+    const steps = form.stepModel;
+    const passed = steps.MultiStepFieldsList.slice(
+      0,
+      steps.MultiStepFieldsList.findIndex(({ Step }) => Step === step) + 1,
+    );
+    form.Prefilled &&=
+      form.CurrentStep === FINAL_STEP ||
+      passed.some(({ Step }) => form.checkIfPreFinalStep(steps, Step));
+    if (step === FIRST_STEP) form.setupHeaderFields(true);
+    form.initMultiStepFormByStep(steps, step);
+    form.fillPrefilledFormByStep(step);
+  }
+
+  /** A universal vendor stands for whichever operator the typed number belongs to. */
+  private _checkByOperator(form: PaymentFormModel, universal: VendorModel): Observable<CheckReply> {
+    const formerTarget = form.TargetId;
+    const typed = form.getGenericControl('ActualPhone');
+    const phone = typed ? fieldText(typed) : '';
+    return this._payments.getUniversalVendorInfo(form.toVXModel()).pipe(
+      switchMap(({ Id, AddInfo }) => {
+        const code = AddInfo?.find(({ AddInfoKey }) => AddInfoKey === 'ActualVendor')?.Value;
+        if (!code) throw HttpError.create(NoOperatorText);
+        return this._payments
+          .getVendorData(`Direct||${code}`)
+          .pipe(map((operator) => ({ Id, operator, target: `Direct||${code}` })));
+      }),
+      catchError(() => {
+        throw HttpError.create(NoOperatorText);
+      }),
+      switchMap(({ Id, operator, target }) => {
+        form.TargetId = target;
+        form.initStepOne(operator, true);
+        setFieldText(
+          form.GenericControls.find(({ IsRequired }) => IsRequired),
+          phone,
+        );
+        return this._payments.checkPaymentVX(form.toVXModel(), Id);
+      }),
+      catchError((error: unknown) => {
+        form.TargetId = formerTarget;
+        form.initStepOne(universal, true);
+        throw error;
+      }),
+    );
+  }
+
+  private _sources(): Observable<SourceProduct[]> {
+    return this._products.getListForOperation().pipe(map(({ AllProducts }) => AllProducts));
+  }
+}
+
+/** What was loaded from a template or the history follows the account that is in the form now. */
+function noteAccount(form: PaymentFormModel): void {
+  const account = form.getGenericControl(form.AccountFieldName);
+  if (!form.DefModel || !account) return;
+  form.DefModel.VendorAttributes = form.DefModel.VendorAttributes.map((attribute) =>
+    attribute.Name === account.Name ? { ...attribute, Value: fieldText(account) } : attribute,
+  );
+}
+
+function takeCheck(form: PaymentFormModel, { Id, Data, AddInfo }: CheckReply): void {
+  form.VxId = Id;
+  form.Initialized = true;
+  if (form.IsMultiPayment) {
+    form.initMultiPayment(Data);
+    for (const { AddInfoKey, Value } of Data?.[0]?.AddInfo ?? []) {
+      const control = form.getGenericControl(AddInfoKey);
+      if (control && !control.IsRequired) setFieldText(control, Value);
+    }
+  } else if (asTemplateForm(form)?.PlanForm) {
+    form.addInfo(AddInfo, true);
+  } else {
+    form.addInfo(AddInfo, !!form.SumStr);
+    if (form.SumFromQr) form.setAmountInfo(form.SumFromQr);
+  }
+}
+
+function offerSources(form: PaymentFormModel, products: readonly SourceProduct[]): void {
+  // An address names the source by the identifier of its page, and a card stands for its account.
+  const named = products.find(({ Id }) => !!Id && Id === form.SourceAccount);
+  if (named) form.SourceAccount = named.PrimaryAccountNumber ?? named.AccountNo ?? named.Number;
+  form.Prefilled = true;
+  form.setSrcProducts(products);
+}
+
+function addAmount(
+  form: MultiStepPaymentFormModel,
+  products: readonly SourceProduct[],
+): MultiStepPaymentFormModel {
+  offerSources(form, products);
+  form.initPreFinalStep();
+  // The final step keeps controls that exist; they may have left the form on a way back.
+  if (form.CurrentStep === FINAL_STEP) form.initializeFormBase();
+  return form;
+}

@@ -1,0 +1,459 @@
+import { Location } from '@angular/common';
+import { DestroyRef, Directive, inject, output } from '@angular/core';
+import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { BehaviorSubject, defer, EMPTY, finalize, forkJoin, map, Observable, of } from 'rxjs';
+import { Subject, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
+import { UserService } from '@bank/auth/user.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { busy } from '@bank/core/reactive/busy';
+import { tracked } from '@bank/core/reactive/tracked';
+import { HttpError } from '@bank/core/requests/http-error';
+import { stopPropogation } from '@bank/core/utils/events';
+import { ControlModel } from '@bank/forms/model/control-model';
+import { modalEnd } from '@bank/operations/confirmation/modal-end';
+import { OperationControlName } from '@bank/operations/operation-control-name';
+import { ProductCache } from '@bank/products/product-cache';
+import { HouseService } from '../house.service';
+import { MultiStepPaymentFormModel } from '../model/multi-step-payment-form-model';
+import { FINAL_STEP, FIRST_STEP } from '../model/multi-step-vendor-model';
+import {
+  bareHeader,
+  confirmationOf,
+  ConfirmationRow,
+  PaymentAction,
+  PaymentSuccessEvent,
+} from '../model/payment-confirmation-data';
+import { PaymentFormModel } from '../model/payment-form-model';
+import { asTemplateForm } from '../model/template-form';
+import { fieldText, setFieldText } from '../model/vendor-field-control';
+import { PaymentService } from '../payment.service';
+import { PaymentManagerService, SubmitOptions } from '../payment-manager.service';
+import { PaymentNavigationService } from '../payment-navigation.service';
+import { PaymentStateKey, PaymentStateStore } from '../payment-state-store';
+import { onDisplay, pathOf } from './on-display';
+import { PaymentConfirmationModalComponent } from './payment-confirmation/payment-confirmation-modal';
+
+/** What the opener of a payment hands over. */
+export interface PaymentPageState {
+  /** A house's united personal account, and its holder. */
+  els?: string;
+  fio?: string;
+  byQr?: boolean;
+  /** The choice of a recipient has sent the client back here. */
+  customBack?: boolean;
+}
+
+const MUTUAL_AID_FUND = '3982';
+const SigningLimitText = 'Превышено количество попыток подписания на сегодня';
+const NoRequisitesText =
+  'Оплата данного шаблона невозможна. В шаблоне отсутствуют основные реквизиты необходимые для платежа. Создайте новый шаблон с заполненными основными реквизитами платежа';
+
+/**
+ * The base of the screens that pay a vendor or save a template for one. Every way to the bank leads
+ * through `preCalcFee`: nothing is sent before its fee and its confirmation have been shown.
+ */
+@Directive()
+export abstract class PaymentCreateBase {
+  /** Still tells of a payment whose screen was left while it was on its way; the output then doesn't. */
+  readonly success$ = new Subject<PaymentSuccessEvent>();
+  readonly success = outputFromObservable(this.success$);
+  readonly successCreate = output();
+  readonly successEdit = output();
+  readonly initialize = output();
+  readonly prefilled = output();
+
+  @tracked accessor Model = new PaymentFormModel();
+  /** From a fee request to the end of its confirmation or its order. */
+  @tracked accessor disableEnter = false;
+  @tracked accessor isRepaymentLoan = false;
+  /** The day's signings are used up: a template's screen swallows its next step back. */
+  cancelBackEvent = false;
+  fromMyHouse = false;
+  commis = '0';
+  vendorAttributes: ConfirmationRow[] = [];
+  /** Where `openModalError` leads. */
+  parentUrl?: string;
+  readonly url = inject(Router).url;
+  readonly loadNextStep$ = new Subject<void>();
+  /** A house's payment is on its way to step two, and its form is not to be seen. */
+  readonly prefilledFromLoading = new BehaviorSubject(false);
+  readonly showPreviousStepButton = new BehaviorSubject(false);
+  readonly loadingUserInfo$ = inject(UserService)._loadClientBaseInfo$;
+
+  protected readonly manager = inject(PaymentManagerService);
+  protected readonly payments = inject(PaymentService);
+  protected readonly navigation = inject(PaymentNavigationService);
+  protected readonly modals = inject(ModalService);
+  protected readonly isOnDisplay = onDisplay();
+  private readonly _state = inject(PaymentStateStore);
+  private readonly _houses = inject(HouseService);
+  private readonly _cache = inject(ProductCache);
+  private readonly _router = inject(Router);
+  private readonly _location = inject(Location);
+  private readonly _work = busy();
+  /** What belongs to the present form: the next form and the end of the screen cut it. */
+  private _ofForm = new Subscription();
+
+  constructor() {
+    this.payments.backStepNavigationResolver$.pipe(takeUntilDestroyed()).subscribe((isBack) => {
+      if (isBack && this.isOnDisplay()) this.toPreviousStep();
+    });
+    inject(DestroyRef).onDestroy(() => this._ofForm.unsubscribe());
+  }
+
+  get loading(): boolean {
+    return this._work();
+  }
+
+  get isBusy(): boolean {
+    return this.loading || this.Model.Loading;
+  }
+
+  /** Whether "Продолжить" is enabled. */
+  get canContinue(): boolean {
+    const form = this.Model;
+    if (!form.Valid) return false;
+    if (!form.Prefilled) return true;
+    // Beside the amount, the vendor's fields are no members of the form.
+    const isWrong = ({ Visible, Readonly, errors }: ControlModel) => Visible && !Readonly && errors;
+    return (
+      !form.InvalidMultiPaymentTotalSum && !!form.TotalSum && !form.GenericControls.some(isWrong)
+    );
+  }
+
+  /** Whether a step back stays within the form. */
+  get hasPreviousStep(): boolean {
+    const form = this.Model;
+    if (this.fromMyHouse || !form.CurrentStep || form.CurrentStep === FIRST_STEP) return false;
+    return !(form instanceof MultiStepPaymentFormModel) || !!previousStep(form);
+  }
+
+  /** Fills the form as the route says; nothing when it names no template, operation or vendor. */
+  init(form: PaymentFormModel): Observable<PaymentFormModel> | undefined {
+    const saved = this._state.take<PaymentFormModel>(PaymentStateKey.paymentModelForReceipt);
+    const { els, fio = '' } = (this._location.getState() ?? {}) as PaymentPageState;
+    this.fromMyHouse = !!els;
+    if (saved && saved.TargetId === this.navigation.TargetId) return of(this.adopt(saved));
+
+    const { QueryParams, TemplateId, InstantPay } = this.navigation;
+    this.adopt(form);
+    this.prefilledFromLoading.next(this.fromMyHouse);
+    return this._load(form)?.pipe(
+      this._work.during(),
+      tap((loaded) => {
+        loaded.setQueryParams(QueryParams);
+        this.adopt(loaded);
+        const template = asTemplateForm(loaded);
+        if (template) template.IsChange = false;
+        this.initialize.emit();
+        if (loaded.Prefilled) this.prefilled.emit();
+        if (InstantPay && TemplateId) this.preCalcFee('pay');
+        if (!els) return;
+        setFieldText(loaded.getGenericControl('EXTERNAL'), els);
+        setFieldText(loaded.getGenericControl('FIO'), fio);
+        this.getMoreInfo(els);
+      }),
+    );
+  }
+
+  /** What "Продолжить" does, and Enter. */
+  nextButtonResolver(): void {
+    if (this.isBusy || this.disableEnter || !this.canContinue) return;
+    const form = this.Model;
+    if (form.isSupportRequestRSTEP) this.nextStep();
+    else if (form.Prefilled === form.PreInitialized) this.preCalcFee();
+    else this.getMoreInfo();
+  }
+
+  nextStep(): void {
+    const form = this.Model;
+    if (!(form instanceof MultiStepPaymentFormModel)) return;
+    this.manager.setPrefilledValuesByStep(form, form.CurrentStep);
+    const next$ = this.manager.getNextMultiStepFormsConstructor(form).pipe(
+      // A skipped step is never left on the screen.
+      tap({ error: () => isSkipped(form) && this.toPreviousStep() }),
+    );
+    this._follow(next$.pipe(this._work.during()), () => {
+      if (form.CurrentStep === FINAL_STEP) {
+        // The fee is asked for with the final step's fields, so it comes before the step back.
+        this.preCalcFee();
+        this.toPreviousStep();
+      } else if (isSkipped(form)) {
+        this.nextStep();
+      } else {
+        this.noteStep();
+        this.loadNextStep$.next();
+      }
+    });
+  }
+
+  toPreviousStep(): void {
+    const form = this.Model;
+    if (form instanceof MultiStepPaymentFormModel) {
+      this.manager.setMultiStepFormByStep(form, previousStep(form) ?? FIRST_STEP);
+    } else {
+      this.manager.setInitStateRegularForm(form);
+    }
+    this.noteStep();
+  }
+
+  /** The vendor's check. An account that several recipients share leads to the choice among them first. */
+  getMoreInfo(els?: string): void {
+    const form = this.Model;
+    const isShared = !els && !!form.OperationModel?.extraProperty('CheckELS');
+    const check$ = (isShared ? this._whenRecipientIsClear(form) : of(true)).pipe(
+      switchMap(() => {
+        this.manager.setPrefilledValuesByStep(form, form.CurrentStep);
+        return this.manager.getMorePaymentInfo(form);
+      }),
+      this._work.during(),
+      finalize(() => this.prefilledFromLoading.next(false)),
+    );
+    this._follow(check$, () => {
+      this.noteStep();
+      this.loadNextStep$.next();
+      this.prefilled.emit();
+    });
+  }
+
+  /** Asks for the fee, shows the confirmation, and sends what the client has confirmed. */
+  preCalcFee(action: PaymentAction = 'pay', options?: SubmitOptions): void {
+    const form = this.Model;
+    if (this.disableEnter) return;
+    form.Loading = this.disableEnter = true;
+    let isConfirmed = false;
+    const confirmed$ = (form.IsMultiPayment ? this._feeOfBills(form) : this._fee(form)).pipe(
+      tap(() => (form.Loading = false)),
+      switchMap((fee) => this.confirmPayment(fee, action)),
+      finalize(() => {
+        if (isConfirmed) return;
+        form.Loading = this.disableEnter = false;
+        form.updateCommission(0);
+      }),
+    );
+    this._follow(confirmed$, () => {
+      isConfirmed = true;
+      this.sendRequest(action, options);
+    });
+  }
+
+  /** Delivers when the client has agreed; ends without a value when the confirmation is closed. */
+  confirmPayment(fee: string, action: PaymentAction): Observable<unknown> {
+    // A confirmation must not come up over another page.
+    if (!this.isOnDisplay() || !this._hasMainFields()) return EMPTY;
+    this.commis = fee;
+    this.Model.updateCommission(fee);
+    const { data, vendorAttributes } = confirmationOf(this.Model, action);
+    this.vendorAttributes = vendorAttributes;
+    const container = this.modals.showModal(PaymentConfirmationModalComponent);
+    const modal = container?.InnerComponent?.instance;
+    if (!container || !modal) return EMPTY;
+    modal.initialize(data);
+    void container.open({ heightModal: 'full' });
+    return modal.submit.pipe(
+      takeUntil(modal.cancel),
+      takeUntil(modalEnd(container)),
+      take(1),
+      finalize(() => container.InnerComponent?.instance === modal && container.close()),
+    );
+  }
+
+  /** The outcome is followed to its end, also when the screen has gone. */
+  sendRequest(action: PaymentAction = 'pay', options?: SubmitOptions): void {
+    const form = this.Model;
+    this.disableEnter = this._hasMainFields();
+    if (!this.disableEnter) return;
+    this.manager
+      .submit(form, action, options)
+      .pipe(finalize(() => (this.disableEnter = false)))
+      .subscribe({
+        next: () => this._tellDone(form, action),
+        error: (error: HttpError) => {
+          this.cancelBackEvent ||= error.ErrorText === SigningLimitText;
+          form.updateCommission(0);
+          this.modals.showError(error);
+        },
+      });
+  }
+
+  emitSuccess(warning: string | undefined, action: PaymentAction, form = this.Model): void {
+    const { OperationModel: model, IsMultiPayment, FilledSubPayments, VxId, VxIds } = form;
+    if (!model) return;
+    this.success$.next({
+      model,
+      vendorAttributes: this.vendorAttributes,
+      commis: IsMultiPayment ? FilledSubPayments.map((bill) => bill.Commis).join('/') : this.commis,
+      headerModel: IsMultiPayment ? form.paymentHeaderModel : bareHeader(form),
+      additionalInfo: { VxIds, VxId, action },
+      warning,
+    });
+  }
+
+  /** Whether every required field of the vendor has a value. Zero is one. */
+  checkMainFields(): boolean {
+    const { fields, GenericControls } = this.Model;
+    return GenericControls.filter(({ Name }) => fields.some((field) => field.Name === Name)).every(
+      (control) => control.CurrentValue !== false && fieldText(control) !== '',
+    );
+  }
+
+  openModalError(): void {
+    this.modals.showError(NoRequisitesText);
+    void this._router.navigate([this.parentUrl ?? 'cabinet/template/list'], { replaceUrl: true });
+  }
+
+  checkAvailablePreviousStepButtonByModel({ CurrentStep }: PaymentFormModel): void {
+    this.showPreviousStepButton.next(
+      !this.fromMyHouse && !!CurrentStep && CurrentStep !== FIRST_STEP,
+    );
+  }
+
+  /** What follows the saved changes of a template that is no autopayment. */
+  toSuccessEdit(): void {
+    throw new Error('Переопределить этот медод toSuccessEdit в дочерних классах');
+  }
+
+  openReceipt(): void {
+    const { GroupId, TargetId } = this.Model;
+    this.navigation.saveModel(this.Model);
+    void this._router.navigate(['cabinet/payment/create', GroupId || 'other', TargetId, 'receipt'], {
+      queryParamsHandling: 'preserve',
+    });
+  }
+
+  toBack(event?: Event): void {
+    if (event) stopPropogation(event);
+    this._location.back();
+  }
+
+  /** Tells the payment service where this form stands; again whenever its page comes back. */
+  noteStep(): void {
+    this.payments.fromMyHouse = this.fromMyHouse;
+    this.payments.CurrentStep.next(this.Model.CurrentStep);
+    this.checkAvailablePreviousStepButtonByModel(this.Model);
+  }
+
+  /** Makes a form the screen's own. */
+  protected adopt(form: PaymentFormModel): PaymentFormModel {
+    this._ofForm.unsubscribe();
+    this._ofForm = new Subscription();
+    this.Model = form;
+    this.isRepaymentLoan = form.TargetId === MUTUAL_AID_FUND;
+    this.noteStep();
+    if (!form.IsTemplate) this._follow(form.OnAmountEnter, () => this.nextButtonResolver());
+    return form;
+  }
+
+  private _load(form: PaymentFormModel): Observable<PaymentFormModel> | undefined {
+    const { TemplateId, TransactionId, TargetId, GroupId = '', QueryParams } = this.navigation;
+    if (TemplateId) {
+      form.TemplateId = TemplateId;
+      return this.manager.initializeModelWithTemplate(form);
+    }
+    if (TransactionId) {
+      form.IsMultiPayment = this.navigation.isMultiPayment;
+      if (form.IsMultiPayment) form.TransactionIds = TransactionId.split(',');
+      else form.TransactionId = TransactionId;
+      return this.manager.initializeModelWithHistory(form);
+    }
+    if (!TargetId) return undefined;
+    Object.assign(form, { TargetId, GroupId, SourceAccount: QueryParams.srcId });
+    return this.manager.initializeModel(form);
+  }
+
+  private _whenRecipientIsClear(form: PaymentFormModel): Observable<true> {
+    const account = String(form.getFormValue(form.AccountFieldName) ?? '').trim();
+    return this._houses.checkELS(account, true).pipe(
+      switchMap(({ error, data }) => {
+        if (error !== '1') return of(true as const);
+        this._cache.setItem('checkElsRecipient', {
+          houseList: (data?.HouseList ?? []).map(({ HouseName, ELS, FIO }) => ({
+            houseName: HouseName,
+            els: ELS,
+            fio: FIO,
+          })),
+          header: data?.Header,
+          messageText: data?.WebMessageText,
+          textButton: data?.textButton,
+        });
+        const url = decodeURIComponent(pathOf(this.url));
+        void this._router.navigate([url, 'select-recipient'], { state: { url } });
+        return EMPTY;
+      }),
+    );
+  }
+
+  private _fee(form: PaymentFormModel): Observable<string> {
+    const request = form.toVXModel();
+    return defer(() => this.payments.getPaymentCommisVX(request)).pipe(
+      map(({ Commis }) => String(parseAmount(Commis))),
+    );
+  }
+
+  /** Without a bill to pay it just ends. */
+  private _feeOfBills(form: PaymentFormModel): Observable<string> {
+    const bills = form.AcceptedSubPayments.filter((bill) => bill.CurrentValue > 0);
+    form.FilledSubPayments = bills;
+    return forkJoin(
+      bills.map((bill) => this.payments.getPaymentCommisVX(form.toMultiPaymentVXModel(bill))),
+    ).pipe(
+      map((replies) => {
+        const fees = replies.map(({ Commis }) => parseAmount(Commis));
+        form.VxIds = replies.map(({ Id }) => Id);
+        bills.forEach((bill, index) => (bill.Commis = fees[index]));
+        return addAmounts(...fees).toFixed(2);
+      }),
+    );
+  }
+
+  private _hasMainFields(): boolean {
+    const hasAll = this.checkMainFields();
+    if (!hasAll) this.openModalError();
+    return hasAll;
+  }
+
+  private _tellDone(form: PaymentFormModel, action: PaymentAction): void {
+    if (action === 'pay' || action === 'edit_and_pay') {
+      this._state.put(PaymentStateKey.paymentModel, form);
+      // What has been paid must not come back as the form that waited for a receipt.
+      this.navigation.saveModel(undefined);
+      this.emitSuccess(undefined, action, form);
+      form.VxId = undefined;
+      form.VxIds = [];
+    } else if (form.isAutoPayment) {
+      if (action === 'edit') this.successEdit.emit();
+      this.emitSuccess(undefined, action, form);
+      if (action === 'create') this.successCreate.emit();
+    } else if (action === 'edit') {
+      this.toSuccessEdit();
+    } else {
+      const name =
+        form.getFormValue<string>(OperationControlName.Description) ||
+        form.getFormValue<string>(OperationControlName.Comment);
+      this.modals
+        .showSuccess(name ? `Шаблон "${name}" создан` : 'Шаблон создан')
+        ?.instance.close.subscribe(() => this.successCreate.emit());
+    }
+  }
+
+  private _follow<Value>(stream: Observable<Value>, next: (value: Value) => void): void {
+    const error = (failure: unknown): void => void this.modals.showError(failure);
+    this._ofForm.add(stream.subscribe({ next, error }));
+  }
+}
+
+function isSkipped(form: MultiStepPaymentFormModel): boolean {
+  return MultiStepPaymentFormModel.isNeedSkipCurrentStep(form);
+}
+
+/** The last step before the present one that has something to show. */
+function previousStep(form: MultiStepPaymentFormModel): string | undefined {
+  const steps = form.stepModel.MultiStepFieldsList;
+  const before = steps.slice(
+    0,
+    steps.findIndex(({ Step }) => Step === form.CurrentStep),
+  );
+  return before.findLast(({ SkipStep }) => !SkipStep)?.Step;
+}

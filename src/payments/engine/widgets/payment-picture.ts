@@ -1,0 +1,38 @@
+import { Component, input, linkedSignal, ViewEncapsulation } from '@angular/core';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+
+/** The round picture of a vendor, a group or a template; an icon where there is none, or it can't be loaded. */
+@Component({
+  selector: 'payment-picture',
+  imports: [SvgComponent],
+  template: `
+    @if (shown(); as address) {
+      <img
+        alt=""
+        decoding="async"
+        [class.payment-picture__own]="address.includes('defaultImg/')"
+        [src]="address"
+        (error)="shown.set(null)"
+      />
+    } @else {
+      <tv-svg without-hover [iconPath]="icon() || 'sprite.svg#payment'" />
+    }
+    @if (isAuto()) {
+      <span class="payment-picture__auto" role="img" aria-label="Автоплатеж">
+        <tv-svg without-hover iconPath="sprite.svg#repeat" />
+      </span>
+    }
+  `,
+  styleUrl: './payment-picture.scss',
+  host: { class: 'payment-picture' },
+  encapsulation: ViewEncapsulation.None,
+})
+export class PaymentPictureComponent {
+  readonly image = input<string | null>();
+  /** "sprite.svg#…" */
+  readonly icon = input<string>();
+  /** Adds the mark of what the bank pays by itself. */
+  readonly isAuto = input(false);
+
+  protected readonly shown = linkedSignal(() => this.image());
+}

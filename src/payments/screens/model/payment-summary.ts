@@ -1,0 +1,160 @@
+import { formatDate } from '@bank/core/dates/date-format-utils';
+import { parseDate } from '@bank/core/dates/read-date';
+import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
+import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
+import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import {
+  ConfirmationRow,
+  PaymentSuccessEvent,
+  SavedAutoPayment,
+} from '../../engine/model/payment-confirmation-data';
+import { isPaid, PaymentStatus, statusOf } from '../../engine/model/payment-outcome';
+import { VendorAttribute, VendorPaymentModel } from '../../engine/model/vendor-payment-model';
+
+export interface SummaryRow extends VendorAttribute {
+  /** Only the row of a bill has one. */
+  state?: 'done' | 'waiting' | 'failed';
+}
+
+/** What became of a payment or a saved autopayment, in the figures that the client has confirmed. */
+export class PaymentSummary {
+  /** None for an autopayment. */
+  readonly status?: PaymentStatus;
+  readonly warning?: string;
+  /** What the vendor gets and what the bank takes; of bills, only the paid ones count. */
+  readonly amount: number;
+  readonly fee: number;
+  /** The bank's numbers of all operations that it has, and of the first that was paid. */
+  readonly ids: string[];
+  readonly paidId?: string;
+  /** As at the confirmation, until the vendor's own values are known. */
+  attributes: readonly ConfirmationRow[];
+
+  private readonly _request: VendorPaymentModel;
+  private readonly _bills: VendorPaymentModel[];
+
+  constructor(readonly event: PaymentSuccessEvent) {
+    const { model, commis, autoPaymentInfo: auto } = event;
+    const request = (this._request = model.RequestModel ?? new VendorPaymentModel());
+    const fees = commis.split('/').map(parseAmount);
+    this._bills = model.MultiPayment && !auto ? model.RequestModels : [];
+    const sent = auto ? [] : model.MultiPayment ? this._bills : [request];
+    this.attributes = event.vendorAttributes;
+    this.status = auto ? undefined : statusOf(sent);
+    this.warning = sent.some((one) => one.OutcomeUnknown) ? UnknownOutcomeText : event.warning;
+    this.ids = sent.flatMap(({ TransactionId }) => TransactionId || []);
+    this.paidId = sent.find((one) => isPaid(one) && one.TransactionId)?.TransactionId;
+
+    if (this._bills.length) {
+      this.amount = addAmounts(...this._paidBills.map((bill) => bill.AmountWithoutCommis ?? 0));
+      this.fee = addAmounts(...this._bills.map((bill, at) => (isPaid(bill) && fees[at]) || 0));
+    } else {
+      this.fee = addAmounts(...fees);
+      // A template's request keeps the fee in its amount.
+      const within = request.TemplateId && !auto ? this.fee : 0;
+      this.amount = auto?.amount ?? Math.abs(addAmounts(parseAmount(request.Amount), -within));
+    }
+  }
+
+  /** What has left the account. */
+  get total(): string {
+    return this._money(addAmounts(this.amount, this.fee));
+  }
+
+  /** "В шаблоны" needs an operation to read the template from. */
+  get canBecomeTemplate(): boolean {
+    return !this.event.model.IsSupportRequestRSTEP && !this._request.TemplateId && !!this.ids.length;
+  }
+
+  /** The requisites that a certificate prints, and its line for each paid bill. */
+  get printedRows(): VendorAttribute[] {
+    return [
+      ...this.attributes.filter(({ DontTicket }) => !DontTicket),
+      ...this._paidBills.map((bill) => this._billRow(bill)),
+    ];
+  }
+
+  /** Takes what the vendor has made of the fields, such as a number that it has given the payment. */
+  takeValues(values: Readonly<Record<string, string>>): void {
+    this.attributes = this.attributes.map((row) => ({
+      ...row,
+      Value: values[row.Id ?? ''] || row.Value,
+    }));
+  }
+
+  /** Those that have a value. `operation` is the history's record, where there is one. */
+  rows(operation?: OperationDetailsModel): SummaryRow[] {
+    const { autoPaymentInfo: auto, model } = this.event;
+    const rows = auto
+      ? this._autoRows(auto)
+      : model.MultiPayment
+        ? this._billRows(operation)
+        : this._paymentRows(operation);
+    return rows.filter(({ Value }) => Value);
+  }
+
+  private get _paidBills(): VendorPaymentModel[] {
+    return this._bills.filter(isPaid);
+  }
+
+  private _paymentRows(operation?: OperationDetailsModel): SummaryRow[] {
+    const moment = parseDate(operation?.ExecutionDateTime);
+    return [
+      row('Получатель платежа', this.event.model.ParentTitle),
+      row('Дата и время операции', formatDate(moment, 'DD-MM-YYYY HH:mm:ss')),
+      row('Имя шаблона', operation?.Comment),
+      ...this.attributes.filter(({ DontTicket }) => !DontTicket),
+      row('Счет списания', operation?.SourceAccount ?? this._request.SourceAccount),
+      row('Сумма', this._money(this.amount)),
+      row('Комиссия', this._money(this.fee, operation?.IssuerFeeCurrency)),
+    ];
+  }
+
+  private _billRows(operation?: OperationDetailsModel): SummaryRow[] {
+    return [
+      ...this._bills.map((bill) => this._billRow(bill)),
+      ...this.attributes,
+      row('Источник списания', operation?.SourceAccount),
+      row('Комиссия', this._money(this.fee)),
+      row('Оплачено', this.total),
+    ];
+  }
+
+  private _autoRows({ attrs, onInvoicing }: SavedAutoPayment): SummaryRow[] {
+    const { ParentTitle, MultiPayment } = this.event.model;
+    const sums = onInvoicing
+      ? [row('Сумма', 'Сумма задолженности')]
+      : [
+          row('Сумма', this._money(this.amount)),
+          row('Комиссия', this._money(this.fee)),
+          row('Итого', this.total),
+        ];
+    const debit = [row('Счет списания', this._request.SourceAccount), ...sums];
+    return [
+      row('Получатель платежа', ParentTitle),
+      ...this.attributes,
+      ...(MultiPayment ? [...attrs, ...debit] : [...debit, ...attrs]),
+    ];
+  }
+
+  private _billRow(bill: VendorPaymentModel): SummaryRow {
+    const { model } = this.event;
+    const entry = (code: string): string | undefined =>
+      bill.VendorAttributes.find(({ Name }) => Name === model.extraProperty(code))?.Value;
+    const title = [entry('ServiceName') || model.ParentTitle, entry('PersonalAccount')];
+    const isOpen = bill.Waiting || bill.OutcomeUnknown;
+    return {
+      ...row(title.filter(Boolean).join(' '), this._money(bill.AmountWithoutCommis ?? 0)),
+      state: isOpen ? 'waiting' : bill.Failed ? 'failed' : 'done',
+    };
+  }
+
+  private _money(amount: number, currency?: string): string {
+    return formatMoneyText(amount, currency || this._request.Currency);
+  }
+}
+
+function row(Name: string, Value: string | undefined): SummaryRow {
+  return { Name, Value: Value ?? '' };
+}

@@ -1,0 +1,101 @@
+import { AsyncPipe } from '@angular/common';
+import { Component, effect, inject, input, output, untracked } from '@angular/core';
+import { ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { Observable, of } from 'rxjs';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
+import { DeviceFacts } from '@bank/device/device-facts';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { FormBodyComponent } from '@bank/ui-kit/layout/form-body';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
+import { LoadPlaceholderComponent } from '@bank/ui-kit/load/load-placeholder';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { PaymentFormModel } from '../../../engine/model/payment-form-model';
+import { setFieldText } from '../../../engine/model/vendor-field-control';
+import { PaymentCreateBase } from '../../../engine/widgets/payment-create-base';
+import { PaymentFormComponent } from '../../../engine/widgets/payment-form/payment-form';
+import { PaymentHeaderComponent } from '../../../engine/widgets/payment-header/payment-header';
+import { PaymentInfoModalComponent } from '../../../engine/widgets/payment-info/payment-info-modal';
+
+/** The form of a payment to a vendor, from its first field to the confirmation. */
+@Component({
+  selector: 'payment-create',
+  imports: [
+    AlertComponent,
+    AsyncPipe,
+    FormBodyComponent,
+    LoaderComponent,
+    LoadFailureComponent,
+    LoadPlaceholderComponent,
+    PaymentFormComponent,
+    PaymentHeaderComponent,
+    UiButtonComponent,
+  ],
+  templateUrl: './payment-create.html',
+  styleUrl: './payment-create.scss',
+  host: { class: 'payment-create', '(keydown.enter)': 'onEnter($event)' },
+  encapsulation: ViewEncapsulation.None,
+})
+export class PaymentCreateComponent extends PaymentCreateBase {
+  /** Empties the account, which the client has chosen no recipient for. */
+  readonly clearForm = input(false);
+  readonly onCancelResolver = output();
+
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _isPhone = inject(DeviceFacts).isPhone;
+
+  readonly building = new Load(() => this._build());
+  protected readonly bare = ['Header', 'Aside'];
+
+  constructor() {
+    super();
+    this.building.load();
+    this.payments.needResetForm.pipe(takeUntilDestroyed()).subscribe((vendorId) => {
+      // A turn later: the refusal that asks for it is still to be shown.
+      if (vendorId === this.Model.TargetId) setTimeout(() => this.building.loadAnew());
+    });
+    effect(() => {
+      if (this.clearForm() && this.Model.Initialized) untracked(() => this._emptyAccount());
+    });
+  }
+
+  protected get total(): string {
+    const { TotalSum, Currency } = this.Model;
+    return formatMoneyText(TotalSum, Currency);
+  }
+
+  onCancelPayment(): void {
+    this.onCancelResolver.emit();
+  }
+
+  openRequisites(): void {
+    const container = this.modals.showModal(PaymentInfoModalComponent);
+    container?.InnerComponent?.instance.initialize(this.Model);
+    void container?.open({ heightModal: 'auto' });
+  }
+
+  protected onEnter(event: Event): void {
+    const { target, repeat } = event as KeyboardEvent;
+    const isField = target instanceof HTMLInputElement && !target.readOnly;
+    if (isField && target.type !== 'checkbox' && !repeat) this.nextButtonResolver();
+  }
+
+  private _build(): Observable<PaymentFormModel> {
+    const { navigation, _route: route } = this;
+    const isBack =
+      navigation.isReceipt() || route.snapshot.queryParams['needReloadModel'] === 'false';
+    navigation.setRouteParams(route);
+    if (isBack) navigation.cacheSavedModel();
+    return this.init(new PaymentFormModel('', '', this._isPhone)) ?? of();
+  }
+
+  private _emptyAccount(): void {
+    const account = this.Model.getGenericControl(this.Model.AccountFieldName);
+    setFieldText(account, '');
+    account?.Control.markAsUntouched();
+    setTimeout(() => (this.payments.clearForm = false));
+  }
+}

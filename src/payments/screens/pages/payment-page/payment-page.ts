@@ -1,0 +1,131 @@
+import { Location } from '@angular/common';
+import { AfterViewInit, Component, inject, viewChild, ViewEncapsulation } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { onBack } from '@bank/core/navigation/back-hooks';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { isInCabinet } from '@bank/core/navigation/in-cabinet';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
+import { PaymentSuccessEvent } from '../../../engine/model/payment-confirmation-data';
+import { PaymentService } from '../../../engine/payment.service';
+import { onDisplay, pathOf } from '../../../engine/widgets/on-display';
+import { PaymentPageState } from '../../../engine/widgets/payment-create-base';
+import { PaymentDetailsPageComponent } from '../../widgets/payment-details/payment-details';
+import { PaymentCreateComponent } from './payment-create';
+
+const LANDING = '/cabinet/payment';
+
+/** The frame of a payment: its way back, and what follows the bank's answer. */
+@Component({
+  selector: 'payment-page',
+  imports: [IonContent, NewHeaderComponent, PaymentCreateComponent, ScrollButtonComponent],
+  template: `
+    <new-header label="Платёж" headerBGColor="lightgrey" />
+    <ion-content #content>
+      <payment-create [clearForm]="payments.clearForm" (onCancelResolver)="onCancelPayment()" />
+    </ion-content>
+    <scroll-button [content]="content" />
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class PaymentPageComponent implements AfterViewInit {
+  protected readonly payments = inject(PaymentService);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _router = inject(Router);
+  private readonly _location = inject(Location);
+  private readonly _navigation = inject(NavController);
+  private readonly _history = inject(RoutingState);
+  private readonly _goBack = inject(GoBackEventService);
+  private readonly _modals = inject(ModalService);
+  private readonly _form = viewChild.required(PaymentCreateComponent);
+  private readonly _isOnDisplay = onDisplay();
+  private readonly _isRepeat = !!this._route.snapshot.params['transactionId'];
+
+  /** Where the code was scanned that has led here. */
+  private _parentUrl?: string;
+  /** The next step back leaves the page, whatever step the form is on. */
+  private _isLeaving = false;
+  /** What the form was built for; none once it has been paid. */
+  private _builtFor: string | undefined = this._purpose();
+
+  constructor() {
+    onBack(() => this._stepBack());
+    this._readState();
+  }
+
+  ngAfterViewInit(): void {
+    // Never dropped: the result must come up even when the page has been left meanwhile.
+    this._form().success$.subscribe((event) => this.paymentSuccess(event));
+  }
+
+  /** The page may have lived on beside the stack, and be opened for another house, source or code now. */
+  ionViewWillEnter(): void {
+    this._readState();
+    const form = this._form();
+    const purpose = this._purpose();
+    const hasNewCode = this.payments.qrModel?.Id === this._route.snapshot.params['targetId'];
+    if (purpose !== this._builtFor || (hasNewCode && !this._isRepeat)) form.building.loadAnew();
+    else form.noteStep();
+    this._builtFor = purpose;
+  }
+
+  onCancelPayment(): void {
+    this._isLeaving = true;
+    this._goBack.goBack();
+  }
+
+  paymentSuccess(event: PaymentSuccessEvent): void {
+    this._builtFor = undefined;
+    const container = this._modals.showModal(PaymentDetailsPageComponent);
+    container?.InnerComponent?.instance.initialize(event);
+    void container?.open().then(() => this._isOnDisplay() && this._leavePaid());
+  }
+
+  private get _state(): PaymentPageState {
+    return this._location.getState() ?? {};
+  }
+
+  private _purpose(): string {
+    const { els, fio } = this._state;
+    return JSON.stringify([els, fio, this._route.snapshot.queryParams['srcId']]);
+  }
+
+  private _readState(): void {
+    const { byQr, customBack } = this._state;
+    this._isLeaving = !!customBack;
+    this._parentUrl = byQr ? this._history.getPureParentUrl([LANDING, '/cabinet/main']) : undefined;
+  }
+
+  private _stepBack(): boolean {
+    if (this._isLeaving) return true;
+    if (this._parentUrl) {
+      this._leaveFor(this._parentUrl);
+      return false;
+    }
+    // What is on its way was asked for with the present step's fields.
+    const form = this._form();
+    if (!form.hasPreviousStep || form.isBusy) return true;
+    form.toPreviousStep();
+    return false;
+  }
+
+  /** The page ends, so that nothing leads back to a form that is ready to be paid again. */
+  private _leavePaid(): void {
+    const previous = this._history.getPreviousUrl();
+    const hasOpener = isInCabinet(previous) && pathOf(previous) !== pathOf(this._router.url);
+    if (this._isRepeat && hasOpener) this._history.toBack();
+    else this._leaveFor(this._parentUrl ?? LANDING);
+  }
+
+  private _leaveFor(url: string): void {
+    this._history.popHistory();
+    void this._navigation.navigateRoot([url], {
+      queryParams: { srcId: this._route.snapshot.queryParams['srcId'] },
+      replaceUrl: true,
+    });
+  }
+}

@@ -1,0 +1,39 @@
+import { Routes } from '@angular/router';
+import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { providePaymentNavigation } from '../engine/payment-navigation.service';
+import { PaymentLandingPageComponent } from './pages/landing-page/payment-landing-page';
+
+const paymentPage = () =>
+  import('./pages/payment-page/payment-page').then((file) => file.PaymentPageComponent);
+
+/** "/cabinet/payment/…". The group "other" stands for none. */
+export const paymentRoutes: Routes = [
+  {
+    path: '',
+    providers: providePaymentNavigation(),
+    children: [
+      { path: '', pathMatch: 'full', component: PaymentLandingPageComponent },
+      { path: 'repeat/:transactionId', loadComponent: paymentPage },
+      {
+        path: 'create/:groupId',
+        loadComponent: () =>
+          import('./pages/group-page/payment-group-page').then(
+            (file) => file.PaymentGroupPageComponent,
+          ),
+      },
+      { path: 'create/:groupId/:targetId', loadComponent: paymentPage },
+      { path: 'create/:groupId/:targetId/select-recipient', children: unfinishedSection },
+      { path: 'create/:groupId/:targetId/receipt', children: unfinishedSection },
+      { path: 'pay-qr', children: unfinishedSection },
+      {
+        path: 'qr-targets',
+        loadComponent: () =>
+          import('./pages/qr-targets-page/qr-targets-page').then(
+            (file) => file.QrTargetsPageComponent,
+          ),
+      },
+      { path: 'qr-scanner', children: unfinishedSection },
+      { path: 'qr-scanner-ng', children: unfinishedSection },
+    ],
+  },
+];

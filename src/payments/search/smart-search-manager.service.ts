@@ -1,0 +1,54 @@
+import { inject, Service } from '@angular/core';
+import { log } from '@bank/core/diagnostics/log';
+import { tracked } from '@bank/core/reactive/tracked';
+import { TemplateService } from '@bank/templates/template.service';
+import { TransferKindsCatalogue } from '@bank/transfers/model/transfer-kinds-catalogue';
+import { PaymentOrigin } from '../engine/payment-origin';
+import { VendorCatalogueService } from '../engine/vendor-catalogue.service';
+import { SmartSearchSubjectType as Subject } from './model/smart-search-item';
+import { SmartSearchModel } from './model/smart-search-model';
+import { VendorSource } from './model/vendor-search';
+
+/** Builds the search for the subjects that a screen asks for. */
+@Service()
+export class SmartSearchManagerService {
+  /** A vendor of a scanned code is being opened. */
+  @tracked accessor loading = false;
+
+  private readonly _catalogue = inject(VendorCatalogueService);
+  private readonly _templates = inject(TemplateService);
+  private readonly _origin = inject(PaymentOrigin);
+
+  /** Templates join the model later. The service searches all groups, whatever `_parentId` names. */
+  initOperation(
+    subjects: readonly string[],
+    _parentId?: string,
+    templateMode = false,
+    searchTemplate = true,
+  ): SmartSearchModel {
+    const vendors: VendorSource = {
+      search: (text, regionId) => this._catalogue.searchVendors(text, regionId, templateMode),
+      group: (id) => this._catalogue.getVendorGroupData(id),
+    };
+    const hasVendors = subjects.includes(Subject.Vendor) || subjects.includes(Subject.VendorChild);
+    const model = new SmartSearchModel(hasVendors ? vendors : undefined, this._origin.isHandheld);
+    if (subjects.includes(Subject.Transfer)) {
+      const { internalBank, externalBank, myAccount, paymentOrder } = TransferKindsCatalogue();
+      model.setTransfer([internalBank, externalBank, myAccount, paymentOrder], templateMode);
+    }
+    if (subjects.length ? subjects.includes(Subject.Templates) : searchTemplate) {
+      this.getTemplatesWithVendors(model);
+    }
+    return model;
+  }
+
+  /** Without them the rest of the search works. */
+  getTemplatesWithVendors(model: SmartSearchModel): void {
+    model.following.add(
+      this._templates.getTemplateSimpleList().subscribe({
+        next: (templates) => model.setTemplate(templates),
+        error: () => log('The templates could not be read for the search'),
+      }),
+    );
+  }
+}
