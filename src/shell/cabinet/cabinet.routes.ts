@@ -28,6 +28,11 @@ export const cabinetRoutes: Routes = [
         loadChildren: () =>
           import('@bank/payments/screens/payment.routes').then((file) => file.paymentRoutes),
       },
+      {
+        path: 'payment',
+        loadChildren: () =>
+          import('@bank/payments/screens/payment.routes').then((file) => file.paymentRoutes),
+      },
       { path: 'chats', children: unfinishedSection },
       { path: 'template', children: unfinishedSection },
       { path: 'other', children: unfinishedSection },
@@ -37,5 +42,11 @@ export const cabinetRoutes: Routes = [
     ],
   },
   { path: 'mainpage', providers: [provideProducts(), shareWithModals()], loadChildren: main },
-  { path: 'smart-search/find', loadComponent: () => import('@bank/payments/search/pages/smart-search-page').then((file) => file.SmartSearchPageComponent) },
+  {
+    path: 'smart-search/find',
+    loadComponent: () =>
+      import('@bank/payments/search/pages/smart-search-page').then(
+        (file) => file.SmartSearchPageComponent,
+      ),
+  },
 ];

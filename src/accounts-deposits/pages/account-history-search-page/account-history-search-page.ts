@@ -1,9 +1,9 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { HistorySearchComponent } from '@bank/payments/search/widgets/history-search';
+import { SearchPageBase } from '@bank/payments/search/widgets/search-page-base';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
-import { SearchPageBase } from '@bank/payments/search/widgets/search-page-base';
-import { HistorySearchComponent } from '@bank/payments/search/widgets/history-search';
 
 @Component({
   selector: 'account-history-search-page',

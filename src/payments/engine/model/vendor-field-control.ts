@@ -67,7 +67,7 @@ export function controlOf(
       }
       return new TextControlModel(Name, text ?? '', {
         ...textOptions,
-        tvMask: field.Mask && { ...field.Mask, isPhone: InterfaceType === PHONE_INTERFACE },
+        tvMask: field.Mask && { ...field.Mask, isPhone: InterfaceType === PHONE_INTERFACE || !!field.Mask.mask?.startsWith('+7') },
         showContactsIcon: isMobile && (Name === 'MPHONE' || InterfaceType === PHONE_INTERFACE),
         inputMode: [PHONE_INTERFACE, '%Integer'].includes(InterfaceType ?? '')
           ? 'numeric'

@@ -10,7 +10,7 @@ import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { busy } from '@bank/core/reactive/busy';
 import { tracked } from '@bank/core/reactive/tracked';
 import { HttpError } from '@bank/core/requests/http-error';
-import { stopPropogation } from '@bank/core/utils/events';
+import { stopEvent } from '@bank/core/utils/events';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { OperationControlName } from '@bank/operations/operation-control-name';
@@ -318,13 +318,16 @@ export abstract class PaymentCreateBase {
   openReceipt(): void {
     const { GroupId, TargetId } = this.Model;
     this.navigation.saveModel(this.Model);
-    void this._router.navigate(['cabinet/payment/create', GroupId || 'other', TargetId, 'receipt'], {
-      queryParamsHandling: 'preserve',
-    });
+    void this._router.navigate(
+      ['cabinet/payment/create', GroupId || 'other', TargetId, 'receipt'],
+      {
+        queryParamsHandling: 'preserve',
+      },
+    );
   }
 
   toBack(event?: Event): void {
-    if (event) stopPropogation(event);
+    stopEvent(event);
     this._location.back();
   }
 

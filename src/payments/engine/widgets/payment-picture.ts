@@ -29,7 +29,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 })
 export class PaymentPictureComponent {
   readonly image = input<string | null>();
-  /** "sprite.svg#…" */
+  /** The path of an icon of the sprite. */
   readonly icon = input<string>();
   /** Adds the mark of what the bank pays by itself. */
   readonly isAuto = input(false);

@@ -64,7 +64,9 @@ export class PaymentSummary {
 
   /** "В шаблоны" needs an operation to read the template from. */
   get canBecomeTemplate(): boolean {
-    return !this.event.model.IsSupportRequestRSTEP && !this._request.TemplateId && !!this.ids.length;
+    return (
+      !this.event.model.IsSupportRequestRSTEP && !this._request.TemplateId && !!this.ids.length
+    );
   }
 
   /** The requisites that a certificate prints, and its line for each paid bill. */

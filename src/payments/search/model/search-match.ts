@@ -49,6 +49,8 @@ export function matches(item: SmartSearchItem, query: string): boolean {
     processSearchItem(item, field, query, isPrefix);
   if (holds(item.Title)) return true;
   return item.Key === TEMPLATE_KEY
-    ? transferTypeSearch(item, query) || holds(item.Vendor?.ParentTitle) || holds(item.Vendor?.Title)
+    ? transferTypeSearch(item, query) ||
+        holds(item.Vendor?.ParentTitle) ||
+        holds(item.Vendor?.Title)
     : holds(item.AccountNumber, true) || holds(item.MainAttribute);
 }

@@ -127,7 +127,13 @@ export class SmartSearchModel extends FormModel {
       const [Key] = GroupIds;
       if (!Key) continue;
       const Value = vendorFormAddress(Key, Id, templateMode);
-      this.DictionaryItems.push({ Title: Name, Key, Image, AccountNumber: SettlementAccount, Value });
+      this.DictionaryItems.push({
+        Title: Name,
+        Key,
+        Image,
+        AccountNumber: SettlementAccount,
+        Value,
+      });
     }
     for (const { Id, Name, Image } of groups) this._add({ Title: Name, Key: Id, Image }, []);
   }

@@ -39,7 +39,9 @@ export function findVendors(
           })),
         ),
       );
-      return (groups.length ? forkJoin(groups) : of([])).pipe(map((all) => ({ query, groups: all })));
+      return (groups.length ? forkJoin(groups) : of([])).pipe(
+        map((all) => ({ query, groups: all })),
+      );
     }),
   );
 }

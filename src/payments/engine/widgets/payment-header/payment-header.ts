@@ -23,7 +23,9 @@ const icons: Partial<Record<string, string>> = {
       <div class="payment-header__words">
         <p class="payment-header__title">{{ model.title }}</p>
         @for (field of model.fields; track $index) {
-          <p class="payment-header__field">{{ field.name }}: {{ field.description || field.value }}</p>
+          <p class="payment-header__field">
+            {{ field.name }}: {{ field.description || field.value }}
+          </p>
         }
       </div>
     }

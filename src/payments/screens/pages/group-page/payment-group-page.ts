@@ -27,7 +27,11 @@ const NO_GROUP = 'other';
   template: `
     <new-header headerBGColor="lightgrey" [label]="label" />
     <ion-content>
-      <payment-targets [of]="targets" (choose)="onTargetSelect($event)" (toSearch)="toSmartSearchPage()">
+      <payment-targets
+        [of]="targets"
+        (choose)="onTargetSelect($event)"
+        (toSearch)="toSmartSearchPage()"
+      >
         <select-region [region]="state.region" (regionChanged)="initializePayments($event)" />
       </payment-targets>
     </ion-content>
@@ -46,8 +50,8 @@ export class PaymentGroupPageComponent {
 
   @tracked protected accessor label =
     (inject(Location).getState() as { title?: string } | null)?.title ??
-    this._navigation.paymentGroupName ??
-    'Оплатить';
+      this._navigation.paymentGroupName ??
+      'Оплатить';
   protected readonly targets = new Load(
     () => this._read(),
     (list) => !list.PaymentTargets.length,

@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { catchError, defaultIfEmpty, exhaustMap, EMPTY, filter, of, take } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, exhaustMap, filter, of, take } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { AnalyticsEventCategory, PaymentsPageAction } from '@bank/core/statistics/analytics-events';
@@ -64,7 +64,11 @@ export class TransferBlockComponent {
         filter(() => this._isOnDisplay()),
         exhaustMap((contact) =>
           this._choice
-            .openRecipient(contact, !!contact.self, this._router.routerState.snapshot.root.queryParams)
+            .openRecipient(
+              contact,
+              !!contact.self,
+              this._router.routerState.snapshot.root.queryParams,
+            )
             .pipe(
               take(1),
               this.isBusy.during(),

@@ -33,7 +33,11 @@ const headings: Partial<Record<string, string>> = {
       <ng-content />
       @if (groups.value(); as Model) {
         @for (group of Model.PaymentGroups; track $index) {
-          <payment-group-item [model]="group" [useSmallIcon]="useSmallIcon()" (click)="onClick(group)" />
+          <payment-group-item
+            [model]="group"
+            [useSmallIcon]="useSmallIcon()"
+            (click)="onClick(group)"
+          />
         }
         @if (Model.IsShowMore) {
           <tv-ui-button type="secondary" (onClick)="Model.showMore()">Показать ещё</tv-ui-button>

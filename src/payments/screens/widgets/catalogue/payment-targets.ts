@@ -13,7 +13,13 @@ import { PaymentGroupItemComponent } from './payment-group-item';
 /** The body of a page of vendors: the way to the search, what is put into it, and the list. */
 @Component({
   selector: 'payment-targets',
-  imports: [LoadComponent, PaymentGroupItemComponent, SmartSearchCss, SvgComponent, UiButtonComponent],
+  imports: [
+    LoadComponent,
+    PaymentGroupItemComponent,
+    SmartSearchCss,
+    SvgComponent,
+    UiButtonComponent,
+  ],
   template: `
     <div class="payment-targets__head">
       <button type="button" class="smart-search" smart-search-shared-css (click)="toSearch.emit()">
