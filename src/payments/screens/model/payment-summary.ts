@@ -101,11 +101,13 @@ export class PaymentSummary {
   }
 
   private _paymentRows(operation?: OperationDetailsModel): SummaryRow[] {
+    const { ParentTitle } = this.event.model;
     const moment = parseDate(operation?.ExecutionDateTime);
     return [
-      row('Получатель платежа', this.event.model.ParentTitle),
+      row('Получатель платежа', ParentTitle),
       row('Дата и время операции', formatDate(moment, 'DD-MM-YYYY HH:mm:ss')),
-      row('Имя шаблона', operation?.Comment),
+      // The history calls a payment without a name by its vendor.
+      row('Имя шаблона', operation?.Comment === ParentTitle ? '' : operation?.Comment),
       ...this.attributes.filter(({ DontTicket }) => !DontTicket),
       row('Счет списания', operation?.SourceAccount ?? this._request.SourceAccount),
       row('Сумма', this._money(this.amount)),
