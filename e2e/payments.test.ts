@@ -25,7 +25,9 @@ const balance = async (bank: BankDesk) => balanceOf(await bank.books<Books>('dem
 
 /** The amounts of a place, in kopecks and in their order. */
 async function sumsIn(place: Locator): Promise<number[]> {
-  const amounts = (await place.allInnerTexts()).join('\n').match(/\d[\d \u00a0\u202f]*,\s?\d\d\s?₽/g);
+  const amounts = (await place.allInnerTexts())
+    .join('\n')
+    .match(/\d[\d \u00a0\u202f]*,\s?\d\d\s?₽/g);
   return (amounts ?? []).map((text) => Number(text.replace(/\D/g, '')));
 }
 
@@ -165,11 +167,15 @@ test('a fine is paid in the steps that the service sends', async ({ page, enter,
   expect(before - (await balance(bank))).toBe(227_250);
 });
 
-test('a payment is repeated from the history, and leads back there', async ({ page, enter, bank }) => {
+test('a payment is repeated from the history, and leads back there', async ({
+  page,
+  enter,
+  bank,
+}) => {
   const books = await bank.books<Books>('demo');
   const history = `/cabinet/main/account/${books.accounts[0].number}/history`;
   await enter('demo', history);
-  await page.locator('statement-item').filter({ hasText: 'Паутинка' }).first().click();
+  await page.locator('statement-item').filter({ hasText: 'Домашний интернет' }).first().click();
   await button(page, 'Повторить').click();
   await expect(field(page, 'Номер договора')).toHaveValue('40118826');
   await button(page, 'Продолжить').click();
@@ -269,7 +275,11 @@ test.describe('on the phone', () => {
     expect(before - (await balance(bank))).toBe(40_410 + 15_201);
   });
 
-  test('a scanned bill fills the form, and its check names the code', async ({ page, enter, bank }) => {
+  test('a scanned bill fills the form, and its check names the code', async ({
+    page,
+    enter,
+    bank,
+  }) => {
     await enter('demo', '/cabinet/payment');
     const before = await balance(bank);
     await scan(page, paymentCodes.broken);

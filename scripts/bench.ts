@@ -8,6 +8,7 @@ import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { buildApp } from './tools/app-build.ts';
 import { browserLaunch } from './tools/browser.ts';
 import { longStatement } from './tools/long-statement.ts';
+import { paymentsTab } from './tools/payments-tab.ts';
 import { giveUp } from './tools/project.ts';
 
 /**
@@ -51,6 +52,18 @@ const rows: Row[] = [
   { figure: 'the longest of those frames', key: 'longestFrame', goal: 100, unit: 'ms' },
   { figure: 'from the tap to the first page of a receipt', key: 'receipt', goal: 1.5, unit: 's' },
   {
+    figure: 'from the tap to the payments tab with its groups',
+    key: 'payments',
+    goal: 1,
+    unit: 's',
+  },
+  {
+    figure: 'from the last answer to the results of a search',
+    key: 'search',
+    goal: 100,
+    unit: 'ms',
+  },
+  {
     figure: '19 of 20 frames over 2,000 operations',
     key: 'rowFrame',
     goal: 20,
@@ -88,6 +101,7 @@ async function measureAll(): Promise<void> {
     figures.push(await onPhone(release, mainPage));
     figures.push(await onPhone(other, monthScroll));
     figures.push(await onPhone(other, receipt));
+    figures.push(await onPhone(release, (page) => paymentsTab(page, release)));
     figures.push(await onPhone(release, accountPage));
     figures.push(await onPhone(other, cardSwipe));
   }

@@ -3,7 +3,13 @@ import { AccountPageComponent } from './pages/account-page/account-page';
 
 /** "/cabinet/main/account/…", and the same under "/cabinet/mainpage" without the tab bar. */
 export const accountRoutes: Routes = [
-  { path: 'history/search', loadComponent: () => import('./pages/account-history-search-page/account-history-search-page').then((file) => file.AccountHistorySearchPageComponent) },
+  {
+    path: 'history/search',
+    loadComponent: () =>
+      import('./pages/account-history-search-page/account-history-search-page').then(
+        (file) => file.AccountHistorySearchPageComponent,
+      ),
+  },
   { path: ':id', component: AccountPageComponent },
   {
     path: ':id/info',

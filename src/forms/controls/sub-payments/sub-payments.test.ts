@@ -59,7 +59,7 @@ it('groups bills by provider, the main one first, and adds up only what is owed'
     bill('Неизвестное', 999, { VendorName: 'Фонд' }, 'OTHER'),
   ]);
   expect(told).toEqual([['Вода', 'Переплата', 'Ремонт', 'Лифт', 'Сеть']]);
-  expect(texts('h3, .sub-payments__label')).toEqual([
+  expect(texts('h2, .sub-payments__label')).toEqual([
     'ЖКУ',
     'По Вашему единому лицевому счету найдены дополнительные услуги:',
     'Фонд',
@@ -106,6 +106,6 @@ it('shows of a fixed choice only what is paid', async () => {
   await draw(bills, false);
   page.querySelector('button')?.click();
   await settle();
-  expect([told, texts('h3'), texts('label')]).toEqual([[['Вода']], ['ЖКУ'], ['Вода']]);
+  expect([told, texts('h2'), texts('label')]).toEqual([[['Вода']], ['ЖКУ'], ['Вода']]);
   expect(page.querySelector('[type=checkbox]')).toBeNull();
 });

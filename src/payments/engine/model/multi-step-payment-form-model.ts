@@ -93,8 +93,10 @@ export class MultiStepPaymentFormModel extends PaymentFormModel {
     vendor.MinAmount = sum?.MinLength || vendor.MinAmount;
     vendor.MaxAmount = sum?.MaxLength || vendor.MaxAmount;
     this.initializeOperationForm(vendor);
+    const isFixed = sum?.DisplayType === FieldDisplayType.READ_ONLY;
     this.AmountControl?.replaceOptions({
-      readonly: sum?.DisplayType === FieldDisplayType.READ_ONLY,
+      readonly: isFixed,
+      showFastButton: !isFixed,
       // A fixed sum above the balance must say why it can't be paid.
       validationReadonly: true,
       hint: sum?.Hint,

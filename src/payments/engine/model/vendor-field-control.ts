@@ -63,11 +63,17 @@ export function controlOf(
       return new DateRangeControlModel(Name, periodIn(text), options);
     case Type.STRING:
       if (options.readonly && Name !== SUMSTRS_FIELD) {
-        return new TextAreaControlModel(Name, text ?? '', textOptions);
+        return new TextAreaControlModel(Name, text ?? '', {
+          ...textOptions,
+          showSymbolsCount: false,
+        });
       }
       return new TextControlModel(Name, text ?? '', {
         ...textOptions,
-        tvMask: field.Mask && { ...field.Mask, isPhone: InterfaceType === PHONE_INTERFACE || !!field.Mask.mask?.startsWith('+7') },
+        tvMask: field.Mask && {
+          ...field.Mask,
+          isPhone: InterfaceType === PHONE_INTERFACE || !!field.Mask.mask?.startsWith('+7'),
+        },
         showContactsIcon: isMobile && (Name === 'MPHONE' || InterfaceType === PHONE_INTERFACE),
         inputMode: [PHONE_INTERFACE, '%Integer'].includes(InterfaceType ?? '')
           ? 'numeric'

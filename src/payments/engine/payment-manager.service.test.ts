@@ -1,0 +1,117 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom as one } from 'rxjs';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { VendorTemplateModel } from '@bank/templates/model/vendor-template-model';
+import { TemplateService } from '@bank/templates/template.service';
+import { confirmationOf } from './model/payment-confirmation-data';
+import { PaymentFormModel } from './model/payment-form-model';
+import { PaymentService } from './payment.service';
+import { PaymentManagerService } from './payment-manager.service';
+import { PaymentStateKey, PaymentStateStore } from './payment-state-store';
+
+describe('the manager of payments', () => {
+  const cabinet = new Cabinet();
+  let manager: PaymentManagerService;
+
+  beforeEach(async () => {
+    await cabinet.enter('demo', '/cabinet/payment/create/other');
+    manager = TestBed.inject(PaymentManagerService);
+  });
+
+  const templateForm = (more: Partial<PaymentFormModel> = {}) =>
+    Object.assign(new PaymentFormModel(), { IsTemplate: true, ...more });
+  const templates = (): Promise<VendorTemplateModel[]> =>
+    one(TestBed.inject(TemplateService).getTemplatesVx());
+
+  async function filled(contract: string, form = new PaymentFormModel()) {
+    form.TargetId = 'Direct||pautinka';
+    await one(manager.initOperation(form));
+    form.setFormValue('CONTRACT', contract);
+    await one(manager.getMorePaymentInfo(form));
+    form.setFormValue('Amount', 690);
+    return form;
+  }
+
+  async function paid(contract: string) {
+    const form = await filled(contract);
+    await one(TestBed.inject(PaymentService).getPaymentCommisVX(form.toVXModel()));
+    return one(manager.submit(form));
+  }
+
+  it('saves a template, and opens it again on step two', async () => {
+    const form = await filled('40110001', templateForm());
+    form.setFormValue('Comment', 'Дача');
+    await one(manager.submit(form, 'create'));
+    const saved = (await templates()).find(({ Comment }) => Comment === 'Дача');
+
+    const opened = templateForm({ TemplateId: `${saved?.Id}#EDIT` });
+    await one(manager.initializeModelWithTemplate(opened));
+    expect([opened.Prefilled, opened.DefModel?.Amount, opened.HeaderFields[0].value]).toEqual([
+      true,
+      expect.stringMatching(/^690/),
+      '40110001',
+    ]);
+  });
+
+  it('makes a template of the operation that is named, not of the payment sent last', async () => {
+    const [first, last] = [await paid('40110001'), await paid('40110002')];
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, last);
+    const form = templateForm({ TransactionId: first.TransactionId });
+    await one(manager.initializeModelWithHistory(form));
+    expect(form.getGenericControl('CONTRACT').CurrentValue).toBe('40110001');
+  });
+
+  it('orders no messages for an autopayment that was refused', async () => {
+    const form = await filled('40110001', templateForm({ isAutoPayment: true }));
+    const body = { Error: '5', Message: 'Автоплатеж недоступен' };
+    await cabinet.bank.next({
+      match: 'models/lyvVendrix server/lyvSaveTemplate-v2',
+      answer: 'body',
+      body: { data: { response: body } },
+    });
+    await expect(
+      one(manager.submit(form, 'create', { addNotification: true })),
+    ).rejects.toMatchObject({ ErrorText: body.Message });
+    expect(await cabinet.bank.received('CB_ADDNOTIFICATION')).toBe(0);
+  });
+
+  it('stores an autopayment with its code, and orders the messages only then', async () => {
+    const form = await filled('40110001', templateForm({ isAutoPayment: true }));
+    const plain = form.toVXModel();
+    form.toVXModel = () => ({ ...plain, PaymentType: 1, PaymentPeriod: 2, PaymentDay: 5 });
+    const before = (await templates()).length;
+    const saving = one(manager.submit(form, 'create', { addNotification: true }));
+    const code = await cabinet.until(async () => {
+      const [message] = await cabinet.bank.look<{ text: string }[]>('messages');
+      expect(cabinet.has('code-cells input')).toBe(true);
+      return /\b\d{4,6}\b/.exec(message.text)?.[0] ?? '';
+    });
+    expect(await cabinet.bank.received('CB_ADDNOTIFICATION')).toBe(0);
+    await cabinet.fill('', code);
+    await cabinet.tap('Подтвердить');
+    await saving;
+    expect(await templates()).toHaveLength(before + 1);
+    await cabinet.until(async () =>
+      expect(await cabinet.bank.received('CB_ADDNOTIFICATION')).toBe(1),
+    );
+  });
+
+  it("opens no other vendor's form with a code that was left over", async () => {
+    const payments = TestBed.inject(PaymentService);
+    payments.qrModel = await one(payments.getVendorData('Direct||svetoch'));
+    expect((await filled('40110001')).VendorName).toBe('Интернет «Паутинка»');
+  });
+
+  it.each([
+    [0, false],
+    [0.01, true],
+  ])('a fee of %d on top of the whole balance leaves money tight: %s', async (fee, isTight) => {
+    const form = await filled('40110001');
+    form.SrcControl!.CurrentValue!.Balance = 690;
+    form.updateCommission(fee);
+    expect(confirmationOf(form, 'pay').data).toMatchObject({
+      Sum: '690.00',
+      MoneyIsTight: isTight,
+    });
+  });
+});
