@@ -28,11 +28,6 @@ export const cabinetRoutes: Routes = [
         loadChildren: () =>
           import('@bank/payments/screens/payment.routes').then((file) => file.paymentRoutes),
       },
-      {
-        path: 'payment',
-        loadChildren: () =>
-          import('@bank/payments/screens/payment.routes').then((file) => file.paymentRoutes),
-      },
       { path: 'chats', children: unfinishedSection },
       { path: 'template', children: unfinishedSection },
       { path: 'other', children: unfinishedSection },
