@@ -174,8 +174,17 @@ test('a payment is repeated from the history, and leads back there', async ({
 }) => {
   const books = await bank.books<Books>('demo');
   const history = `/cabinet/main/account/${books.accounts[0].number}/history`;
-  await enter('demo', history);
-  await page.locator('statement-item').filter({ hasText: 'Домашний интернет' }).first().click();
+  await enter('demo', formOf('Internet', 'pautinka'));
+  await field(page, 'Номер договора').fill('40118826');
+  await button(page, 'Продолжить').click();
+  await field(page, 'Сумма').fill('100');
+  await button(page, 'Продолжить').click();
+  await pay(page);
+  await expect(page).toHaveURL('/cabinet/payment');
+  await closeResult(page);
+
+  await goTo(page, history);
+  await page.locator('statement-item').filter({ hasText: 'Паутинка' }).first().click();
   await button(page, 'Повторить').click();
   await expect(field(page, 'Номер договора')).toHaveValue('40118826');
   await button(page, 'Продолжить').click();
@@ -185,7 +194,7 @@ test('a payment is repeated from the history, and leads back there', async ({
   await pay(page);
   await expectPaid(page, 69_000, 0);
   await expect(page).toHaveURL(history);
-  expect(balanceOf(books) - (await balance(bank))).toBe(69_000);
+  expect(balanceOf(books) - (await balance(bank))).toBe(10_000 + 69_000);
 });
 
 test.describe('on the phone', () => {
