@@ -397,25 +397,20 @@ test("the card network's alias is connected and removed, and money is sent to on
   expect((await lastOperation(bank, 'second')).amount).toBe(12_000);
 });
 
-test("a transfer through the hub is repeated from the history on the hub's road", async ({
+test('a step back keeps the banks, and the next phone shows nothing of the former recipient', async ({
   page,
-  bank,
   enter,
 }) => {
   await enter('demo');
-  await enterTarget(page, '89104427581');
-  await tap(page, /Сбербанк/);
-  await send(page, '600');
-  await tap(page, 'Подтвердить');
-  await giveCode(page);
-  await tap(page, 'Вернуться на главную');
-
-  await openHistory(page, (await lastOperation(bank)).account, 'Перевод: Галина');
-  await tap(page, /Повторить/);
-  await tap(page, 'Перевести');
-  await expectIn(page, CHECK, '+7 910 442-75-81', 'Сумма600,00 ₽', 'К переводу603,00 ₽');
-  await tap(page, 'Подтвердить');
-  await giveCode(page);
-  await expectIn(page, DONE, '600,00 ₽');
-  await expect(page).toHaveURL(/history/);
+  await enterTarget(page, '9215554418');
+  await tap(page, /Травен Банк/);
+  await expect(page.locator('transfer-form')).toContainText(PYOTR);
+  await tap(page, 'Назад');
+  await expect(button(page, /Травен Банк/)).toBeVisible();
+  await expect(page.locator('transfer-form')).toHaveCount(0);
+  await tap(page, 'Назад');
+  await tap(page, /Ольга Дмитриевна/);
+  await tap(page, /Берег/);
+  await expect(field(page, 'Телефон получателя')).toHaveValue('+7 (926) 555-03-16');
+  await expect(page.locator('transfer-form')).not.toContainText(PYOTR);
 });
