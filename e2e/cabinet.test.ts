@@ -57,7 +57,7 @@ test('tabs and a half-filled page come back as they were left, and none outlives
   await enter('demo');
   await open('/cabinet/transfer');
   await halfFill(page, 'перевод');
-  await tapTab(page, 'Платежи', '/cabinet/payment');
+  await tapTab(page, 'Еще', '/cabinet/other');
   await tapBackArrow(page);
   await expect(page).toHaveURL('/cabinet/transfer');
   await expectAsLeft(page, 'перевод');

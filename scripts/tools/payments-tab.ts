@@ -11,10 +11,7 @@ export async function paymentsTab(page: Page, bank: RunningBank) {
   await page.getByRole('button', { name: /Мои кредиты/ }).waitFor();
   await page.waitForTimeout(GLANCE);
 
-  const tab = page
-    .getByRole('tab', { name: 'Платежи' })
-    .or(page.getByText('Платежи', { exact: true }))
-    .first();
+  const tab = page.getByRole('button', { name: 'Платежи', exact: true });
   const tapped = await tab.evaluateHandle((element) => {
     const tap = { at: 0 };
     element.addEventListener('pointerdown', () => (tap.at = performance.now()));

@@ -14,7 +14,13 @@ export const cardRoutes: Routes = [
         (file) => file.CardHistoryPageComponent,
       ),
   },
-  { path: 'history/search', children: unfinishedSection },
+  {
+    path: 'history/search',
+    loadComponent: () =>
+      import('@bank/payments/search/pages/smart-search-page').then(
+        (file) => file.SmartSearchPageComponent,
+      ),
+  },
   { path: 'create', children: unfinishedSection },
   { path: 'create-success', children: unfinishedSection },
   { path: ':id', component: CardPageComponent },

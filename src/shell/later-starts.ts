@@ -13,7 +13,10 @@ type Start = () => Promise<{ start(): void }>;
  */
 export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
   root: [() => import('@bank/core/onboarding/fetch-pictures')],
-  cabinet: [() => import('@bank/transfers/sber-pay-bank-list.service')],
+  cabinet: [
+    () => import('@bank/transfers/sber-pay-bank-list.service'),
+    () => import('@bank/payments/screens/payments-ahead'),
+  ],
 };
 
 /** The first page loads what it needs itself before anything else takes the line. */

@@ -63,10 +63,7 @@ export function controlOf(
       return new DateRangeControlModel(Name, periodIn(text), options);
     case Type.STRING:
       if (options.readonly && Name !== SUMSTRS_FIELD) {
-        return new TextAreaControlModel(Name, text ?? '', {
-          ...textOptions,
-          showSymbolsCount: false,
-        });
+        return new TextAreaControlModel(Name, text ?? '', textOptions);
       }
       return new TextControlModel(Name, text ?? '', {
         ...textOptions,

@@ -12,7 +12,15 @@ import { asTemplateForm } from '../../model/template-form';
   selector: 'tv-payment-form',
   imports: [AmountControl, GenericControl, SelectProductControl, SubPayments, TextareaControl],
   templateUrl: './payment-form.html',
-  styles: 'tv-payment-form { display: block; }',
+  styles: `
+    tv-payment-form {
+      display: block;
+
+      .textarea-control__symbol-count {
+        display: none;
+      }
+    }
+  `,
   encapsulation: ViewEncapsulation.None,
 })
 export class PaymentFormComponent {

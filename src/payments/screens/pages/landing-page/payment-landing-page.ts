@@ -7,6 +7,7 @@ import { busy } from '@bank/core/reactive/busy';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { AnalyticsEventCategory, PaymentsPageAction } from '@bank/core/statistics/analytics-events';
+import { TeaserComponent } from '@bank/dashboard/widgets/teaser/teaser';
 import { QrScanner } from '@bank/device/qr-scanner';
 import { ProductCache } from '@bank/products/product-cache';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
@@ -35,6 +36,7 @@ import { TransferBlockComponent } from './transfer-block';
     PaymentGroupListComponent,
     RouterLink,
     SvgComponent,
+    TeaserComponent,
     TemplateStripComponent,
     TransferBlockComponent,
   ],
