@@ -233,6 +233,16 @@ test('a browser zooms a receipt, and both buttons download it', async ({ page, o
   expect(elsewhere).toEqual([]);
 });
 
+test('a receipt whose builder has not come is built at the next tap', async ({ page, open }) => {
+  await open(SHOWCASE);
+  const broken = { contentType: 'text/javascript', body: 'throw new Error()' };
+  await page.context().route('**/worker-chunk-*.js', (route) => route.fulfill(broken), { times: 1 });
+  await tap(page, 'Чек');
+  await expectMessage(page, NOT_OPENED);
+  await tap(page, 'Чек');
+  await expectDrawn(page, 'ИТОГО');
+});
+
 test('a statement that is empty, refused or left behind is not shown', async ({
   page,
   open,

@@ -280,6 +280,9 @@ async function monthScroll(page: Page): Promise<Figures> {
 async function receipt(page: Page): Promise<Figures> {
   const show = async () => {
     await page.goto('/dev-tools/documents', { waitUntil: 'networkidle' });
+    // The first touch fetches the cabinet, which a client with a receipt has long had.
+    await page.dispatchEvent('body', 'pointerdown');
+    await page.waitForTimeout(2000);
     const button = page.getByRole('button', { name: 'Чек', exact: true });
     const tapped = await button.evaluateHandle((element) => {
       const tap = { at: 0 };

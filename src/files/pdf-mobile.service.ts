@@ -1,5 +1,6 @@
 import { ErrorHandler, inject, Service } from '@angular/core';
 import { defer, finalize, Observable, of, switchMap, tap } from 'rxjs';
+import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { PhoneFile } from '@bank/device/files';
@@ -30,6 +31,9 @@ export class PdfMobileService extends BankFileRequests {
   private readonly _facts = inject(DeviceFacts);
   private readonly _errors = inject(ErrorHandler);
   private readonly _handover = new DocumentHandover(inject(PdfDownloadFileService));
+
+  /** The phone's own viewer shows nothing until the file is written, and the client taps again. */
+  private readonly _isWriting = busy();
 
   /** Builds a document and shows it: in the viewer, on an iPhone in the phone's own. */
   showPdf(definition: PdfDefinition, name: string, label = name, additionalLabel?: string): void {
@@ -116,9 +120,12 @@ export class PdfMobileService extends BankFileRequests {
     return this._handover.saveAndAsk(file);
   }
 
-  /** Writes the bytes and hands them to another application. */
+  /** Writes the bytes and hands them to another application; nothing while a former file is being written. */
   showPdfNative(name: string, bytes: Bytes | Promise<Bytes>): void {
-    const written$ = this._handover.write(asPdf(bytes), cleanFileName(name));
+    if (this._isWriting()) return;
+    const written$ = this._handover
+      .write(asPdf(bytes), cleanFileName(name))
+      .pipe(this._isWriting.during());
     this._handover.run(written$.pipe(switchMap((file) => this._handover.open(file))));
   }
 

@@ -1,14 +1,29 @@
-import pdfMake from 'pdfmake/build/pdfmake';
 import { BuildReply, BuildRequest, FONT, unpack } from './posted-definition';
 
-pdfMake.setFonts({ Roboto: { ...FONT, italics: FONT.normal, bolditalics: FONT.bold } });
-// The library fetches nothing by itself: what it may use comes with the request.
-pdfMake.setUrlAccessPolicy(() => false);
+/** Fonts and pictures that have come, by their path. */
+const files = new Map<string, Uint8Array>();
 
-async function build({ definition, files }: BuildRequest): Promise<BuildReply['bytes']> {
-  for (const [path, data] of files) {
+/** Fetched here: the page's thread is busy opening the viewer, and would keep the builder waiting. */
+async function fetchFile(path: string, base: string): Promise<void> {
+  if (files.has(path)) return;
+  const reply = await fetch(new URL(`./${path}`, base));
+  if (!reply.ok) throw new Error(`${path} is missing`);
+  files.set(path, new Uint8Array(await reply.arrayBuffer()));
+}
+
+async function build({ definition, pictures, base }: BuildRequest): Promise<BuildReply['bytes']> {
+  const paths = [FONT.normal, FONT.bold, ...pictures];
+  // The library starts while its fonts are on their way.
+  const [, { default: pdfMake }] = await Promise.all([
+    Promise.all(paths.map((path) => fetchFile(path, base))),
+    import('pdfmake/build/pdfmake'),
+  ]);
+  pdfMake.setFonts({ Roboto: { ...FONT, italics: FONT.normal, bolditalics: FONT.bold } });
+  // It fetches nothing by itself.
+  pdfMake.setUrlAccessPolicy(() => false);
+  for (const path of paths) {
     // Its types know files as texts only.
-    pdfMake.addVirtualFileSystem({ [path]: { data } as unknown as string });
+    pdfMake.addVirtualFileSystem({ [path]: { data: files.get(path) } as unknown as string });
   }
   const document = pdfMake.createPdf({ language: 'ru', ...unpack(definition) });
   return new Uint8Array(await document.getBuffer());

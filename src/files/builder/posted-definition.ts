@@ -7,8 +7,10 @@ export const FONT = { normal: 'pdf/fonts/Roboto-Regular.ttf', bold: 'pdf/fonts/R
 export interface BuildRequest {
   id: number;
   definition: PdfDefinition;
-  /** The fonts, and the pictures that the definition names. */
-  files: [path: string, content: Uint8Array][];
+  /** The paths of the pictures that the definition names. */
+  pictures: string[];
+  /** The application's address, against which fonts and pictures are found. */
+  base: string;
 }
 
 export interface BuildReply {

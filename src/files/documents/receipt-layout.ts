@@ -18,6 +18,7 @@ export const receiptStyles = {
   total: { color: '#1A3867', fontSize: 18, margin: [0, 0, 0, 4] },
 } satisfies PdfStyles;
 
+/** They lie on white: a picture with transparency is unpacked and packed anew for every receipt. */
 export const receiptPictures = {
   header: { image: 'static/documents/receipt-header.png', width: 200, margin: [24, 0, 0, 24] },
   separator: { image: 'static/documents/receipt-separator.png', width: 256 },

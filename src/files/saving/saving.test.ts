@@ -128,6 +128,15 @@ describe('documents on a phone', () => {
     expect(phone.cache.size).toBe(0);
   });
 
+  it('open once on an iPhone for two taps during the build, and again for a later one', async () => {
+    const { pdf, settle, handedOut } = phoneWith({}, 'ios');
+    for (const taps of [['a', 'b'], ['c']]) {
+      for (const name of taps) pdf.showPdf({ content: '' }, name);
+      await settle();
+    }
+    expect(handedOut().join()).toMatch(/^opened \S*a\.pdf,opened \S*c\.pdf$/);
+  });
+
   describe('through the menu', () => {
     it('show where they were saved, and open from there', async () => {
       const { pdf, stage, settle, handedOut } = phoneWith();
