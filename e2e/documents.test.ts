@@ -236,7 +236,9 @@ test('a browser zooms a receipt, and both buttons download it', async ({ page, o
 test('a receipt whose builder has not come is built at the next tap', async ({ page, open }) => {
   await open(SHOWCASE);
   const broken = { contentType: 'text/javascript', body: 'throw new Error()' };
-  await page.context().route('**/worker-chunk-*.js', (route) => route.fulfill(broken), { times: 1 });
+  await page
+    .context()
+    .route('**/worker-chunk-*.js', (route) => route.fulfill(broken), { times: 1 });
   await tap(page, 'Чек');
   await expectMessage(page, NOT_OPENED);
   await tap(page, 'Чек');

@@ -57,8 +57,8 @@ describe("an operation's receipt", () => {
   it("prefers a payment order's attributes to parameters, and these to the table", () => {
     const withParameters = { OperationTable, ParamsTable: rows({ Телефон: '913' }) };
     const PaymentOrderAttributes = [{ Name: 'КБК', Value: '182' }];
-    expect(receipt(withParameters)).toMatch(/ИТОГО \| Телефон: \| 913$/);
-    expect(receipt({ ...withParameters, PaymentOrderAttributes })).toMatch(/ИТОГО \| КБК: \| 182$/);
+    expect(receipt(withParameters)).toBe('Телефон: | 913');
+    expect(receipt({ ...withParameters, PaymentOrderAttributes })).toBe('КБК: | 182');
   });
 
   it('is empty without operation rows', () => {
