@@ -129,6 +129,16 @@ test('a credit card shows its grace periods, which together are its debt', async
   await expect(page.getByText(/Определение задолженности: 01\.\d\d\.\d{4}/)).toBeVisible();
 });
 
+test("a credit card's facts lead to the account that repays it", async ({ page, bank, enter }) => {
+  const card = await loanOf(bank, CARD);
+  await enter('demo', `/cabinet/mainpage/credit/${card.id}/info`);
+  await button(page, 'Читать полностью').click();
+  await expect(button(page, 'Свернуть')).toBeVisible();
+  await expectAccessible(page);
+  await page.getByRole('link', { name: 'Источник средств погашения кредита' }).click();
+  await expect(page).toHaveURL(`/cabinet/mainpage/account/${card.repaidFrom}`);
+});
+
 test('a partial repayment, after a wrong code, lessens debt, schedule and balance', async ({
   page,
   bank,

@@ -40,7 +40,7 @@ import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
 
     .restructuring__ok {
       display: block;
-      padding: var(--gap-4) var(--gutter);
+      padding-top: var(--gap-4);
     }
   `,
   encapsulation: ViewEncapsulation.None,
