@@ -13,6 +13,8 @@ export interface Message {
   kind: 'sms' | 'push';
   text: string;
   at: string;
+  /** The device that a push message is for, and what it carries beside its text. */
+  push?: { token: string; id: string; title: string; link?: string };
 }
 
 export interface BankOptions {

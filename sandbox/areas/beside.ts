@@ -4,7 +4,7 @@ import { json, Reply } from '../calls/replies.ts';
 
 const nothing = () => new Reply(204, null);
 
-/** Services of others beside the bank: address suggestions, push provider, statistics, tax service. */
+/** Services of others beside the bank: address suggestions, statistics, tax service. */
 export const beside: Area = {
   paths: {
     'POST /suggestions/api/4_1/rs/suggest/address': ({ incoming: { fields } }) => {
@@ -13,8 +13,6 @@ export const beside: Area = {
       const query = String(fields['query'] ?? '');
       return json({ suggestions: suggestAddresses(query, value === 'region').slice(0, count) });
     },
-
-    'POST /pushes/api/app/token/delete': () => json({ error: 0 }),
 
     'GET /metric/*': nothing,
     'POST /metric/*': nothing,

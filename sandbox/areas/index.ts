@@ -21,6 +21,7 @@ import { papersOfBank } from './papers.ts';
 import { passports } from './passports.ts';
 import { pictures } from './pictures.ts';
 import { profile } from './profile.ts';
+import { push } from './push.ts';
 import { restructuring } from './restructuring.ts';
 import { security } from './security.ts';
 import { securityKeys } from './security-keys.ts';
@@ -53,6 +54,7 @@ export const areas: readonly Area[] = [
   passports,
   smsPackages,
   messaging,
+  push,
   accounts,
   cards,
   cardLimits,

@@ -173,16 +173,6 @@ export const profile: Area = {
       return plainResponse({ response: 'OK' });
     },
 
-    'models/lyvFcmService server/initAuthData': () => {
-      return plainResponse({
-        success: 'true',
-        responseText: '',
-        appIdSD: 'lyv-demo',
-        tokenSD: 'demo-push-provider-token',
-        tbCustomerPan: '480100027',
-      });
-    },
-
     /** `code` "0": the client's homes follow; "1": there are none. */
     'models/lyvMyHome server/lyvCheckHouse': ({ client }) =>
       plainResponse({

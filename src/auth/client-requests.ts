@@ -135,7 +135,7 @@ export abstract class ClientRequests extends ClientRecords {
         ApiModule.LyvFcmService,
         ApiAction.initAuthData,
         { token, phone, switch: String(enabled), type },
-        { envelope: { sessionId: this.requests.SessionId || sessionId } },
+        { envelope: { sessionId: this.requests.SessionId || sessionId }, isOptional: true },
       )
       .pipe(
         map((reply) => {

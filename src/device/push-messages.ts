@@ -22,6 +22,9 @@ export abstract class PushMessages {
   /** Registers the phone, asking the client when needed, and answers the identifier to send messages to. */
   abstract register(): Promise<string>;
   abstract unregister(): Promise<void>;
+  /** The identifiers of the messages that the notification area still shows. */
+  abstract shown(): Promise<string[]>;
+  abstract removeShown(ids: readonly string[]): Promise<void>;
 }
 
 class BrowserPushMessages extends PushMessages {
@@ -36,4 +39,10 @@ class BrowserPushMessages extends PushMessages {
   }
 
   async unregister(): Promise<void> {}
+
+  async shown(): Promise<string[]> {
+    return [];
+  }
+
+  async removeShown(): Promise<void> {}
 }

@@ -166,6 +166,7 @@ export enum ApiAction {
   UploadAllPassport = 'server/uploadAllPassport',
   initAuthData = 'server/initAuthData',
   GetPushHistory = 'server/GetPushHistory',
+  GetPushHistoryGroup = 'server/GetPushHistoryGroup',
   ClientIndent = 'server/ClientIndent',
   ResetPassword = 'server/ResetPassword',
 }

@@ -16,7 +16,7 @@ export type Fields = Record<string, unknown>;
 
 export interface BankCallOptions extends Pick<
   RequestOptions,
-  'survivesSignOut' | 'outlivesSession'
+  'survivesSignOut' | 'outlivesSession' | 'isOptional'
 > {
   /** Laid over the usual fields of the envelope; `undefined` leaves one out. */
   envelope?: Fields;

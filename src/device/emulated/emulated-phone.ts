@@ -17,6 +17,8 @@ export interface PhoneSettings {
   biometrics: 'finger' | 'face' | 'not enrolled' | 'locked out' | 'none';
   contacts: Permission;
   notifications: Permission;
+  /** Push messages reach only a phone that has registered for them. */
+  pushRegistered: boolean;
   /** Whether files can be written, and whether another application opens them. */
   files: 'work' | 'no viewer' | 'full';
   /** The system's version; below 13 it guards its shared storage with a permission. */
@@ -47,7 +49,8 @@ const FACTORY_SETTINGS: PhoneSettings = {
   screenLock: true,
   biometrics: 'finger',
   contacts: 'ask',
-  notifications: 'ask',
+  notifications: 'allowed',
+  pushRegistered: false,
   files: 'work',
   android: '16',
   storage: 'ask',
@@ -74,6 +77,9 @@ export class EmulatedPhone {
   /** The application's cache, by file name. */
   readonly cache = new Map<string, PhoneFile>();
 
+  /** The identifiers of the push messages in the notification area. */
+  readonly shownMessages = new Set<string>();
+
   readonly paused$ = new Subject<void>();
   readonly resumed$ = new Subject<void>();
   readonly backPressed$ = new Subject<void>();
@@ -91,6 +97,10 @@ export class EmulatedPhone {
     readonly kind: PhoneKind,
     readonly screen: PhoneScreen,
   ) {}
+
+  get pushToken(): string {
+    return `emulated-${this.id}`;
+  }
 
   /** Remembers how it was left. */
   async switchOn(): Promise<void> {
@@ -149,7 +159,7 @@ export class EmulatedPhone {
     await this.preferences.clear();
     if (this.kind === 'android') await this.secure.clear();
     const { contacts, notifications, storage } = FACTORY_SETTINGS;
-    await this.set({ contacts, notifications, storage });
+    await this.set({ contacts, notifications, storage, pushRegistered: false });
     localStorage.clear();
     this.restart();
   }
@@ -172,10 +182,13 @@ export class EmulatedPhone {
   }
 
   /** A message from the bank; a tap on it opens the application. */
-  push(message: string, { title = 'Банк', link }: { title?: string; link?: string } = {}): void {
+  push(message: string, sent: { title?: string; link?: string; id?: string } = {}): void {
+    const { title = 'Банк', link, id = crypto.randomUUID() } = sent;
+    this.shownMessages.add(id);
     const arrive = (tap?: true): void =>
       this.pushArrived$.next({ title, message, additionalData: { tap, pass_through_link: link } });
     this.screen.notify(title, message, () => {
+      this.shownMessages.delete(id);
       this.resume();
       arrive(true);
     });

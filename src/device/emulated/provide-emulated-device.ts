@@ -94,11 +94,14 @@ function pushMessages(phone: EmulatedPhone): PushMessages {
     isAllowed: async () => phone.settings.notifications === 'allowed',
     register: async () => {
       if (await phone.permits('notifications', 'Разрешить приложению отправлять уведомления?')) {
-        return `emulated-${phone.id}`;
+        await phone.set({ pushRegistered: true });
+        return phone.pushToken;
       }
       throw new Error('The client allows no notifications');
     },
-    unregister: async () => undefined,
+    unregister: () => phone.set({ pushRegistered: false }),
+    shown: async () => [...phone.shownMessages],
+    removeShown: async (ids) => ids.forEach((id) => phone.shownMessages.delete(id)),
   };
 }
 

@@ -3,6 +3,7 @@ import { EmulatedPhone } from './emulated-phone';
 interface Message {
   kind: 'sms' | 'push';
   text: string;
+  push?: { token: string; id: string; title: string; link?: string };
 }
 
 const INTERVAL = 500;
@@ -19,10 +20,12 @@ export async function receiveFromBank(phone: EmulatedPhone): Promise<void> {
     const messages = (await reply.json()) as Message[];
     const fresh = messages.slice(0, Math.max(0, messages.length - (known ?? messages.length)));
     known = messages.length;
-    for (const { kind, text } of fresh.reverse()) {
+    for (const { kind, text, push } of fresh.reverse()) {
       setTimeout(() => {
+        const { notifications, pushRegistered } = phone.settings;
+        const takesPush = notifications === 'allowed' && pushRegistered;
         if (kind === 'sms') phone.sms(text);
-        else if (phone.settings.notifications === 'allowed') phone.push(text);
+        else if (takesPush && push?.token === phone.pushToken) phone.push(text, push);
       }, DELIVERY_TIME);
     }
     setTimeout(() => void ask().catch(() => undefined), INTERVAL);

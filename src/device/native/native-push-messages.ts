@@ -40,6 +40,21 @@ export class NativePushMessages extends PushMessages {
   unregister(): Promise<void> {
     return PushNotifications.unregister();
   }
+
+  async shown(): Promise<string[]> {
+    return (await PushNotifications.getDeliveredNotifications()).notifications.map(idOf);
+  }
+
+  async removeShown(ids: readonly string[]): Promise<void> {
+    const delivered = await PushNotifications.getDeliveredNotifications();
+    const notifications = delivered.notifications.filter((one) => ids.includes(idOf(one)));
+    await PushNotifications.removeDeliveredNotifications({ notifications });
+  }
+}
+
+/** Android tells the messages of a push service apart by their tag. */
+function idOf({ tag, id }: PushNotificationSchema): string {
+  return tag || String(id);
 }
 
 /** A tapped message may come without its texts, with the data that the bank sent along. */

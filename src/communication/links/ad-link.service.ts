@@ -1,0 +1,60 @@
+import { inject, InjectionToken, Injector, Service } from '@angular/core';
+import { defer, map, Observable, of, switchMap, take } from 'rxjs';
+import { checkLink } from '@bank/core/links/check-link';
+import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { escapeMarkup } from '@bank/core/markup/escape';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { cabinetPath, LOYALTY } from './cabinet-path';
+
+/** Turns a path of the application into the link to open. Without it paths pass unchanged. */
+export const AD_LINK_CONVERTER = new InjectionToken<(path: string) => string>('AD_LINK_CONVERTER');
+
+const LOYALTY_PAGE = '/cabinet/main/loyalty';
+
+/** Where the links in the bank's messages lead. */
+@Service()
+export class AdLinkService {
+  private readonly _injector = inject(Injector);
+  private readonly _modals = inject(ModalService);
+  private readonly _links = inject(OpenLinkMobileService);
+  private readonly _convert = inject(AD_LINK_CONVERTER, { optional: true }) ?? String;
+  private readonly _untilSessionEnds = untilSessionEnds();
+
+  /** The link to open for an absolute address; empty when nothing is to be opened. */
+  getConvertedLink(url: string): Observable<string> {
+    const link = checkLink(url);
+    if (!link || link.kind === 'page') return of('');
+    const path = link.query.get('adPath');
+    if (path === null) return of(url);
+    if (path === LOYALTY) {
+      return this._isAccepted(true).pipe(map((is) => (is ? this._convert(LOYALTY_PAGE) : '')));
+    }
+    if (checkLink(path)?.kind === 'web') return of(this._convert(path));
+    return of(path && this._convert(cabinetPath(path)));
+  }
+
+  /** Opens the loyalty programme in place of the page shown, or tells why it does not take the client. */
+  openLoyalty(refresh: boolean, refusalTitle?: string): Observable<void> {
+    return this._isAccepted(refresh, refusalTitle).pipe(
+      map((isAccepted) => {
+        if (isAccepted) this._links.checkLinkAndOpen(LOYALTY_PAGE, { replaceUrl: true });
+      }),
+    );
+  }
+
+  private _isAccepted(refresh: boolean, title = 'Сервис недоступен'): Observable<boolean> {
+    return defer(() => import('@bank/loyalty/cashback-loyalty.service')).pipe(
+      switchMap(({ CashbackLoyaltyService }) =>
+        this._injector.get(CashbackLoyaltyService).getCashbackClientInfo(refresh),
+      ),
+      take(1),
+      this._untilSessionEnds(),
+      map(({ IsValidClient, RejectedReasons }) => {
+        if (IsValidClient) return true;
+        this._modals.showError(RejectedReasons.map(escapeMarkup).join('<br>'), false, title);
+        return false;
+      }),
+    );
+  }
+}

@@ -1,0 +1,18 @@
+import { checkLink } from '@bank/core/links/check-link';
+import { isInCabinet } from '@bank/core/navigation/in-cabinet';
+
+/** The word that an ad link carries in place of a path to the loyalty programme. */
+export const LOYALTY = 'loyalty';
+
+/**
+ * The page that a path from a message may open: one of the cabinet, else its main page, and never
+ * with the mark that pays without asking.
+ */
+export function cabinetPath(path: string | undefined): string {
+  const link = checkLink(path, '/');
+  if (link?.kind !== 'page' || !isInCabinet(link.path)) return '/cabinet';
+  if (!link.query.has('instantPay')) return link.address;
+  link.query.delete('instantPay');
+  const query = link.query.toString();
+  return query ? `${link.path}?${query}` : link.path;
+}

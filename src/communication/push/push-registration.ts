@@ -1,0 +1,166 @@
+import { inject } from '@angular/core';
+import { catchError, defer, firstValueFrom, map, Observable, of, switchMap, tap } from 'rxjs';
+import { UserService } from '@bank/auth/user.service';
+import { log } from '@bank/core/diagnostics/log';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { RequestService } from '@bank/core/requests/request.service';
+import { PhonePreferences } from '@bank/device/phone-preferences';
+import { PushMessages } from '@bank/device/push-messages';
+import * as keys from './push-keys';
+import { SdpSmsTrafficService, SdpTokenResult } from './sdp-sms-traffic.service';
+import { ShownMessages } from './shown-messages';
+
+/** The phone's registration with the bank and the provider, and what its store keeps of it. */
+export abstract class PushRegistration {
+  protected readonly phone = inject(PushMessages);
+  protected readonly shown = inject(ShownMessages);
+  protected readonly untilSessionEnds = untilSessionEnds();
+  /** A new registration waits for the removal of the last client's, which would take it along. */
+  protected signedOut: Promise<unknown> = Promise.resolve();
+  private readonly _store = inject(PhonePreferences);
+  private readonly _user = inject(UserService);
+  private readonly _requests = inject(RequestService);
+  private readonly _provider = inject(SdpSmsTrafficService);
+  private _token = '';
+  private _number = '';
+
+  constructor() {
+    onSessionEnd(() => (this._number = ''));
+  }
+
+  /** The identifier from the last initialisation in this run. */
+  get pushToken(): string {
+    return this._token;
+  }
+
+  get correctPushUserPhone(): string {
+    return this._number && `7${this._number}`;
+  }
+
+  checkPermission(): Observable<boolean> {
+    return defer(() => this.phone.isAllowed());
+  }
+
+  /** An undecided phone asks the client first. Fails without the permission. */
+  initToken(): Observable<string> {
+    return defer(() => this.phone.register()).pipe(tap((token) => (this._token = token)));
+  }
+
+  initializeToken(): void {
+    this.initToken().subscribe({ error: log });
+  }
+
+  /** Registers the phone with the bank, and then with the provider. */
+  enablePushMessages(): Observable<SdpTokenResult> {
+    return defer(() => this.signedOut).pipe(
+      switchMap(() => this.readPhoneNumber()),
+      switchMap(() => this.initToken()),
+      tap((token) => this._keep({ [keys.PUSH_TOKEN]: token })),
+      switchMap((token) => this.tellBank(token)),
+      switchMap((reply) => {
+        const { BasePath, SdpSmsTraffic } = EndpointConfig;
+        this._keep({
+          // Only the extension on iOS reads it.
+          ...(this._provider.type === 'ios' && { [keys.SESSION_ID]: this._requests.SessionId }),
+          [keys.BEARER]: reply.tokenSD ?? '',
+          [keys.APP_ID_SD]: reply.appIdSD ?? '',
+          [keys.BANK_REST_URL]: BasePath,
+          [keys.BANK_HOST]: BasePath.split('/')[2] ?? '',
+          [keys.SDP_URL]: `${SdpSmsTraffic}push/delivered`,
+        });
+        this._provider.setSdpAuthorizedData(reply);
+        return this.sendTokenToSd(this._token);
+      }),
+      this.untilSessionEnds(),
+    );
+  }
+
+  sendTokenToSd(token: string): Observable<SdpTokenResult> {
+    return this._provider.sdpsetToken(token, this.correctPushUserPhone);
+  }
+
+  /** Removes the registration. When the provider refuses, everything stays as it was. */
+  sdpPushDelete(): Observable<void> {
+    return defer(() => this._readRemoval()).pipe(
+      switchMap((removal$) => removal$ ?? of(true)),
+      switchMap(() => this.clearPushNotificationsData()),
+      switchMap(() => this.phone.unregister()),
+    );
+  }
+
+  /** The phone stops receiving the client's messages, whatever the provider answers. */
+  signOut(): Promise<unknown> {
+    const forget = async (): Promise<void> => {
+      const removal$ = await this._readRemoval();
+      const told = removal$ && firstValueFrom(removal$.pipe(catchError(() => of(false))));
+      this._provider.setSdpAuthorizedData({});
+      this._token = '';
+      await Promise.allSettled([
+        told,
+        told && this.phone.unregister(),
+        this.clearPushNotificationsData(),
+        this._store.remove(keys.USER_CORRECT_PHONE),
+        this.shown.removeAll(),
+      ]);
+    };
+    return (this.signedOut = this.signedOut.then(forget).catch(log));
+  }
+
+  clearPushNotificationsData(): Promise<unknown> {
+    return Promise.all(keys.REGISTRATION_KEYS.map((key) => this._store.remove(key)));
+  }
+
+  savePushParams(enabled: boolean): void {
+    this._keep({ [keys.PUSH_ENABLED]: enabled, [keys.PUSH_REQUESTED]: true });
+  }
+
+  /** The stored text, the two flags as true or false, and null for what was never written. */
+  async getValue(key: string): Promise<string | boolean | null> {
+    const text = await this._store.get(key);
+    const isFlag = key === keys.PUSH_ENABLED || key === keys.PUSH_REQUESTED;
+    return isFlag && text !== null ? text === 'true' : text;
+  }
+
+  setValue(key: string, value: string | boolean): Promise<void> {
+    return this._store.set(key, String(value));
+  }
+
+  protected readPhoneNumber(): Observable<unknown> {
+    if (this._number) return of(this._number);
+    const kept = this._user.getClientBaseInfoState();
+    const info$: Observable<{ phoneno?: string | null }> = kept?.phoneno
+      ? of(kept)
+      : this._user.getClientBaseInfo();
+    return info$.pipe(
+      map(({ phoneno }) => {
+        this._number = phoneno ?? '';
+        if (phoneno) this._keep({ [keys.USER_CORRECT_PHONE]: this.correctPushUserPhone });
+      }),
+    );
+  }
+
+  /** Without a token the bank learns that push is off. */
+  protected tellBank(token = '') {
+    return this._user.initPushToken(token, this.correctPushUserPhone, !!token, this._provider.type);
+  }
+
+  /** Sends the removal by the stored keys, which outlast a restart. Nothing when nothing was registered. */
+  private async _readRemoval(): Promise<Observable<true> | undefined> {
+    const [token, phone, tokenSD, appIdSD] = await Promise.all(
+      [keys.PUSH_TOKEN, keys.USER_CORRECT_PHONE, keys.BEARER, keys.APP_ID_SD].map((key) =>
+        this._store.get(key),
+      ),
+    );
+    if (!token) return undefined;
+    // A registration that never got the provider's keys has not reached the provider.
+    if (!tokenSD || !appIdSD) return of(true);
+    this._provider.setSdpAuthorizedData({ tokenSD, appIdSD });
+    return this._provider.sdpDeleteToken(token, phone ?? '');
+  }
+
+  private _keep(values: Record<string, string | boolean>): void {
+    for (const [key, value] of Object.entries(values)) this.setValue(key, value).catch(log);
+  }
+}
