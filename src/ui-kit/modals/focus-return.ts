@@ -1,9 +1,9 @@
 /** By frame: what had the keyboard's focus before the frame opened. */
 const cameFrom = new WeakMap<Element, Element | null>();
 
-/** Moves focus into an opened frame, unless one of its fields has taken it already. */
-export function focusFrame(frame: HTMLElement, panel: HTMLElement, from: Element | null): void {
-  cameFrom.set(frame, from);
+/** Moves focus into an opened frame, unless one of its fields has taken it already. Without `from` it keeps its opener. */
+export function focusFrame(frame: HTMLElement, panel: HTMLElement, from?: Element | null): void {
+  if (from !== undefined) cameFrom.set(frame, from);
   if (!panel.contains(document.activeElement)) panel.focus({ preventScroll: true });
 }
 

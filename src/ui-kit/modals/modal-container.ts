@@ -84,6 +84,7 @@ export class ModalContainerComponent implements ModalContainer {
     });
     this._inner.set(created);
     this._frame().closesOnBack = closesOnBack;
+    this._frame().renew();
     return created;
   }
 

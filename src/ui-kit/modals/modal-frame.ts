@@ -90,15 +90,14 @@ export abstract class ModalFrame extends PartsDirective implements Layer {
     const from = document.activeElement;
     this._layers.add(this);
     this.phases.open();
-    afterNextRender(
-      () => {
-        const [frame, panel] = [this.frame(), this.panel()];
-        if (!frame || !panel) return;
-        nameByTitle(panel.nativeElement);
-        focusFrame(frame.nativeElement, panel.nativeElement, from);
-      },
-      { injector: this._injector },
-    );
+    this._introduce(from);
+  }
+
+  /** An open frame has got other content, which must not take a tap that was meant for the former. */
+  renew(): void {
+    if (!this._isShown) return;
+    this.phases.reopen();
+    this._introduce();
   }
 
   /** Closes without telling the client's close. */
@@ -108,6 +107,19 @@ export abstract class ModalFrame extends PartsDirective implements Layer {
     this.visible.set(false);
     this.phases.close();
     this._free();
+  }
+
+  /** Names the frame by its content, once that is drawn, and moves focus into it. */
+  private _introduce(from?: Element | null): void {
+    afterNextRender(
+      () => {
+        const [frame, panel] = [this.frame(), this.panel()];
+        if (!frame || !panel) return;
+        nameByTitle(panel.nativeElement);
+        focusFrame(frame.nativeElement, panel.nativeElement, from);
+      },
+      { injector: this._injector },
+    );
   }
 
   /** Gives the screen back to what lies below. */

@@ -115,6 +115,17 @@ describe('what lies over the page', () => {
       expect(ends).toEqual(['first', 'second']);
     });
 
+    it('names an open frame anew for its next modal, which takes no taps at first', async () => {
+      await open(CodeModal);
+      void modals.showModal(ListModal)?.open();
+      await pass();
+      const title = screen.querySelector('[role="dialog"]')?.getAttribute('aria-labelledby');
+      expect(document.getElementById(title ?? '')?.textContent).toBe('Список');
+      expect(screen.querySelector('.is-opening')).not.toBeNull();
+      await pass(300);
+      expect([shown(), screen.querySelector('.is-opening')]).toEqual([['Список'], null]);
+    });
+
     it('keeps a component that was put in its place during the fade and is opened later', async () => {
       const container = await open(CodeModal);
       container.close();

@@ -8,6 +8,7 @@ export function nameByTitle(panel: HTMLElement): void {
     panel.setAttribute('aria-labelledby', title.id);
     panel.removeAttribute('aria-label');
   } else {
+    panel.removeAttribute('aria-labelledby');
     panel.setAttribute('aria-label', 'Окно');
   }
 }

@@ -23,6 +23,11 @@ export class Phases {
     if (this._phase() === 'closed' || this._phase() === 'closing') this._pass('opening', 'open');
   }
 
+  /** What is there already counts as just come. */
+  reopen(): void {
+    this._pass('opening', 'open');
+  }
+
   close(): void {
     if (this._phase() === 'opening' || this._phase() === 'open') {
       this._pass('closing', 'closed', this._closed);
