@@ -4,6 +4,7 @@ import { badEndings } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
+import { pullToRefresh } from './pull-to-refresh.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { swipeRow } from './swipe-row.ts';
 
@@ -99,10 +100,15 @@ test("a client swipes to the account's other card, blocks it and opens it again"
   await expectMainPageMatches(page, await bank.books('demo'));
 });
 
-test('a stolen card stays blocked, and the client reads why', async ({ page, bank, enter }) => {
-  await bank.tell('card', { ending: DEBIT, state: '3' });
+test('a pull shows that a card was reported stolen; it stays blocked, and the client reads why', async ({
+  page,
+  bank,
+  enter,
+}) => {
   await enter('demo');
   await openCard(page, DEBIT);
+  await bank.tell('card', { ending: DEBIT, state: '3' });
+  await pullToRefresh(page);
   await button(page, 'Разблокировать карту').click();
   await inDialog(page, 'Разблокировать').click();
   await expect(text(page, 'украденную карту разблокировать нельзя')).toBeVisible();

@@ -5,7 +5,7 @@ export async function pullToRefresh(page: Page): Promise<void> {
   const refresher = page
     .locator('.ion-page:not(.ion-page-hidden) > ion-content ion-refresher')
     .last();
-  await expect(refresher).toHaveClass(/refresher-native/);
+  await expect(refresher).toHaveClass(/refresher-native|tv-refresher/);
   const pull = await refresher.evaluateHandle((element) => {
     const heard = { isTaken: false, refreshes: 0 };
     element.addEventListener('ionPull', () => (heard.isTaken = true));

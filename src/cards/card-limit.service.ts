@@ -44,9 +44,10 @@ export class CardLimitService {
       })
       .pipe(
         map((reply) => {
-          // An empty reply must not pass for "this card has no limits".
-          if (!reply?.mcp?.Body) throw HttpError.create(EmptyErrorText);
-          return new CardLimitListModel(id, reply.mcp.Body.SelectRs?.Limit);
+          const body = reply?.mcp?.Body;
+          // An empty or a declined reply must not pass for "this card has no limits".
+          if (!body || !('SelectRs' in body)) throw HttpError.create(EmptyErrorText);
+          return new CardLimitListModel(id, body.SelectRs?.Limit);
         }),
         tap((limits) => store.initCardLimit(limits)),
       );

@@ -5,8 +5,8 @@ import { ProductStatus } from '@bank/core/products/product-enums';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule, TokenType } from '@bank/core/requests/api-names';
 import { ActionReply, BankCallOptions, Fields } from '@bank/core/requests/bank-calls';
-import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
-import { refusal, ServiceValue } from '@bank/core/requests/judge-order';
+import { HttpError } from '@bank/core/requests/http-error';
+import { approvedValue, refusal, ServiceValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { findObjectWithKey } from '@bank/core/utils/object-utils';
 import { OperationAnswer } from '@bank/operations/confirmation/protocol';
@@ -122,14 +122,8 @@ export class CardRequestsService extends ProductRequestBase {
     return afterOrder(order, () => this._forgetCardHolders()).pipe(map((value) => value ?? {}));
   }
 
-  /** A reply without a value must not pass for "no offices" or "free of charge". */
-  private _read<Value extends object>(service: string, fields?: Fields): Observable<Value> {
-    return this.bank.call<(Value & ServiceValue) | undefined>(service, fields, Reissue).pipe(
-      map((value) => {
-        if (value && !Number(value.ERRORCODE)) return value;
-        throw refusal(value, value?.ERRORMESSAGE || EmptyErrorText, value?.ERRORCODE);
-      }),
-    );
+  private _read<Value>(service: string, fields?: Fields): Observable<Value> {
+    return this.bank.callWithResult<Value>(service, fields, Reissue).pipe(map(approvedValue));
   }
 
   private _messaging(action: ApiAction, data: Fields): Observable<OperationAnswer> {

@@ -2,6 +2,9 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, lastValueFrom, Observable, toArray } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
+import { EmulatedPhone } from '@bank/device/emulated/emulated-phone';
+import { emulatedWallet } from '@bank/device/emulated/emulated-wallet';
+import { PhoneScreen } from '@bank/device/emulated/phone-screen';
 import { Wallet } from '@bank/device/wallet';
 import { ProductCache } from '@bank/products/product-cache';
 import { CardService } from './card.service';
@@ -99,9 +102,24 @@ describe('the requests about a card', () => {
     );
     expect(JSON.stringify(reply)).toContain('WalletRegData');
     expect(await lastValueFrom(pay.googlePayTokenize().pipe(toArray()))).toEqual([]);
+  });
 
-    Object.assign(TestBed.inject(Wallet), { isPresent: true, hardwareId: async () => 'phone-1' });
+  it("put a card into a phone's wallet only behind a screen lock and with the client's yes", async () => {
+    const answers = ['Добавить', 'Отмена'];
+    const screen = { ask: async () => answers.shift() } as unknown as PhoneScreen;
+    const phone = Object.assign(new EmulatedPhone('android', screen), { id: 'phone-1' });
+    TestBed.configureTestingModule({
+      providers: [{ provide: Wallet, useValue: emulatedWallet(phone) }],
+    });
+    await start();
+    const pay = TestBed.inject(GooglePayService);
+    await firstValueFrom(pay.isGooglePayAvailable());
     expect(await firstValueFrom(pay.getGooglePayHardwareId())).toBe('phone-1');
+    expect(await firstValueFrom(pay.getGooglePayWalletId())).toBe('wallet-phone-1');
+    expect(await firstValueFrom(pay.googlePayTokenize())).toBeTruthy();
+    await expect(firstValueFrom(pay.googlePayTokenize())).rejects.toThrow();
+
+    phone.settings = { ...phone.settings, screenLock: false };
     await expect(firstValueFrom(pay.isGooglePayAvailable())).rejects.toThrow();
   });
 });

@@ -19,7 +19,7 @@ import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-ev
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
-import { unknownOutcome } from '@bank/core/requests/lost-answer';
+import { unknownOutcome, UnknownOutcomeLead } from '@bank/core/requests/lost-answer';
 
 /**
  * Makes one order, with whatever dialogs lead to it. Its first value says that the order is done;
@@ -42,6 +42,8 @@ export interface GuardOptions {
   form?: { Loading: boolean } | null;
   /** False where the caller's own screen says that an outcome is unknown. */
   tellsUnknown?: boolean;
+  /** What to do after an unknown outcome, for an order that the history of operations does not show. */
+  unknownAdvice?: string;
 }
 
 /**
@@ -104,10 +106,11 @@ export class OrderGuard {
 
   private _settle(
     outcomes: OrderOutcome<unknown>[],
-    { stale, movesMoney = true, tellsUnknown = true }: GuardOptions,
+    { stale, movesMoney = true, tellsUnknown = true, unknownAdvice }: GuardOptions,
   ): void {
     const unknown = outcomes.flatMap((one) => (one.kind === 'unknown' ? [one.error] : []));
     if (tellsUnknown && unknown.length) {
+      if (unknownAdvice) unknown[0].ErrorText = `${UnknownOutcomeLead} ${unknownAdvice}`;
       this._modals.showError(unknown[0]);
       for (const error of unknown) error.IsTold = true;
     }

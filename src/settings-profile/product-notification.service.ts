@@ -5,9 +5,8 @@ import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
-import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { CoreConstants } from '@bank/core/requests/core-constants';
-import { HttpError } from '@bank/core/requests/http-error';
+import { approvedValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import type { SentCode } from '@bank/operations/signing/signing';
 import {
@@ -93,12 +92,9 @@ export class ProductNotificationService {
   }
 
   private _read<Value>(service: string, fields?: Fields): Observable<Value> {
-    return this._bank.call<Value | undefined>(service, this._inBanksOrder(service, fields)).pipe(
-      map((value) => {
-        if (!value) throw HttpError.create(NoAnswerText);
-        return value;
-      }),
-    );
+    return this._bank
+      .callWithResult<Value>(service, this._inBanksOrder(service, fields))
+      .pipe(map(approvedValue));
   }
 
   private _order<Value>(service: string, fields: Fields): Observable<Value> {

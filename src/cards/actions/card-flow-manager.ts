@@ -49,7 +49,8 @@ export abstract class CardFlowManager {
   protected send(order: Order<unknown>, onDone: () => void, closeQuestion?: () => void): void {
     // The packages of SMS notices list their cards.
     const stale = () => this._packets.clearStoredData();
-    this._guard.send(order, { movesMoney: false, stale }).subscribe({
+    const unknownAdvice = 'Проверьте состояние карты, прежде чем повторить.';
+    this._guard.send(order, { movesMoney: false, stale, unknownAdvice }).subscribe({
       next: () => {
         // The result opens anew: in the same frame, a second tap on the button would land on its "OK".
         closeQuestion?.();

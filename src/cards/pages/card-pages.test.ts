@@ -126,6 +126,90 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     expect(cabinet.text).not.toContain('Ваша заявка принята');
   });
 
+  const TO_BRANCHES = ['Перевыпустить карту', 'Карта потеряна', 'Продолжить'];
+
+  it.each([
+    ['CB_GETREMAKEFEE', DEBIT, '', [...TO_BRANCHES, 'Ленинградский', 'Продолжить'], 'Нет ответа'],
+    ['CB_GETBRANCHES', DEBIT, '', TO_BRANCHES, 'Не удалось загрузить отделения'],
+    [
+      'models/limits server/getLimitList',
+      DEBIT,
+      '',
+      ['Настроить лимиты'],
+      'Не удалось загрузить лимиты',
+    ],
+    ['CB_GET_SMS_PACKET_INFO', DEBIT, '', [], 'Не удалось загрузить. Повторить'],
+    ['CB_GET_SMS_PACKET_FEE', VIRTUAL, '', ['Отключены'], 'Нет ответа'],
+    [
+      'models/cards server/getCardSecretDetails',
+      VIRTUAL,
+      '/info',
+      ['Показать номер'],
+      'Не удалось загрузить реквизиты',
+    ],
+  ])('do not take a declined %s for "free" or "none"', async (match, ending, tail, taps, words) => {
+    await cabinet.bank.next({ match, answer: 'declined', errorText: 'Нет ответа' });
+    await enter(ending, tail);
+    for (const name of taps) await cabinet.tap(name);
+    await cabinet.sees(words);
+  });
+
+  it('point at the card, not at the history, when a block has an unknown outcome', async () => {
+    await cabinet.bank.next({ match: 'CB_SETSTATUS', answer: 'empty' });
+    await enter(DEBIT);
+    await cabinet.tap('Блокировать карту');
+    await cabinet.tap('Заблокировать');
+    await cabinet.sees('результат операции неизвестен. Проверьте состояние карты');
+  });
+
+  it('keep the reason of a reissue and drop the branch when the arrow leads back', async () => {
+    await enter(DEBIT, '/reissue');
+    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Назад'])
+      await cabinet.tap(name);
+    await cabinet.sees('Выберите причину');
+    expect(cabinet.all('input:checked')).toHaveLength(1);
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Ленинградский');
+    expect(cabinet.button('Продолжить')?.disabled).toBe(true);
+    await cabinet.tap('Ленинградский');
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Подтверждение перевыпуска карты');
+    expect(cabinet.text).toMatch(/Карта повреждена.*300,00/);
+  });
+
+  it('rename a card and change its PIN from the settings, with one dialog for each', async () => {
+    await enter(DEBIT, '/setting');
+    await cabinet.tap('Переименовать');
+    await cabinet.fill('Введите новое название', 'На отпуск');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Имя карты успешно изменено');
+    cabinet.back();
+
+    await cabinet.tap('Сменить PIN-код');
+    await cabinet.sees('Установите новый PIN-код');
+    for (const label of cabinet.texts('product-chng-modal label'))
+      await cabinet.fill(label, '7305');
+    await cabinet.tap('Сменить PIN-код');
+    await cabinet.sees('PIN-код успешно изменен');
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.has('[role$="dialog"]')).toBe(false));
+    expect(await booked(DEBIT)).toMatchObject({ pin: '7305' });
+    await cabinet.open(`/cabinet/main/card/${(await booked(DEBIT)).hash}/info`);
+    await cabinet.sees('На отпуск');
+  });
+
+  it('tell what switching the notices off does to the fee', async () => {
+    await enter(DEBIT);
+    await cabinet.tap('Подключены');
+    await cabinet.sees('Отключение уведомлений об операциях');
+    await cabinet.sees('Комиссия за текущий месяц будет списана в полном объеме');
+  });
+
+  it('take "history/search" for the search, not for a card', async () => {
+    await cabinet.enter('demo', '/cabinet/main/card/history/search');
+    await cabinet.until(() => expect(cabinet.has('tv-smart-search')).toBe(true));
+  });
+
   describe('in the web form', () => {
     const web = [{ provide: CARD_FLOW_FORM, useValue: 'web' }];
 

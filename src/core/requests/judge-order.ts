@@ -44,6 +44,14 @@ export function succeeded<Value extends ServiceValue>(value: Value | undefined):
   throw refusal(value, value?.ERRORMESSAGE || EmptyErrorText, value?.ERRORCODE);
 }
 
+/** For reads whose value may come without a code: a declined or an empty reply must not pass for "none" or "free". */
+export function approvedValue<Value>(result: ServiceResult<Value> | undefined): Value {
+  const { Result = 'Approved', Value: value } = result ?? {};
+  const { ERRORCODE, ERRORMESSAGE }: ServiceValue = value ?? {};
+  if (value && Result === 'Approved' && !Number(ERRORCODE)) return value;
+  throw refusal(value, ERRORMESSAGE || EmptyErrorText, ERRORCODE);
+}
+
 /**
  * Gives `reply` back when the bank has said yes, and throws its refusal or an unknown outcome
  * otherwise. `result` is the platform's `ActionResult` around or inside the reply, if there is one.

@@ -1,8 +1,9 @@
 import { HttpError } from './http-error';
 
+export const UnknownOutcomeLead = 'Связь прервалась, результат операции неизвестен.';
+
 /** What an order with a lost answer tells the client. */
-export const UnknownOutcomeText =
-  'Связь прервалась, результат операции неизвестен. Проверьте историю операций, прежде чем повторить.';
+export const UnknownOutcomeText = `${UnknownOutcomeLead} Проверьте историю операций, прежде чем повторить.`;
 
 export const UnknownOutcomeTitle = 'Результат операции неизвестен';
 

@@ -106,6 +106,7 @@ export class CardChangeLimitPageComponent extends CardLimitListBase {
     this.guard
       .send(() => this.limits.saveLimit(form.data.toDto(tokenId, tokenType, form)), {
         movesMoney: false,
+        unknownAdvice: 'Проверьте лимиты карты, прежде чем повторить.',
         stale: () => this.manager.reinitilizeCardLimits.next(true),
       })
       .subscribe({

@@ -8,7 +8,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
-import { pinFailure } from '@bank/products/widgets/change-pin/pin-failure';
+import { pinFailure, PinOrder } from '@bank/products/widgets/change-pin/pin-failure';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -78,7 +78,7 @@ export class CardChangePinPageComponent extends CardPageBase {
     const [pan, { Pin, submitReady }] = [this.product()?.Id, this.cardPinViewModel()];
     if (!pan || !submitReady) return;
     this.guard
-      .send(() => this._user.setUserPin(pan, Pin.getValue()) ?? EMPTY, { movesMoney: false })
+      .send(() => this._user.setUserPin(pan, Pin.getValue()) ?? EMPTY, PinOrder)
       .subscribe({
         next: () => {
           if (this._isShown()) this._routing.toBack();

@@ -2,6 +2,7 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { map } from 'rxjs';
 import { CopyButtonComponent } from '@bank/accounts-deposits/widgets/copy-button/copy-button';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { Load } from '@bank/ui-kit/load/load';
@@ -19,7 +20,6 @@ import { CardModel } from '../../model/card-model';
       class="modal__content"
       shape="facts"
       failed="Не удалось загрузить реквизиты"
-      empty="Банк не сообщил реквизиты"
       [count]="2"
       [of]="itemList"
     >
@@ -47,12 +47,15 @@ export class SecretDetailsModalComponent extends ModalComponentBase<void> {
 
   protected readonly itemList = new Load(() =>
     this._requests.getCardSecretDetails(this._pan).pipe(
-      map((details) =>
-        [
+      map((details) => {
+        const rows = [
           { text: 'CVV2', value: details?.CVV2 ?? '' },
           { text: 'Номер карты (PAN)', value: details?.PAN ?? '' },
-        ].filter(({ value }) => value),
-      ),
+        ].filter(({ value }) => value);
+        // Every virtual card has them: none is a failure, and they can be asked for again.
+        if (!rows.length) throw HttpError.create(EmptyErrorText);
+        return rows;
+      }),
     ),
   );
 

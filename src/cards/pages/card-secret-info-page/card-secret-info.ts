@@ -87,7 +87,10 @@ export class CardSecretInfoComponent {
     };
     model.timer.setTimeOut(RESEND_AFTER);
     this._guard
-      .send(() => this._requests.getCVV(this.viewModel().PAN), { movesMoney: false })
+      .send(() => this._requests.getCVV(this.viewModel().PAN), {
+        movesMoney: false,
+        unknownAdvice: 'Если СМС не придет, запросите код еще раз.',
+      })
       .subscribe({
         next: (value) =>
           value

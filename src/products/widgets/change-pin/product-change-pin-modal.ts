@@ -10,7 +10,7 @@ import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { PinChangeFormModel } from '../../model/pin-change-form-model';
-import { pinFailure } from './pin-failure';
+import { pinFailure, PinOrder } from './pin-failure';
 
 /** Gives a card a new PIN. It tells the client of every outcome itself; its opener only closes it on `submit`. */
 @Component({
@@ -71,7 +71,7 @@ export class ProductChangePinModalComponent extends ModalComponentBase<boolean> 
     if (!pan || !this.model.Valid) return;
     const { NewPin } = this.model.toModel();
     this._guard
-      .send(() => this._user.setUserPin(pan, NewPin) ?? EMPTY, { movesMoney: false })
+      .send(() => this._user.setUserPin(pan, NewPin) ?? EMPTY, PinOrder)
       .subscribe({
         next: () => {
           this._modals.showSuccess('PIN-код успешно изменен');
