@@ -233,6 +233,59 @@ test('a deposit is chosen by amount and term, and opened on the contract that wa
   await expect(shown(page, 'deposit-dashboard-item-new').last()).toContainText('70 000,50');
 });
 
+test('a deposit in dollars is opened and closed in dollars', async ({ page, bank, enter }) => {
+  const dollars = async () =>
+    (await bank.books<Books>('demo')).accounts.filter(({ currency }) => currency === '840')[0]
+      .balance;
+  const before = await dollars();
+  await enter('demo', `${CATALOGUE}/VALUTNY/deposit-open?amount=500.25`);
+  await tap(page, 'Продолжить');
+  await (await agree(page)).click();
+  await expect(page.locator('deposit-create-success')).toContainText('500,25$');
+  expect(await dollars()).toBe(before - 50_025);
+  await tap(page, 'На главную');
+
+  await tap(page, /Мои кредиты/);
+  await shown(page, 'deposit-dashboard-item-new').filter({ hasText: '500,25$' }).click();
+  await expect(shown(page, 'plate-amount')).toHaveText('500,25$');
+  await tap(page, 'Закрыть вклад');
+  await page.getByRole('combobox', { name: 'Счет зачисления' }).click();
+  await page.getByRole('option', { name: 'Долларовый счёт' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.locator('tv-deposit-close').getByRole('button', { name: 'Закрыть вклад' }).click();
+  await expect(page.locator('sums-table dd')).toHaveText(['500,25$', '0,00$', '500,25$']);
+  await tap(page, 'Подтвердить');
+  await tap(page, 'На главную');
+  expect(await dollars()).toBe(before);
+  await expectTilesMatch(page, await bank.books<Books>('demo'));
+});
+
+for (const [way, stepBack] of Object.entries({
+  arrow: back,
+  "browser's Back": (page: Page) => page.goBack(),
+})) {
+  test(`the ${way} leads to the card swiped to, and then to the main page`, async ({
+    page,
+    enter,
+  }) => {
+    await enter('demo');
+    await page.locator('account-card-item').getByRole('button', { name: /4417/ }).click();
+    await expect(button(page, 'История операций')).toBeVisible();
+    await swipeRow(shown(page, '.product-slider'), 1);
+    await expect(page).toHaveURL(/mainpage\/card/);
+    const swiped = page.url();
+    await tap(page, 'История операций');
+    await expect(button(page, 'Скачать выписку')).toBeVisible();
+    await stepBack(page);
+    await expect(page).toHaveURL(swiped);
+    await expect(button(page, 'Скачать выписку')).toHaveCount(0);
+    await expect(shown(page, 'card-plates-item').getByText('0932')).toBeInViewport();
+    await stepBack(page);
+    await expect(page).toHaveURL('/cabinet/main');
+    await expect(page.locator('product-plates')).toHaveCount(0);
+  });
+}
+
 async function expectDepositsListed(page: Page, { deposits }: Books): Promise<void> {
   await tap(page, /Мои кредиты/);
   await expect(shown(page, 'deposit-dashboard-item-new')).toHaveCount(deposits.length);

@@ -50,6 +50,13 @@ describe('the income of an offer', () => {
     expect([offer.OldMoneyAmount, offer.NewMoney]).toEqual([old, fresh]);
   });
 
+  it('writes parts without kopecks that add up to the amount', () => {
+    const offer = product({ OLDMONEY: 0 });
+    offer.setClientMoney({ ALLMONEY: 109_759.5, OLDMONEY: 100_000 });
+    offer.split(100_000);
+    expect(offer.moneyParts.map(({ whole }) => whole)).toEqual([90_241, 9759]);
+  });
+
   it('counts what the bank leaves out as 0, and adds rates without binary noise', () => {
     const offer = product({ PERCENTHISTORY: steps });
     offer.setIncome({ PRCRANGE: [{ SUM: 5 }], PRCSUM: 5 });

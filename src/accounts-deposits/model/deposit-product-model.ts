@@ -11,6 +11,14 @@ import { DepositAllMoney, DepositIncome, RateStep } from './deposit-records';
 /** The bank's forecast for an amount of the product with this code. */
 export type IncomeCalculator = (amount: number, contractType: string) => Observable<DepositIncome>;
 
+export interface MoneyPart {
+  amount: number;
+  /** Without kopecks, and so that the parts still add up to the amount. */
+  whole: number;
+  percent?: number;
+  income: number;
+}
+
 // The description's fields are copied onto the model as they are.
 const Described = class {} as new () => Omit<
   DepositProductDescription,
@@ -69,10 +77,18 @@ export class DepositProductModel extends Described {
   }
 
   /** The old and the new part of the amount; an empty one is left out. */
-  get moneyParts(): { amount: number; percent?: number; income: number }[] {
+  get moneyParts(): MoneyPart[] {
+    const [old, fresh] = [this.OldMoneyAmount, this.NewMoney];
+    const wholeFresh = Math.trunc(fresh);
+    const wholeOld = Math.trunc(addAmounts(old, fresh)) - wholeFresh;
     return [
-      { amount: this.OldMoneyAmount, percent: this.Percent, income: this.OldMoneyIncome },
-      { amount: this.NewMoney, percent: this.NewMoneyPercent, income: this.NewMoneyIncome },
+      { amount: old, whole: wholeOld, percent: this.Percent, income: this.OldMoneyIncome },
+      {
+        amount: fresh,
+        whole: wholeFresh,
+        percent: this.NewMoneyPercent,
+        income: this.NewMoneyIncome,
+      },
     ].filter(({ amount }) => amount);
   }
 

@@ -82,6 +82,23 @@ describe('the pages of accounts and deposits', () => {
     expect(cabinet.text).not.toContain('успешно');
   });
 
+  it('say at once why a name with quotes cannot be saved, and let a name be typed in peace', async () => {
+    await cabinet.enter('demo', `${(await addresses()).account}/setting`);
+    await cabinet.tap('Переименовать');
+    await cabinet.sees('Введите новое название');
+    const [field] = cabinet.all<HTMLInputElement>('input');
+    const type = async (name: string): Promise<void> => {
+      field.value = name;
+      field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+      await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(true));
+    };
+    await type('На ');
+    expect(cabinet.text).not.toContain('Неверный формат');
+    await type('На "море"');
+    await cabinet.sees('Неверный формат');
+    await cabinet.sees('Можно использовать');
+  });
+
   it("ask about a closing by the deposit's full number, order it by the short one, and need an account", async () => {
     await cabinet.enter('demo', CATALOGUE);
     const [accounts, deposits] = [TestBed.inject(AccountService), TestBed.inject(DepositService)];

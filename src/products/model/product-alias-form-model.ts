@@ -20,7 +20,18 @@ export class ProductAliasFormModel extends FormModel<string> {
     this.initialize();
     this.Form.valueChanges.subscribe(() => {
       this.CanSubmit = this.Valid && this.toModel() !== this._openedWith;
+      this._showLastingError();
     });
+    this._showLastingError();
+  }
+
+  /** What a name may consist of, while it has a sign that typing on can't mend. */
+  get advice(): string {
+    const name = this.toModel();
+    const canBeMended = [name, `${name}aaa`].some((text) => allowedName.test(text));
+    return canBeMended
+      ? ''
+      : 'Начните с буквы или цифры. Можно использовать пробелы и знаки ! ? _ - = +';
   }
 
   override fromModel(name: string | undefined): void {
@@ -45,5 +56,11 @@ export class ProductAliasFormModel extends FormModel<string> {
         customValidators: [Validators.maxLength(30)],
       }),
     ];
+  }
+
+  /** The only field is never left, so its error would never show; a name from the bank may be wrong from the start. */
+  private _showLastingError(): void {
+    if (this.advice || this.toModel().length > 30)
+      this.getControl('Alias')?.Control.markAsTouched();
   }
 }

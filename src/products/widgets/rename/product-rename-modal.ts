@@ -20,6 +20,7 @@ import { ProductRenaming, Renamed, renamedText } from './product-renaming';
           [form]="form.Form"
           (keydown.enter)="editAlias()"
         />
+        <p class="product-rename-modal__advice">{{ form.advice }}</p>
       </div>
       <div class="modal__footer">
         <tv-ui-button class="modal__controls" [enabled]="form.Valid" (onClick)="editAlias()"
@@ -29,6 +30,7 @@ import { ProductRenaming, Renamed, renamedText } from './product-renaming';
       <loader typeBg="transparent" [loading]="renaming.loading()" />
     }
   `,
+  styles: '.product-rename-modal__advice { color: var(--text-soft); font: var(--type-note); }',
   encapsulation: ViewEncapsulation.None,
 })
 export class ProductRenameModalComponent extends ModalComponentBase<boolean> {
