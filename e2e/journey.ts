@@ -2,11 +2,14 @@ import { expect, test as base } from '@playwright/test';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { BankDesk } from './bank.ts';
 import { reportMissingIcons } from './missing-icons.ts';
+import { allowPrompts, type Prompts } from './prompts.ts';
 import { enterCabinet } from './sign-in.ts';
 
 export interface JourneyOptions {
   /** Opens the application on an emulated phone of this kind; a plain browser when absent. */
   phone: 'android' | 'ios' | undefined;
+  /** The prompts of the main page that the journey meets; none unless it asks. */
+  prompts: Prompts;
 }
 
 interface JourneyFixtures {
@@ -31,6 +34,7 @@ const slowdown = Number(process.env['SLOW'] ?? 1);
 
 export const test = base.extend<JourneyOptions & JourneyFixtures>({
   phone: [undefined, { option: true }],
+  prompts: ['none', { option: true }],
 
   // Playwright reads from the braces which fixtures are needed: none.
   runningBank: async ({}, use) => {
@@ -42,7 +46,8 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
 
   baseURL: ({ runningBank }, use) => use(runningBank.url),
 
-  page: async ({ page, context }, use) => {
+  page: async ({ page, context, prompts }, use) => {
+    await allowPrompts(context, prompts);
     if (slowdown > 1) {
       const browser = await context.newCDPSession(page);
       await browser.send('Emulation.setCPUThrottlingRate', { rate: slowdown });

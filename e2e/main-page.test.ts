@@ -4,7 +4,7 @@ import { expect, test } from './journey.ts';
 import { layoutShiftSince } from './layout-shift.ts';
 import { type Books, money, tileSums } from './main-page.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
-import { signIn } from './sign-in.ts';
+import { signIn, signOut } from './sign-in.ts';
 
 const ACCOUNTS = 'CB_GETCHECKINGACCOUNT';
 const CARDS = 'CB_GETCLIENTCARDLIST_V2';
@@ -34,12 +34,6 @@ async function toCreditsAndDeposits(page: Page): Promise<void> {
 async function back(page: Page): Promise<void> {
   await page.goBack();
   await expect(page.locator('new-header')).toHaveCount(0);
-}
-
-async function signOut(page: Page): Promise<void> {
-  await page.locator('.profile').click();
-  await button(page, 'Выход').click();
-  await expect(page).toHaveURL(/\/account\/login/);
 }
 
 /** From now on, keeps the calls that the bank has not answered yet. */

@@ -55,6 +55,13 @@ export async function enterCabinet(
   await page.locator('app-root .ion-page:not(.ion-page-invisible)').first().waitFor();
 }
 
+/** From the main page, through the settings. */
+export async function signOut(page: Page): Promise<void> {
+  await page.locator('.profile').click();
+  await page.getByRole('button', { name: 'Выход', exact: true }).click();
+  await expect(page).toHaveURL(/\/account\/login/);
+}
+
 /** Opens an address within the running application: after a new start a phone would ask for the PIN. */
 export async function goTo(page: Page, path: string): Promise<void> {
   await page.evaluate((address) => {

@@ -2,6 +2,7 @@ import { resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { type CDPSession, chromium, devices, expect, type Page } from '@playwright/test';
 import { layoutShiftSince } from '../e2e/layout-shift.ts';
+import { allowPrompts } from '../e2e/prompts.ts';
 import { signIn } from '../e2e/sign-in.ts';
 import { swipeRow } from '../e2e/swipe-row.ts';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
@@ -143,6 +144,7 @@ async function onPhone(
     timezoneId: 'Europe/Moscow',
     baseURL: bank.url,
   });
+  await allowPrompts(context, 'none');
   const page = await context.newPage();
   const phone = await context.newCDPSession(page);
   const throughput = (1.6 * 1_000_000) / 8;

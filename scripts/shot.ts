@@ -4,6 +4,7 @@ import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium, type Page } from '@playwright/test';
 import { BankDesk } from '../e2e/bank.ts';
+import { allowPrompts } from '../e2e/prompts.ts';
 import { enterCabinet } from '../e2e/sign-in.ts';
 import { startBank } from '../sandbox/server.ts';
 import { buildApp } from './tools/app-build.ts';
@@ -18,6 +19,7 @@ const USAGE = `npm run shot -- [options] ADDRESS…
   --width PX       390
   --height PX      844
   --fail CALL      the first call of this service code, "module action" or path is refused
+  --prompts        the main page greets the client with its prompts
   --out FOLDER     dist/shots`;
 
 const { values: options, positionals: ways } = parseArgs({
@@ -28,6 +30,7 @@ const { values: options, positionals: ways } = parseArgs({
     width: { type: 'string', default: '390' },
     height: { type: 'string', default: '844' },
     fail: { type: 'string', multiple: true, default: [] },
+    prompts: { type: 'boolean' },
     out: { type: 'string', default: 'dist/shots' },
   },
 });
@@ -53,6 +56,7 @@ async function shoot(way: string): Promise<void> {
     timezoneId: 'Europe/Moscow',
     reducedMotion: 'reduce',
   });
+  await allowPrompts(page.context(), options.prompts ? 'all' : 'none');
   page.on('pageerror', (error) => console.error(`${address}: ${error.message}`));
   const atRest = watchRequests(page);
   try {

@@ -1,6 +1,7 @@
 import type { Area } from '../calls/area.ts';
 import { accountPapers } from './account-papers.ts';
 import { accounts } from './accounts.ts';
+import { advertising } from './advertising.ts';
 import { artwork } from './artwork.ts';
 import { beside } from './beside.ts';
 import { cardCashback } from './card-cashback.ts';
@@ -87,6 +88,7 @@ export const areas: readonly Area[] = [
   beside,
   pictures,
   artwork,
+  advertising,
   accountPapers,
   fileStore,
   papersOfBank,

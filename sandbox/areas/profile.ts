@@ -168,11 +168,6 @@ export const profile: Area = {
       return actionResult();
     },
 
-    /** `OK` means that there is no campaign for this client. */
-    'models/lyvPromoService server/getResponse': () => {
-      return plainResponse({ response: 'OK' });
-    },
-
     /** `code` "0": the client's homes follow; "1": there are none. */
     'models/lyvMyHome server/lyvCheckHouse': ({ client }) =>
       plainResponse({

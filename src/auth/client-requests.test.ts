@@ -147,6 +147,8 @@ describe("the requests about a client's profile", () => {
       {
         ask: (user) => user.getPromoSuccess('5', 'N'),
         sent: { method: 'success_data', clientId: '7', promoId: '5', isAgree: 'N' },
+        reply: { result: 'OK' },
+        result: { result: 'OK' },
       },
     ],
     [

@@ -4,6 +4,7 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCallOptions, Fields, SelectReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
+import { yesBy } from '@bank/core/requests/order-tests';
 import { RequestService } from '@bank/core/requests/request.service';
 import { GenericResponse } from '@bank/core/requests/request-types';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -115,11 +116,16 @@ export abstract class ClientRequests extends ClientRecords {
 
   /** The content of the promotion screen, as the bank gives it. */
   getPromoInfo<Promo = unknown>(): Observable<Promo> {
-    return this._promo('promo_data');
+    const data = { method: 'promo_data', clientId: this.bank.CustomerId };
+    return this.bank.action(ApiModule.LyvPromoService, ApiAction.GetResponse, data);
   }
 
+  /** The client's answer to a campaign: an order, which the bank takes once. */
   getPromoSuccess<Reply = unknown>(promoId: string, isAgree: 'Y' | 'N'): Observable<Reply> {
-    return this._promo('success_data', { promoId, isAgree });
+    const data = { method: 'success_data', clientId: this.bank.CustomerId, promoId, isAgree };
+    return this.bank.orderAction<Reply>(ApiModule.LyvPromoService, ApiAction.GetResponse, data, {
+      test: yesBy('result', 'OK'),
+    });
   }
 
   /** Registers the device for push messages; the token is empty when they are off. */
@@ -172,10 +178,5 @@ export abstract class ClientRequests extends ClientRecords {
     return this.bank
       .action<Aliases>(ApiModule.FpsNspk, action, data)
       .pipe(map((reply) => reply?.mcp?.Body?.SelectRs?.Alias));
-  }
-
-  private _promo<Reply>(method: string, fields?: Fields): Observable<Reply> {
-    const data = { method, clientId: this.bank.CustomerId, ...fields };
-    return this.bank.action(ApiModule.LyvPromoService, ApiAction.GetResponse, data);
   }
 }

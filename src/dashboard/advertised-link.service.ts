@@ -4,9 +4,19 @@ import { defer, map, Observable, of, switchMap } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { DeviceFacts } from '@bank/device/device-facts';
 
 /** Stands for the loyalty showcase, which not every client may enter. */
 export const LOYALTY_LINK = '/loyalty';
+
+/**
+ * For an advertised page that takes the place of the present one; asked in an injection context.
+ * A phone steps back by the application's own list of pages, and so still finds the replaced one.
+ * A browser's Back would not: there the entry stays.
+ */
+export function inPlaceOfPage(): NavigationBehaviorOptions {
+  return { replaceUrl: inject(DeviceFacts).isPhone };
+}
 
 /** Opens the links of stories, banners, teasers and announcements. */
 @Service()

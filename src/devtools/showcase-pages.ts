@@ -151,6 +151,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       import('./pages/card-actions-showcase-page').then((file) => file.CardActionsShowcasePage),
   },
   {
+    title: 'Сообщения банка',
+    path: 'notices',
+    load: () => import('./pages/notices-showcase-page').then((file) => file.NoticesShowcasePage),
+  },
+  {
     title: 'Устройство',
     path: 'device',
     load: () => import('./pages/device-showcase-page').then((file) => file.DeviceShowcasePage),

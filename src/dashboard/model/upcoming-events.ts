@@ -1,6 +1,5 @@
 import { humanDate } from '@bank/core/dates/date-format-utils';
 import { parseDateMulti } from '@bank/core/dates/read-date';
-import { ObservableStorage } from '@bank/operations/documents/observable-storage';
 
 export enum UpcomingEventType {
   CreditClose = 'CreditClose',
@@ -42,11 +41,5 @@ export class UpcomingEventGroup {
   ) {
     this.EventDay = parseDateMulti(EventDateOrg);
     if (this.EventDay) this.EventDateString = humanDate(this.EventDay);
-  }
-}
-
-export class UpcomingEventsStorage extends ObservableStorage<UpcomingEventGroup[]> {
-  constructor() {
-    super([]);
   }
 }

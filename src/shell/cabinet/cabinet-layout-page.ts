@@ -1,5 +1,6 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { Component, inject, Injector, ViewEncapsulation } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { catchError, EMPTY, from, switchMap } from 'rxjs';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AnalyticsEventCategory, TabsButtonAction } from '@bank/core/statistics/analytics-events';
 import { Tracker } from '@bank/core/statistics/tracker';
@@ -73,6 +74,8 @@ export class CabinetLayoutPageComponent {
   private readonly _products = inject(ProductService);
   private readonly _fastButtons = inject(FastButtonsService);
   private readonly _cardLinks = inject(CardsLinkService);
+  private readonly _injector = inject(Injector);
+  private _wasShown = false;
 
   constructor() {
     inject(SkeletonService).OnInit.next(true);
@@ -85,6 +88,9 @@ export class CabinetLayoutPageComponent {
   ionViewWillEnter(): void {
     this._fastButtons.getFastButtons().subscribe();
     this._cardLinks.getCardListLink().subscribe();
+    // The first time, their strip asks for the banners itself, after the client's money.
+    if (this._wasShown) this._renewBanners();
+    this._wasShown = true;
   }
 
   /** The bar belongs to the first page of an area; the scanner needs the whole screen. */
@@ -108,5 +114,14 @@ export class CabinetLayoutPageComponent {
 
   protected translateTabToActions(tab: CabinetTab): TabsButtonAction | undefined {
     return tabActions[tab];
+  }
+
+  private _renewBanners(): void {
+    from(import('@bank/dashboard/new-banner.service'))
+      .pipe(
+        switchMap((file) => this._injector.get(file.NewBannerService).initBanners()),
+        catchError(() => EMPTY),
+      )
+      .subscribe();
   }
 }

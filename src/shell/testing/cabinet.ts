@@ -39,6 +39,11 @@ class Root {
 export class Cabinet extends Seen {
   readonly bank = new StandInBank();
 
+  /** The main page's prompts stay away unless the tests are about them. */
+  constructor(private readonly _options = { prompts: false }) {
+    super();
+  }
+
   protected get root(): HTMLElement {
     return document.body;
   }
@@ -65,6 +70,7 @@ export class Cabinet extends Seen {
       ],
     });
     await this.bank.signIn(login);
+    if (!this._options.prompts) localStorage.setItem('hideOnEnterScreens', 'true');
     TestBed.createComponent(Root);
     await this.open(url);
   }

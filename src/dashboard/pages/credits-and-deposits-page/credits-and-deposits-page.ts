@@ -20,6 +20,7 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { BannerListComponent } from '../../widgets/banners/banner-list';
 import { CreditCaseDashboardItemComponent } from '../../widgets/dashboard-item/credit-case-item';
 import { CreditDashboardItemComponent } from '../../widgets/dashboard-item/credit-item';
 import { DepositDashboardItemComponent } from '../../widgets/dashboard-item/deposit-item';
@@ -43,6 +44,7 @@ const newProducts = {
 /** The client's loans, applications and deposits, and the way to new ones. */
 @Component({
   imports: [
+    BannerListComponent,
     CreditCaseDashboardItemComponent,
     CreditDashboardItemComponent,
     DashboardRefresherComponent,

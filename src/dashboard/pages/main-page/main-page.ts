@@ -1,22 +1,54 @@
-import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
+import { NgComponentOutlet } from '@angular/common';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  signal,
+  Type,
+  ViewEncapsulation,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, defer, EMPTY, merge, takeUntil } from 'rxjs';
+import {
+  catchError,
+  defer,
+  delay,
+  EMPTY,
+  merge,
+  Observable,
+  race,
+  Subject,
+  switchMap,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import { UserInfoModel } from '@bank/auth/model/user-info-model';
 import { UserService } from '@bank/auth/user.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
+import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
 import { DashboardRefresherComponent } from '@bank/products/widgets/refresher/dashboard-refresher';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { WAIT_TOGETHER } from '@bank/ui-kit/load/load';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { UpdateBannerComponent } from '@bank/updates/widgets/update-banner/update-banner';
+import { MoneyQuestions } from '../../ask-ahead';
 import { CardsLinkService } from '../../cards-link.service';
 import { FastButtonsService } from '../../fast-buttons.service';
+import { MainPageLoader } from '../../main-page-loader';
+import { HIDE_ON_ENTER_SCREENS } from '../../model/prompt-marks';
 import { DashboardAccountCardSliderComponent } from '../../widgets/account-card-slider/account-card-slider';
 import { DashboardCardsLinkComponent } from '../../widgets/cards-link/cards-link';
 import { DashboardFastButtonsComponent } from '../../widgets/fast-buttons/fast-buttons';
 import { HideBalanceButtonComponent } from '../../widgets/hide-balance-button/hide-balance-button';
+
+/** The balances are drawn before anything else takes the processor. */
+const MONEY_FIRST = 100;
 
 /**
  * The first page of the signed-in client. It gives the widgets their places and tells them, by the
@@ -30,11 +62,14 @@ import { HideBalanceButtonComponent } from '../../widgets/hide-balance-button/hi
     DashboardRefresherComponent,
     HideBalanceButtonComponent,
     IonContent,
+    LoaderComponent,
+    NgComponentOutlet,
     SvgComponent,
     UpdateBannerComponent,
   ],
   templateUrl: './main-page.html',
   styleUrl: './main-page.scss',
+  providers: [MainPageLoader],
   encapsulation: ViewEncapsulation.None,
 })
 export class MainPageComponent {
@@ -46,12 +81,22 @@ export class MainPageComponent {
   private readonly _route = inject(ActivatedRoute);
   private readonly _pages = inject(NavController);
   private readonly _life = inject(DestroyRef);
+  private readonly _injector = inject(Injector);
+  private readonly _money = inject(MoneyQuestions);
+  private readonly _deepLinks = inject(DeeplinkService);
+  private readonly _loader = inject(MainPageLoader);
   private readonly _clientInfo = toSignal(this._user._clientBaseInfo$);
   private readonly _clientReclameInfo = toSignal(this._user._clientReclameInfo$);
   private _wasShown = false;
 
   protected readonly userInfo = signal<UserInfoModel | null>(null);
   protected readonly userName = computed(() => this.userInfo()?.FirstName ?? '');
+  protected readonly panel = signal<Type<unknown> | null>(null);
+  protected readonly subLoad = this._loader.subLoad;
+  protected readonly buttons = {
+    loadingStart: new Subject<void>(),
+    loadingFinished: new Subject<void>(),
+  };
   protected readonly isTopOfScroll = signal(true);
   /** The passport has expired with no new one handed in, or there is no confirmed e-mail. */
   protected readonly isAlertProfile = computed(() => {
@@ -61,6 +106,7 @@ export class MainPageComponent {
   });
 
   constructor() {
+    this._loader.follow(this.buttons);
     this._events
       .onResetStorage()
       .pipe(takeUntilDestroyed())
@@ -92,8 +138,10 @@ export class MainPageComponent {
   }
 
   private _initialize(): void {
+    if (!this.panel()) this._fillPanel();
     // Payment screens pass through here on their way elsewhere.
     if (this._route.snapshot.queryParamMap.get('sendReq') === 'false') return;
+    this._showOnEnterModals();
     this._user.fetchClientBaseInfoState();
     this._user
       .getUserInfo()
@@ -109,5 +157,35 @@ export class MainPageComponent {
     )
       .pipe(takeUntilDestroyed(this._life))
       .subscribe();
+  }
+
+  private _fillPanel(): void {
+    const money$ = race(this._money.ended$, timer(WAIT_TOGETHER));
+    this._fetchAfter(money$, () => import('../../widgets/main-panel/main-panel')).subscribe(
+      (file) => this.panel.set(file.MainPanelComponent),
+    );
+  }
+
+  /** They wait for the accounts however late those are: a client without one is offered that first. */
+  private _showOnEnterModals(): void {
+    if (this._deepLinks.matchLink) writePlainKey(HIDE_ON_ENTER_SCREENS, 'true');
+    if (readPlainKey(HIDE_ON_ENTER_SCREENS) === 'true') return;
+    this._fetchAfter(
+      this._money.ended$,
+      () => import('../../prompts/entry-prompts-manager.service'),
+    ).subscribe((file) => this._injector.get(file.EntryPromptsManagerService).showOnEnterModals());
+  }
+
+  /** Code that does not come is missed by nobody, and asked for again at the next showing. */
+  private _fetchAfter<Code>(
+    money$: Observable<unknown>,
+    load: () => Promise<Code>,
+  ): Observable<Code> {
+    return money$.pipe(
+      delay(MONEY_FIRST),
+      switchMap(load),
+      catchError(() => EMPTY),
+      takeUntilDestroyed(this._life),
+    );
   }
 }

@@ -5,6 +5,7 @@ import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { Environment } from '@bank/core/settings/environment';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
+import { LastTransfersService } from '@bank/transfers/last-transfers.service';
 import { FastButtonsService } from '../../fast-buttons.service';
 import { PublishedLinkRecord } from '../../model/published-link';
 import { DashboardFastButtonsComponent } from './fast-buttons';
@@ -21,6 +22,7 @@ describe('the fast buttons', () => {
         provideRouter([{ path: '**', children: [] }]),
         { provide: AnonymousRequestService, useValue: { getLocked: () => reply } },
         { provide: OpenLinkMobileService, useValue: { checkLinkAndOpen } },
+        { provide: LastTransfersService, useValue: { getLastTransfer: () => of([]) } },
         { provide: EventTrackerService, useValue: { trackEvent } },
       ],
     });
@@ -91,7 +93,7 @@ describe('the fast buttons', () => {
     await load(published({ title: 'Кнопка', ...entry }));
     element.querySelector('button')?.click();
     await view.whenStable();
-    expect(router.url).toBe(address);
+    await vi.waitFor(() => expect(router.url).toBe(address));
     expect(checkLinkAndOpen.mock.calls).toEqual(link === null ? [] : [[link]]);
     expect(trackEvent.mock.calls).toEqual([['ГС', 'Кнопка']]);
   });

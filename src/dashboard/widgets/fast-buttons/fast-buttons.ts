@@ -1,10 +1,21 @@
-import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  output,
+  ViewEncapsulation,
+} from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { catchError, EMPTY, filter, finalize, from, switchMap, take, takeUntil } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { AnalyticsEventCategory } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
+import { QrScanner } from '@bank/device/qr-scanner';
 import { FastButtonsService } from '../../fast-buttons.service';
+import { MainPageLoader } from '../../main-page-loader';
 import { FastButtonModel } from '../../model/published-link';
 
 /** The row of round buttons under the accounts; the bank decides which there are. */
@@ -15,9 +26,16 @@ import { FastButtonModel } from '../../model/published-link';
   encapsulation: ViewEncapsulation.None,
 })
 export class DashboardFastButtonsComponent {
+  readonly loadingStart = output();
+  readonly loadingFinished = output();
+
   private readonly _router = inject(Router);
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _tracker = inject(EventTrackerService);
+  private readonly _camera = inject(QrScanner);
+  private readonly _loader = inject(MainPageLoader, { optional: true });
+  private readonly _injector = inject(Injector);
+  private readonly _life = inject(DestroyRef);
 
   protected readonly fastButtonList = toSignal(inject(FastButtonsService).fastButtons$);
   protected readonly fastButtonLoading = computed(() => !this.fastButtonList());
@@ -40,13 +58,43 @@ export class DashboardFastButtonsComponent {
   }
 
   private _toQrScanner(): void {
-    void this._router.navigateByUrl('/cabinet/qr-scanner-ng');
+    void (this._camera.isAvailable
+      ? this._scan()
+      : this._router.navigateByUrl('/cabinet/qr-scanner-ng'));
   }
 
+  private async _scan(): Promise<void> {
+    const [text, { QrScannerService }] = await Promise.all([
+      this._camera.scan(),
+      import('@bank/payments/engine/qr-scanner.service'),
+    ]);
+    if (!text || this._life.destroyed) return;
+    const codes = this._injector.get(QrScannerService);
+    this._loader?.follow(codes);
+    codes.setQRCode(codes.fixDecodingIfNeeded(text, 'windows-1251'));
+  }
+
+  /** The page opens with its recent recipients at hand, unless the client has gone elsewhere meanwhile. */
   private _toFps(): void {
-    void this._router.navigate(['/cabinet/transfer/select-target'], {
-      queryParamsHandling: 'preserve',
-    });
+    this.loadingStart.emit();
+    from(import('@bank/transfers/last-transfers.service'))
+      .pipe(
+        switchMap((file) =>
+          this._injector
+            .get(file.LastTransfersService)
+            .getLastTransfer()
+            .pipe(catchError(() => EMPTY)),
+        ),
+        take(1),
+        takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
+        takeUntilDestroyed(this._life),
+        finalize(() => this._life.destroyed || this.loadingFinished.emit()),
+      )
+      .subscribe(() => {
+        void this._router.navigate(['/cabinet/transfer/select-target'], {
+          queryParamsHandling: 'preserve',
+        });
+      });
   }
 
   private _toMyHouse(): void {

@@ -15,7 +15,7 @@ import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.dir
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
-import { AdvertisedLinkService } from '../../advertised-link.service';
+import { AdvertisedLinkService, inPlaceOfPage } from '../../advertised-link.service';
 import { TeaserModel } from '../../model/teaser-model';
 import { TeaserService } from '../../teaser.service';
 
@@ -30,6 +30,7 @@ import { TeaserService } from '../../teaser.service';
 export class TeaserComponent {
   private readonly _teasers = inject(TeaserService);
   private readonly _links = inject(AdvertisedLinkService);
+  private readonly _inPlace = inPlaceOfPage();
   private readonly _life = inject(DestroyRef);
 
   protected readonly teaser = signal<TeaserModel | undefined>(undefined);
@@ -59,7 +60,7 @@ export class TeaserComponent {
   protected open({ Link }: TeaserModel): void {
     if (this.isOpening()) return;
     this._links
-      .open(Link, { replaceUrl: true })
+      .open(Link, this._inPlace)
       .pipe(this.isOpening.during(), takeUntilDestroyed(this._life))
       .subscribe();
   }

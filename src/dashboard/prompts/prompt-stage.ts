@@ -1,0 +1,70 @@
+import { computed, inject, Service, Type } from '@angular/core';
+import { toObservable } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { EMPTY, filter, Observable, switchMap, take, timer } from 'rxjs';
+import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
+import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { Layers } from '@bank/core/navigation/layers';
+import { modalEnd } from '@bank/operations/confirmation/modal-end';
+import { AccountOpeningService } from '../account-opening.service';
+
+/** Longer than a layer takes to fade, and than the gap between two dialogs of one flow. */
+const CALM_FOR = 500;
+
+const MAIN_PAGE = /^\/cabinet\/main(page)?([?#]|$)/;
+
+/** A prompt that has been opened. */
+export interface Prompt<Modal> {
+  readonly modal: Modal;
+  /** The client has closed it through its frame. */
+  readonly onClose: Observable<void>;
+  /** Tells once that it is gone, whichever way. */
+  readonly end$: Observable<void>;
+  /** Closes nothing that has taken its place. */
+  close(): void;
+}
+
+/** When and how something that the client has not asked for may come over the main page. */
+@Service()
+export class PromptStage {
+  private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
+  private readonly _layers = inject(Layers);
+  private readonly _accountOpening = inject(AccountOpeningService);
+
+  private readonly _isFree = computed(
+    () =>
+      MAIN_PAGE.test(String(this._router.lastSuccessfulNavigation()?.finalUrl)) &&
+      !this._router.currentNavigation() &&
+      !this._layers.top() &&
+      !this._accountOpening.isOpening(),
+  );
+  private readonly _isFree$ = toObservable(this._isFree);
+
+  /** Tells once that the main page is on display, and that nothing has lain over it for a moment. */
+  whenFree(): Observable<unknown> {
+    return this._isFree$.pipe(
+      switchMap((isFree) => (isFree ? timer(CALM_FOR) : EMPTY)),
+      filter(() => this._isFree()),
+      take(1),
+    );
+  }
+
+  /** Opens a prompt at once; the caller initialises it. */
+  open<Modal extends AnyModal>(
+    type: Type<Modal>,
+    options: ModalOpenOptions,
+    className?: string,
+  ): Prompt<Modal> {
+    const container: ModalContainer<Modal> | null = this._modals.showModal(type);
+    const shown = container?.InnerComponent;
+    if (!container || !shown) throw new Error('There is no place for modals');
+    void container.open(options, className);
+    return {
+      modal: shown.instance,
+      onClose: container.onClose,
+      end$: modalEnd(container),
+      close: () => container.InnerComponent === shown && container.close(),
+    };
+  }
+}

@@ -1,0 +1,85 @@
+import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, from, takeUntil } from 'rxjs';
+import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { busy } from '@bank/core/reactive/busy';
+import { AnalyticsEventCategory, StoriesAction } from '@bank/core/statistics/analytics-events';
+import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { StoryModel } from '../../model/story-model';
+import { StoriesService } from '../../stories.service';
+import type { StoriesViewerComponent } from './stories-viewer';
+
+/** The strip of stories. One that has failed takes no room, and is asked for again at the next showing or pull. */
+@Component({
+  selector: 'dashboard-stories',
+  imports: [LoaderComponent],
+  templateUrl: './dashboard-stories.html',
+  styleUrl: './dashboard-stories.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class DashboardStoriesComponent {
+  private readonly _stories = inject(StoriesService);
+  private readonly _modals = inject(ModalService);
+  private readonly _tracker = inject(EventTrackerService);
+  private readonly _router = inject(Router);
+  private readonly _life = inject(DestroyRef);
+
+  protected readonly storiesList = new Load(() => this._stories.getStoriesList());
+  /** The viewer's code is on its way. */
+  protected readonly loading = busy();
+
+  constructor() {
+    this.storiesList.load();
+    inject(GlobalEventService)
+      .onResetStorage()
+      .pipe(
+        filter(() => this.storiesList.hasFailed),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.storiesList.load());
+  }
+
+  protected openStories(story: StoryModel): void {
+    if (this.loading()) return;
+    this._tracker.trackEvent(
+      AnalyticsEventCategory.mainPageActions,
+      StoriesAction.storyButtonClick,
+      story.title,
+    );
+    if (!story.slideList) return this._markSeen([String(story.id)]);
+    from(import('./stories-viewer'))
+      .pipe(
+        takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
+        this.loading.during(),
+        takeUntilDestroyed(this._life),
+      )
+      .subscribe((file) => this._play(file.StoriesViewerComponent, story));
+  }
+
+  /** Plays the story and those after it. */
+  private _play(type: typeof StoriesViewerComponent, story: StoryModel): void {
+    const container = this._modals.showModal(type);
+    const viewer = container?.InnerComponent?.instance;
+    if (!container || !viewer) return;
+    const list = this.storiesList.items();
+    viewer.initialize(
+      list
+        .slice(list.indexOf(story))
+        .flatMap(({ id, slideList }) => (slideList ? { storyId: id, slides: slideList } : [])),
+    );
+    viewer.submit.subscribe((seen) => {
+      container.close();
+      this._markSeen(seen);
+    });
+    container.onClose.subscribe(() => this._markSeen([String(story.id)]));
+    void container.open({ hideClose: true }, 'modal_full modal-onboarding');
+  }
+
+  private _markSeen(ids: readonly string[]): void {
+    this._stories.setStatusViewedForStories(ids).subscribe((list) => this.storiesList.set(list));
+  }
+}
