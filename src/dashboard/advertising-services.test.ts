@@ -188,7 +188,7 @@ describe('upcoming events', () => {
   it('are kept with their period, until a refresh or the end of the session', async () => {
     vi.setSystemTime(new Date(2027, 4, 31));
     const service = TestBed.inject(UpcomingEventsService);
-    const june = new DateRange(new Date(2027, 5, 1), new Date(2027, 5, 30));
+    const june = new DateRange({ from: new Date(2027, 5, 1), to: new Date(2027, 5, 30) });
     reply = {};
     for (const period of [undefined, june, undefined, june]) await all(service.getEventList(period));
     expect(asked.map(([, fields]) => fields)).toMatchObject([

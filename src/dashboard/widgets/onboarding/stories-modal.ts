@@ -19,16 +19,6 @@ import { StoriesPreviewComponent } from './stories-preview';
       <app-stories-preview [slides]="slides()" (popupOpen)="cancel.next($event)" />
     }
   `,
-  styles: `
-    // In a sheet, too, it has its height and one cross.
-    my-app {
-      min-height: 70dvh;
-    }
-
-    .modal:has(my-app) > .modal__header-container {
-      display: none;
-    }
-  `,
   encapsulation: ViewEncapsulation.None,
 })
 export class StoriesModalComponent extends ModalComponentBase {
