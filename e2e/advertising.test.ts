@@ -11,12 +11,16 @@ const OFFERS = 'CB_GETPERSONALOFFERS';
 const STORIES = 'resources/Stories/stories.json';
 const DEMO_SEES = [/Вам одобрено/, 'Доход каждый месяц', 'Бонусы за покупки'];
 
-const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true });
+const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true });
 const banners = (page: Page) => page.locator('.banner__title').filter({ visible: true });
 const unseen = (page: Page) => page.locator('.stories-carousel-cart--not-shown');
 const story = (page: Page) => page.locator('slides:not([inert])');
 const hide = (page: Page, title: string) =>
-  button(page.locator('advertisement-banner-skeleton:visible', { hasText: title }), 'Скрыть предложение').click();
+  button(
+    page.locator('advertisement-banner-skeleton:visible', { hasText: title }),
+    'Скрыть предложение',
+  ).click();
 
 async function openStory(page: Page, title: string): Promise<void> {
   await button(page, title).click();
@@ -33,7 +37,10 @@ async function drag(page: Page, from: number, to: number): Promise<void> {
 
 test.beforeEach(({ expectError }) => expectError(/status of (400|500)/));
 
-test('stories are played by tap, hold and swipe, and those reached count as seen', async ({ page, enter }) => {
+test('stories are played by tap, hold and swipe, and those reached count as seen', async ({
+  page,
+  enter,
+}) => {
   await enter('demo');
   await openStory(page, 'Как узнать мошенника');
   const heading = story(page).getByRole('heading');
@@ -56,7 +63,11 @@ test('stories are played by tap, hold and swipe, and those reached count as seen
   const rest = ['Впятеро больше бонусов', 'Квитанция за минуту'];
   await expect(unseen(page)).toHaveText(rest);
   await page.reload();
-  await expect(page.locator('.stories-carousel-cart')).toHaveText([...rest, 'Как узнать мошенника', 'Копить проще']);
+  await expect(page.locator('.stories-carousel-cart')).toHaveText([
+    ...rest,
+    'Как узнать мошенника',
+    'Копить проще',
+  ]);
   await expect(unseen(page)).toHaveCount(2);
 
   // Through its frame the viewer marks only the tapped story.
@@ -67,7 +78,11 @@ test('stories are played by tap, hold and swipe, and those reached count as seen
   await expect(unseen(page)).toHaveText([rest[1]]);
 });
 
-test('a story leads to the bonuses those who take part, and tells the others why not', async ({ page, enter, bank }) => {
+test('a story leads to the bonuses those who take part, and tells the others why not', async ({
+  page,
+  enter,
+  bank,
+}) => {
   await enter('demo');
   await bank.next({ match: 'models/lyvCashbackService server/getResponse', answer: 'fail' });
   await openStory(page, 'Впятеро больше бонусов');
@@ -82,12 +97,18 @@ test('a story leads to the bonuses those who take part, and tells the others why
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
-test('a closed banner stays away for the session, a closed offer for good, and the next client sees their own', async ({ page, enter, bank }) => {
+test('a closed banner stays away for the session, a closed offer for good, and the next client sees their own', async ({
+  page,
+  enter,
+  bank,
+}) => {
   await enter('demo');
   await expect(banners(page)).toHaveText(DEMO_SEES);
   await expectAccessible(page, 'main-panel');
   await button(page, /Вам одобрено/).click();
-  await expect(page).toHaveURL('/cabinet/main/credit-create-list/11/create-order?sum=450000&period=36&offerId=7001');
+  await expect(page).toHaveURL(
+    '/cabinet/main/credit-create-list/11/create-order?sum=450000&period=36&offerId=7001',
+  );
   await page.goBack();
 
   await hide(page, 'Вам одобрено');
@@ -95,7 +116,9 @@ test('a closed banner stays away for the session, a closed offer for good, and t
   await expect(banners(page)).toHaveText(['Бонусы за покупки']);
   await expect.poll(() => bank.calls('CB_CLOSEPERSONALOFFER')).toHaveLength(1);
   await button(page, /Мои кредиты/).click();
-  await expect(page.locator('.credits-page__banners .banner__title')).toHaveText(['Бонусы за покупки']);
+  await expect(page.locator('.credits-page__banners .banner__title')).toHaveText([
+    'Бонусы за покупки',
+  ]);
   await page.goBack();
 
   await signOut(page);
@@ -112,7 +135,11 @@ for (const [source, left, stories] of [
   [OFFERS, DEMO_SEES.slice(1), 4],
   [STORIES, DEMO_SEES, 0],
 ] as const) {
-  test(`when ${source} fails, nothing is said and the rest is whole`, async ({ page, enter, bank }) => {
+  test(`when ${source} fails, nothing is said and the rest is whole`, async ({
+    page,
+    enter,
+    bank,
+  }) => {
     await bank.next({ match: source, answer: 'fail' });
     await enter('demo');
     await expect(page.locator('.new-product-shortcuts button')).toHaveCount(3);
@@ -136,7 +163,10 @@ test("from a new product the browser's Back leads to the main page", async ({ pa
   await expect(banners(page)).toHaveText(DEMO_SEES);
 });
 
-test('a closed teaser stays away, and the next one comes after the next sign-in', async ({ page, enter }) => {
+test('a closed teaser stays away, and the next one comes after the next sign-in', async ({
+  page,
+  enter,
+}) => {
   const teaser = page.locator('teaser');
   await enter('demo', '/cabinet/payment');
   await expect(teaser).toContainText('Пусть остаток работает');
@@ -165,7 +195,10 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(/\/cabinet\/payment\/(qr-targets|create)/);
   });
 
-  test('a new product takes the place of the main page, and Back still returns there', async ({ page, enter }) => {
+  test('a new product takes the place of the main page, and Back still returns there', async ({
+    page,
+    enter,
+  }) => {
     await enter('demo');
     await button(page.locator('new-product-shortcuts'), 'Вклад').click();
     await expect(button(page, 'Назад')).toBeVisible();

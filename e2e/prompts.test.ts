@@ -8,7 +8,8 @@ const PROMO = 'models/lyvPromoService server/getResponse';
 /** Well beyond the pause that a prompt leaves before it comes. */
 const LONG_ENOUGH = 2000;
 
-const button = (within: Page | Locator, name: string | RegExp) => within.getByRole('button', { name, exact: true });
+const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true });
 const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name });
 const promo = (page: Page) => dialog(page, 'Месяц двойных бонусов');
 const onboarding = (page: Page) => dialog(page, 'Все деньги на одном экране');
@@ -19,7 +20,11 @@ test.beforeEach(({ expectError }) => expectError(/status of (400|500)/));
 test.describe('on a phone', () => {
   test.use({ phone: 'android' });
 
-  test('the prompts come in their order, and none after a restart', async ({ page, enter, bank }) => {
+  test('the prompts come in their order, and none after a restart', async ({
+    page,
+    enter,
+    bank,
+  }) => {
     test.slow();
     const phone = new PhoneDesk(page);
     await enter('demo');
@@ -30,7 +35,10 @@ test.describe('on a phone', () => {
     await button(promo(page), 'Участвовать').click();
     await button(dialog(page, 'Вы участвуете'), 'Отлично').click();
 
-    await expect(onboarding(page).locator('#image-background')).toHaveCSS('background-image', /blob:/);
+    await expect(onboarding(page).locator('#image-background')).toHaveCSS(
+      'background-image',
+      /blob:/,
+    );
     await button(page, 'Следующий слайд').click();
     await expect(page.getByText('Суммы можно скрыть')).toBeVisible();
     await button(page, 'Следующий слайд').click();
@@ -54,7 +62,11 @@ test.describe('on a phone', () => {
   });
 });
 
-test('a prompt waits for the main page, and its text is dragged over its picture', async ({ page, enter, bank }) => {
+test('a prompt waits for the main page, and its text is dragged over its picture', async ({
+  page,
+  enter,
+  bank,
+}) => {
   await bank.next({ match: PROMO, answer: 'late', ms: 2500 });
   await enter('demo');
   await expect.poll(() => bank.calls(PROMO)).toHaveLength(1);
@@ -68,9 +80,13 @@ test('a prompt waits for the main page, and its text is dragged over its picture
   await grabber.hover();
   const rest = await top();
   await page.mouse.down();
-  for (const [to, expected] of [[rest + 22 - 100, rest - 100], [0, 29], [800, rest]]) {
+  for (const [to, expected] of [
+    [rest + 22 - 100, rest - 100],
+    [0, 29],
+    [800, rest],
+  ]) {
     await page.mouse.move(195, to);
-    expect(Math.abs((await top()) - expected)).toBeLessThanOrEqual(1);
+    await expect.poll(async () => Math.abs((await top()) - expected)).toBeLessThanOrEqual(1);
   }
   await page.mouse.up();
 

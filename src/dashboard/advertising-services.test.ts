@@ -66,10 +66,19 @@ describe('stories', () => {
   it('change only with a new date, and keep their marks', async () => {
     const stories = TestBed.inject(StoriesService);
     localStorage.setItem('stories_storage', '{"storiesList":[null');
-    await atStart({ update: '01.12.26', data: [{ id: 1, screen }, { id: 2, screen }] });
+    await atStart({
+      update: '01.12.26',
+      data: [
+        { id: 1, screen },
+        { id: 2, screen },
+      ],
+    });
     stories.setStatusViewedForStories(['1']).subscribe();
     await all(stories.getStoriesList());
-    const data = [{ id: 1, screen }, { id: 3, screen }];
+    const data = [
+      { id: 1, screen },
+      { id: 3, screen },
+    ];
     expect(await atStart({ update: '01.12.26', data })).toBe('2* 1');
     expect(await atStart({ update: '02.12.26', data })).toBe('3* 1');
     expect(asked.map(([address]) => String(address).split('?')[1])).toEqual(['1', '2', '3']);
@@ -139,7 +148,9 @@ describe('banners', () => {
     reply = { banners: [{ id: 2, show: true }] };
     await all(service.getCardSlider());
 
-    expect(await all(service.getProductPageOfferSlider('credit', true))).toMatchObject([[{ Id: 1, Show: true }]]);
+    expect(await all(service.getProductPageOfferSlider('credit', true))).toMatchObject([
+      [{ Id: 1, Show: true }],
+    ]);
     expect(await all(service.getCardSlider())).toMatchObject([[{ Id: 2, Show: false }]]);
     expect(await all(service.getProductPageOfferSlider('other', true))).toEqual([[]]);
     expect(asked.map(([address]) => String(address).split('/').at(-1))).toEqual([
@@ -164,7 +175,10 @@ describe('personal offers', () => {
     await all(service.getPersonalOffers());
     reply = new Error('down');
     await all(service.signalizeCreditCaseCreation('7', 'A-1'));
-    expect(asked[1].slice(0, 2)).toEqual(['CB_CASEBYPERSONALOFFER', { OFFER_ID: 7, CREDITCASE_ID: 'A-1' }]);
+    expect(asked[1].slice(0, 2)).toEqual([
+      'CB_CASEBYPERSONALOFFER',
+      { OFFER_ID: 7, CREDITCASE_ID: 'A-1' },
+    ]);
     expect(await all(service.getPersonalOffers())).toMatchObject([[{ offerId: 8 }]]);
   });
 });
@@ -190,7 +204,8 @@ describe('upcoming events', () => {
     const service = TestBed.inject(UpcomingEventsService);
     const june = new DateRange({ from: new Date(2027, 5, 1), to: new Date(2027, 5, 30) });
     reply = {};
-    for (const period of [undefined, june, undefined, june]) await all(service.getEventList(period));
+    for (const period of [undefined, june, undefined, june])
+      await all(service.getEventList(period));
     expect(asked.map(([, fields]) => fields)).toMatchObject([
       { BEGINDATE: '2027-03-03', ENDDATE: '2027-08-31' },
       { BEGINDATE: '2027-06-01', ENDDATE: '2027-06-30' },

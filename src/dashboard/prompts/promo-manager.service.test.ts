@@ -8,7 +8,9 @@ const REFUSED = 'Участие в акции не подтверждено. П�
 describe('the campaign on the main page', () => {
   const cabinet = new Cabinet({ prompts: true });
   const answers = async () =>
-    (await cabinet.bank.look<{ fields?: { isAgree?: string } }[]>('calls')).flatMap(({ fields }) => fields?.isAgree ?? []);
+    (await cabinet.bank.look<{ fields?: { isAgree?: string } }[]>('calls')).flatMap(
+      ({ fields }) => fields?.isAgree ?? [],
+    );
 
   beforeEach(async () => {
     await cabinet.enter('second', '/cabinet/main');

@@ -57,7 +57,9 @@ export class PromoManagerService {
 
   private _offer(promo: PromoModel): Observable<unknown> {
     const prompt = this._open(promo, 'modal_full modal-promo modal-promo-full');
-    prompt.modal.more$.subscribe(() => this._links.checkLinkAndOpen(promo.btnRuleLink, this._inPlace));
+    prompt.modal.more$.subscribe(() =>
+      this._links.checkLinkAndOpen(promo.btnRuleLink, this._inPlace),
+    );
     return merge(
       prompt.modal.submit.pipe(map(() => 'accepted' as const)),
       closedByClient(prompt).pipe(map(() => 'closed' as const)),

@@ -12,12 +12,16 @@ describe('a notice of the bank', () => {
     ['<a data-action="loyalty-rules" data-link="/other"><b>здесь</b></a>', 'LoyaltyRules.pdf'],
   ])('follows a tap inside %s', async (info, link) => {
     const checkLinkAndOpen = vi.fn();
-    await cabinet.enter('second', '/cabinet/main', [{ provide: OpenLinkMobileService, useValue: { checkLinkAndOpen } }]);
+    await cabinet.enter('second', '/cabinet/main', [
+      { provide: OpenLinkMobileService, useValue: { checkLinkAndOpen } },
+    ]);
     const container = TestBed.inject(ModalService).showModal(NoticeModalComponent);
     container?.InnerComponent?.instance.initialize({ info });
     await container?.open();
     await cabinet.sees('здесь');
     cabinet.all('notice-modal b')[0].click();
-    await cabinet.until(() => expect(checkLinkAndOpen.mock.calls).toEqual([[expect.stringContaining(link)]]));
+    await cabinet.until(() =>
+      expect(checkLinkAndOpen.mock.calls).toEqual([[expect.stringContaining(link)]]),
+    );
   });
 });

@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { OnboardingPopupModel, OnboardingScreen } from '@bank/core/onboarding/onboarding-popup-model';
+import {
+  OnboardingPopupModel,
+  OnboardingScreen,
+} from '@bank/core/onboarding/onboarding-popup-model';
 import { AdvertisedLinkService } from '../../advertised-link.service';
 import { StoriesModalComponent } from './stories-modal';
 
@@ -20,7 +23,8 @@ function play(...screen: OnboardingScreen[]) {
   };
   const touch = async (name: string, time: number) => {
     const zone = element.querySelector(`[aria-label="${name}"]`);
-    const send = (type: string) => zone?.dispatchEvent(new MouseEvent(type, { bubbles: true, detail: 1 }));
+    const send = (type: string) =>
+      zone?.dispatchEvent(new MouseEvent(type, { bubbles: true, detail: 1 }));
     send('pointerdown');
     await wait(time);
     send('pointerup');
@@ -35,7 +39,11 @@ describe("the viewer of the bank's announcements", () => {
   afterEach(() => vi.useRealTimers());
 
   it('gives each slide ten seconds, not counting a hold, and closes after the last', async () => {
-    const { wait, touch, text, closed } = play(markup('A'), { innerHtml: 'off' }, { ...markup('B'), show: 'false', showNew: 'true' });
+    const { wait, touch, text, closed } = play(
+      markup('A'),
+      { innerHtml: 'off' },
+      { ...markup('B'), show: 'false', showNew: 'true' },
+    );
     await wait(6000);
     await touch('Следующий слайд', 20_000);
     await wait(3900);
@@ -73,9 +81,12 @@ describe("the viewer of the bank's announcements", () => {
   it('keeps the layout of markup, and nothing that runs or loads', () => {
     const { element } = play({
       show: 'true',
-      innerHtml: '<div id="one" onclick="steal()" style="position:absolute;background-image:url(//elsewhere)"></div>',
+      innerHtml:
+        '<div id="one" onclick="steal()" style="position:absolute;background-image:url(//elsewhere)"></div>',
     });
-    expect(element.querySelector('#one')?.outerHTML).toBe('<div id="one" style="position: absolute;"></div>');
+    expect(element.querySelector('#one')?.outerHTML).toBe(
+      '<div id="one" style="position: absolute;"></div>',
+    );
   });
 
   it('closes at once with nothing to play', async () => {

@@ -19,7 +19,13 @@ import { ContactsApiService } from '../../contacts-api.service';
       @if (screens()?.length) {
         <p>
           Если не получилось настроить, посмотрите
-          <button type="button" class="ios-contact-open-manual__link" (click)="openContactApiSettingsGuide()">подробную инструкцию</button>
+          <button
+            type="button"
+            class="ios-contact-open-manual__link"
+            (click)="openContactApiSettingsGuide()"
+          >
+            подробную инструкцию
+          </button>
         </p>
       }
     </div>
