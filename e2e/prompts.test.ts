@@ -28,7 +28,10 @@ test.describe('on a phone', () => {
     test.slow();
     const phone = new PhoneDesk(page);
     await enter('demo');
+    await phone.set({ notifications: 'ask' });
     await button(dialog(page, /Использовать биометрические данные/), 'Отмена').click();
+    await expect(page.getByText(/уведомления\?/)).toBeVisible();
+    await button(page, 'Разрешить').click();
 
     await expect(promo(page)).toBeVisible();
     await expectAccessible(page, 'promo-info-modal');

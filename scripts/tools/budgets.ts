@@ -21,7 +21,7 @@ export interface Load {
  * than its page, script and styles, and must stay under 200 kB.
  */
 const FIRST_LOAD = 183;
-const WAY_TO_MAIN_PAGE = 82;
+const WAY_TO_MAIN_PAGE = 85;
 
 const wayList = 'src/shell/root/cabinet-ahead.ts';
 

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, Service } from '@angular/core';
 import {
   catchError,
   concat,
@@ -27,6 +27,7 @@ import { AppPreferencesService } from '@bank/core/storage/app-preferences.servic
 import { writePlainKey } from '@bank/core/storage/plain-keys';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { SystemSettings } from '@bank/device/system-settings';
+import { MainPageLoader } from '../main-page-loader';
 import { ONBOARDING_WAS_SHOWN } from '../model/prompt-marks';
 import { PromoManagerService } from './promo-manager.service';
 import { PromptStage } from './prompt-stage';
@@ -45,6 +46,7 @@ export class EntryPromptsManagerService {
   private readonly _userStorage = inject(UserStorage);
   private readonly _security = inject(SecurityService);
   private readonly _settings = inject(SystemSettings);
+  private readonly _injector = inject(Injector);
   private _chain = Subscription.EMPTY;
   /** The biometric offer has been made in this session. */
   private _touchInit = false;
@@ -57,10 +59,11 @@ export class EntryPromptsManagerService {
   }
 
   /** Starts the chain, unless one is under way. A step that fails only ends. */
-  showOnEnterModals(): void {
+  showOnEnterModals(loader: MainPageLoader): void {
     if (!this._chain.closed) return;
     const steps = [
       () => this._showBiometricMessage(),
+      () => this._startPush(loader),
       () => this._promo.showPromoScreen(),
       () => this._openOnboarding(),
     ];
@@ -110,6 +113,18 @@ export class EntryPromptsManagerService {
     } else {
       this._settings.open(this._device.platform === 'ios' ? 'touch' : 'settings').catch(log);
     }
+  }
+
+  /** Only a phone has push messages, and may ask for the permission. */
+  private _startPush(loader: MainPageLoader): Observable<unknown> {
+    if (!this._device.isPhone) return EMPTY;
+    return this._whenFree(import('@bank/communication/push/push-notification.service')).pipe(
+      switchMap(({ PushNotificationService }) => {
+        const push = this._injector.get(PushNotificationService);
+        loader.follow(push);
+        return push.enablePushMessagesOnLaunch();
+      }),
+    );
   }
 
   private _openOnboarding(): Observable<unknown> {

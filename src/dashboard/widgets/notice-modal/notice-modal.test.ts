@@ -15,6 +15,7 @@ describe('a notice of the bank', () => {
     await cabinet.enter('second', '/cabinet/main', [
       { provide: OpenLinkMobileService, useValue: { checkLinkAndOpen } },
     ]);
+    await cabinet.sees('Счета и карты');
     const container = TestBed.inject(ModalService).showModal(NoticeModalComponent);
     container?.InnerComponent?.instance.initialize({ info });
     await container?.open();
