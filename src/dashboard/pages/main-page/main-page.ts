@@ -173,7 +173,9 @@ export class MainPageComponent {
     this._fetchAfter(
       this._money.ended$,
       () => import('../../prompts/entry-prompts-manager.service'),
-    ).subscribe((file) => this._injector.get(file.EntryPromptsManagerService).showOnEnterModals(this._loader));
+    ).subscribe((file) =>
+      this._injector.get(file.EntryPromptsManagerService).showOnEnterModals(this._loader),
+    );
   }
 
   /** Code that does not come is missed by nobody, and asked for again at the next showing. */

@@ -3,8 +3,8 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { AnalyticsEventCategory } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
-import { inPlaceOfPage } from '../../advertised-link.service';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
+import { inPlaceOfPage } from '../../advertised-link.service';
 import {
   NewProductShortcut,
   NewProductShortcutsService,
