@@ -160,6 +160,13 @@ describe('calls to the bank', () => {
     expect(seen).toEqual(outcome);
   });
 
+  it('takes no declined read for an answer', () => {
+    const seen = record(bank.call('CB_FEE'));
+    const Value = { FEE: 0, ERRORMESSAGE: 'Нет' };
+    network.expectOne(() => true).flush(resultReply({ Result: 'Declined', Value }));
+    expect(seen).toEqual([['0', 'Нет']]);
+  });
+
   const byError = yesBy('Error', '0', { text: 'Messages', code: 'Error' });
   it.each<[object, OrderTest | undefined, unknown[] | 'done']>([
     [{ success: 'true' }, undefined, UNKNOWN],

@@ -7,7 +7,13 @@ import { UserDefinedActionName, UserModuleName } from './api-names';
 import { BaseRequestService } from './base-request.service';
 import { CoreConstants } from './core-constants';
 import { EndpointConfig } from './endpoint-config';
-import { judgeOrder, OrderJudgement, OrderTest, ServiceResult } from './judge-order';
+import {
+  judgeOrder,
+  OrderJudgement,
+  OrderTest,
+  ServiceResult,
+  unlessDeclined,
+} from './judge-order';
 import { unknownOutcome } from './lost-answer';
 import { RequestService } from './request.service';
 import { ContentType, GenericResponse, RequestOptions } from './request-types';
@@ -74,11 +80,15 @@ export class BankCalls {
   }
 
   /**
-   * Reads from one of the bank's own services and delivers the reply's `Value`. Service code,
-   * client and language come first; where the server wants them elsewhere, the fields name them.
+   * Reads from one of the bank's own services and delivers the reply's `Value`; a declined read
+   * fails. Service code, client and language come first; where the server wants them elsewhere,
+   * the fields name them.
    */
   call<Value>(service: string, fields?: Fields, options?: BankCallOptions): Observable<Value> {
-    return this.callWithResult<Value>(service, fields, options).pipe(map(valueOf));
+    return this.callWithResult<Value>(service, fields, options).pipe(
+      map(unlessDeclined),
+      map(valueOf),
+    );
   }
 
   /** The same for callers that also read the platform's `Result`. */

@@ -38,6 +38,15 @@ export function refusal(reply: unknown, text?: unknown, code?: unknown): HttpErr
   return error;
 }
 
+/** A read that the platform has declined holds no answer, whatever its value looks like. */
+export function unlessDeclined<Result extends ServiceResult<unknown> | undefined>(
+  result: Result,
+): Result {
+  if (!result?.Result || result.Result === 'Approved') return result;
+  const { ERRORCODE, ERRORMESSAGE }: ServiceValue = result.Value ?? {};
+  throw refusal(result.Value, ERRORMESSAGE || EmptyErrorText, ERRORCODE);
+}
+
 /** For reads that need their service to have done its work: any other value becomes an error. */
 export function succeeded<Value extends ServiceValue>(value: Value | undefined): Value {
   if (value?.ERRORCODE === 0) return value;
