@@ -2,7 +2,6 @@ import { inject, Injector, Service } from '@angular/core';
 import { NavigationBehaviorOptions, Router } from '@angular/router';
 import { defer, map, Observable, of, switchMap } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
-import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { DeviceFacts } from '@bank/device/device-facts';
 
@@ -23,7 +22,6 @@ export function inPlaceOfPage(): NavigationBehaviorOptions {
 export class AdvertisedLinkService {
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _router = inject(Router);
-  private readonly _modals = inject(ModalService);
   private readonly _injector = inject(Injector);
   private readonly _untilSessionEnds = untilSessionEnds();
 
@@ -34,11 +32,12 @@ export class AdvertisedLinkService {
   }
 
   toLoyalty(extras?: NavigationBehaviorOptions): Observable<void> {
-    return defer(() => import('@bank/loyalty/cashback-loyalty.service')).pipe(
-      switchMap((file) => this._injector.get(file.CashbackLoyaltyService).getCashbackClientInfo()),
-      map(({ IsValidClient, RejectedReasons }) => {
-        if (IsValidClient) void this._router.navigateByUrl('/cabinet/main/loyalty', extras);
-        else this._modals.showError(RejectedReasons.join('<br>'), false, 'Сервис не доступен');
+    return defer(() => import('@bank/loyalty/loyalty-admission.service')).pipe(
+      switchMap((file) =>
+        this._injector.get(file.LoyaltyAdmissionService).admits('Сервис не доступен'),
+      ),
+      map((isAdmitted) => {
+        if (isAdmitted) void this._router.navigateByUrl('/cabinet/main/loyalty', extras);
       }),
       this._untilSessionEnds(),
     );

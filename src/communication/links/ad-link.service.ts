@@ -1,9 +1,7 @@
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
-import { defer, map, Observable, of, switchMap, take } from 'rxjs';
+import { defer, map, Observable, of, switchMap } from 'rxjs';
 import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
-import { escapeMarkup } from '@bank/core/markup/escape';
-import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { cabinetPath, LOYALTY } from './cabinet-path';
 
@@ -16,7 +14,6 @@ const LOYALTY_PAGE = '/cabinet/main/loyalty';
 @Service()
 export class AdLinkService {
   private readonly _injector = inject(Injector);
-  private readonly _modals = inject(ModalService);
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _convert = inject(AD_LINK_CONVERTER, { optional: true }) ?? String;
   private readonly _untilSessionEnds = untilSessionEnds();
@@ -44,17 +41,9 @@ export class AdLinkService {
   }
 
   private _isAccepted(refresh: boolean, title = 'Сервис недоступен'): Observable<boolean> {
-    return defer(() => import('@bank/loyalty/cashback-loyalty.service')).pipe(
-      switchMap(({ CashbackLoyaltyService }) =>
-        this._injector.get(CashbackLoyaltyService).getCashbackClientInfo(refresh),
-      ),
-      take(1),
+    return defer(() => import('@bank/loyalty/loyalty-admission.service')).pipe(
+      switchMap((file) => this._injector.get(file.LoyaltyAdmissionService).admits(title, refresh)),
       this._untilSessionEnds(),
-      map(({ IsValidClient, RejectedReasons }) => {
-        if (IsValidClient) return true;
-        this._modals.showError(RejectedReasons.map(escapeMarkup).join('<br>'), false, title);
-        return false;
-      }),
     );
   }
 }

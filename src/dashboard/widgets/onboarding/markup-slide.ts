@@ -17,7 +17,17 @@ import { MarkupCleaner } from '@bank/core/markup/markup-cleaner';
     markup-slide {
       position: absolute;
       inset: 0;
+      font: 400 17px/24px var(--font);
       contain: strict;
+
+      :is(h1, h2, h3) {
+        margin-bottom: var(--gap-3);
+        color: inherit;
+      }
+
+      h1 {
+        font: 700 28px/34px var(--font);
+      }
     }
   `,
   host: { '[innerHTML]': 'cleaned()' },
