@@ -5,6 +5,8 @@ import { badEndings } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch, money } from './main-page.ts';
+import { PhoneDesk } from './phone.ts';
+import { pullToRefresh } from './pull-to-refresh.ts';
 import { goTo, typeCode } from './sign-in.ts';
 
 type Loan = Books['loans'][number];
@@ -90,6 +92,7 @@ for (const [name, place] of [
 
     await button(page, 'Дополнительная информация').click();
     await expect(shown(page, 'credit-additional-info')).toContainText(sum(loan.sum));
+    await expectAccessible(page);
     await stepBack(page);
 
     await button(page, 'История операций').click();
@@ -99,6 +102,7 @@ for (const [name, place] of [
     await expect(shown(page, 'product-statement')).toContainText(
       sum((last?.amount ?? NaN) + (last?.interest ?? NaN), ','),
     );
+    await expectAccessible(page);
     await stepBack(page);
 
     await button(page, 'Документы').click();
@@ -108,6 +112,33 @@ for (const [name, place] of [
     await expect(page.locator('pdf-page').first()).toBeVisible();
   });
 }
+
+test('a loan is read anew at a pull, and its history gives a filter and a file', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('demo');
+  await openLoan(page, await loanOf(bank, LOAN));
+  const reads = () =>
+    Promise.all(
+      ['CB_GETCREDITINFO_BASE', 'CB_GETDETAILEDCREDITINFO'].map(
+        async (service) => (await bank.calls(service)).length,
+      ),
+    );
+  const before = await reads();
+  await pullToRefresh(page);
+  expect((await reads()).map((count, place) => count > before[place])).toEqual([true, true]);
+
+  await button(page, 'История операций').click();
+  await expect(shown(page, 'product-statement')).toContainText('Погашение кредита');
+  await button(page, 'Фильтр').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await button(page, 'Скачать выписку').click();
+  await expect(page.locator('pdf-page').first()).toBeVisible();
+});
 
 test('a credit card shows its grace periods, which together are its debt', async ({
   page,
@@ -261,15 +292,13 @@ async function drawUpStatement(page: Page, bank: BankDesk): Promise<void> {
   await page.getByRole('combobox', { name: 'Начало льготного периода' }).click();
   await page.getByRole('dialog').locator('[aria-current=date]').click();
   await page.getByText('Подтверждаю, что сведения верны').click();
-  await page
-    .locator('input[type=file]')
-    .setInputFiles(
-      ['справка.png', 'выписка.png'].map((name) => ({
-        name,
-        mimeType: 'image/png',
-        buffer: badge([0, 0, 0]),
-      })),
-    );
+  await page.locator('input[type=file]').setInputFiles(
+    ['справка.png', 'выписка.png'].map((name) => ({
+      name,
+      mimeType: 'image/png',
+      buffer: badge([0, 0, 0]),
+    })),
+  );
   await button(page, 'Сформировать заявление').click();
 }
 
@@ -315,6 +344,64 @@ test('a restructuring goes with its scans and its statement, also after a failed
       ],
     },
   ]);
+});
+
+test('a statement that has not come, or cannot be shown, is not sent', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const Value = { ERRORCODE: 0 };
+  const answer = (match: string, response: object) =>
+    bank.next({ match, answer: 'body', body: { data: { response } } });
+  await answer('CB_CREDITRESTRUCTING', {
+    mcp: { Body: { ActionRs: { ActionResult: { Result: 'Approved', Value } } } },
+  });
+  await answer('models/lyvFileService server/downloadFile', {
+    success: 'true',
+    base64: btoa('no PDF'),
+  });
+  await enter('demo');
+  await drawUpStatement(page, bank);
+  await page
+    .getByRole('dialog')
+    .filter({ hasText: 'Не удалось сформировать заявление' })
+    .getByRole('button')
+    .last()
+    .click();
+  await expect(page.getByText('выписка.png')).toBeVisible();
+
+  await button(page, 'Сформировать заявление').click();
+  await expect(page.getByText('Не удалось показать заявление')).toBeVisible();
+  await expect(button(page, 'Отправить заявку в банк')).toBeDisabled();
+  await page.goBack();
+  await button(page, 'Сформировать заявление').click();
+  await expect(button(page, 'Отправить заявку в банк')).toBeEnabled();
+});
+
+test.describe('on a phone', () => {
+  test.use({ phone: 'android' });
+
+  test('the button closes either result, and its form with it', async ({ page, bank, enter }) => {
+    const phone = new PhoneDesk(page);
+    await enter('demo');
+    await page.emulateMedia({ reducedMotion: 'no-preference' });
+    await drawUpStatement(page, bank);
+    await button(page, 'Отправить заявку в банк').click();
+    await button(page, 'Ок').click({ trial: true });
+    await phone.back();
+    await expect(page.locator('.restructuring__statement')).toHaveCount(0);
+
+    await startRepayment(page, 'сократить срок', '20000');
+    // The code comes by SMS, and fills itself in.
+    await button(page, 'Подтвердить').click();
+    await button(page, 'Ок').click({ trial: true });
+    await phone.back();
+    await expect(page).toHaveURL(/\/cabinet\/main$/);
+    await expect(page.locator('credit-early-pay')).toHaveCount(0);
+    await expectTilesMatch(page, await bank.books<Books>('demo'));
+    expect(await bank.calls(PAYMENT)).toHaveLength(1);
+  });
 });
 
 badEndings('a restructuring', {

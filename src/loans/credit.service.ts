@@ -17,7 +17,7 @@ import { DateRange } from '@bank/core/dates/date-range';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { BankCallOptions } from '@bank/core/requests/bank-calls';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
-import { HttpError } from '@bank/core/requests/http-error';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { ServiceValue, succeeded } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
@@ -149,11 +149,7 @@ export class CreditService extends ProductRequestBase {
       .call<Reply | undefined>(
         ...this.createUserRequestBody('CB_GETCREDITSCHEDULE', { CONTRACTNO: contractNo }),
       )
-      .pipe(
-        map((value) =>
-          value?.ERRORCODE === 0 ? CreditScheduleItem.prepareData(value.SCHEDULE) : [],
-        ),
-      );
+      .pipe(map((value) => (hasRows(value) ? CreditScheduleItem.prepareData(value.SCHEDULE) : [])));
   }
 
   getCreditOperation(
@@ -170,9 +166,7 @@ export class CreditService extends ProductRequestBase {
     return this.bank
       .call<Reply | undefined>(...this.createUserRequestBody('CB_GETCREDITOPERATIONHIST', fields))
       .pipe(
-        map((value) =>
-          value?.ERRORCODE === 0 ? CreditOperationRecord.prepareData(value.OPERATION) : [],
-        ),
+        map((value) => (hasRows(value) ? CreditOperationRecord.prepareData(value.OPERATION) : [])),
       );
   }
 
@@ -281,6 +275,12 @@ export class CreditService extends ProductRequestBase {
       .read(key, fetch, force)
       .pipe(map((record) => record && new CreditDetailModel(record)));
   }
+}
+
+/** By the code 1 the bank says that there are none. A reply that says nothing is a failure. */
+function hasRows<Value extends ServiceValue>(value: Value | undefined): value is Value {
+  if (value?.ERRORCODE === undefined) throw HttpError.create(EmptyErrorText);
+  return value.ERRORCODE === 0;
 }
 
 function creditsOf(reply: CreditListReply): CreditModel[] {

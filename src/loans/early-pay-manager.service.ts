@@ -182,7 +182,8 @@ export class EarlyPayManagerService {
         }),
         this._untilSessionEnds(),
       )
-      .subscribe();
+      // By now the client may be looking at the first answer.
+      .subscribe(() => this._cache.reloadStorage());
   }
 }
 

@@ -22,6 +22,7 @@ const Scans: UploadTarget = {
   fileType: 'RESTRUCTING_DOC',
 };
 
+const NoFormText = 'Не удалось подготовить форму заявки. Повторите попытку позднее';
 const NoStatementText = 'Не удалось сформировать заявление. Повторите попытку позднее';
 const NoScansText = 'Не удалось загрузить приложенные файлы, заявка не отправлена';
 
@@ -39,6 +40,9 @@ export class RestructuringManagerService {
       this._calls.getRestructuringClientInfo(Id.toUpperCase()),
     ]).pipe(
       map(([anketa, clientData]) => {
+        // Without fields it would be an application that asks for nothing.
+        if (!anketa.personalData.length && !anketa.restructParam.length)
+          throw HttpError.create(NoFormText);
         const model = new CreditRestructuringFormModel();
         model.initialize(anketa, clientData);
         model.setCurrency(Currency);

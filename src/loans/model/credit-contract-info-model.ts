@@ -34,7 +34,7 @@ export class CreditContractInfoModel {
     this.InterestRate = detail.InterestRate;
     if (detail.Type === ProductType.card) {
       this.GracePeriod = detail.GracePeriod;
-      this.RateChange = detail.RateChange;
+      if (detail.HasRateChange) this.RateChange = detail.RateChange;
     }
     this.setItems(detail);
   }

@@ -68,6 +68,7 @@ export class CreditDetailItems {
   private _rows(detail: CreditDetailModel, hasAccount: boolean): CreditDetailRow[] {
     const { Currency, CreateDate, CloseDate, InterestRate, NextPaymentAmount } = detail;
     const isCard = detail.Type === ProductType.card;
+    const paymentCurrency = detail.NextPaymentCurrency ?? Currency;
     return [
       row('Название кредитного продукта', 'Title', words(detail.Title), !isCard),
       row('Кредитный договор', 'ContractNo', this.getCorrectId(detail)),
@@ -86,10 +87,18 @@ export class CreditDetailItems {
       ),
       row('Доступный остаток', 'AvailableBalance', amount(detail.AvailableBalance), isCard),
       {
-        ...row('Сумма очередного платежа', 'NextPaymentAmount', money(NextPaymentAmount, Currency)),
-        printableValue: formatMoneyHtml(NextPaymentAmount || null, Currency, true, true),
+        ...row(
+          'Сумма очередного платежа',
+          'NextPaymentAmount',
+          money(NextPaymentAmount, paymentCurrency),
+        ),
+        printableValue: formatMoneyHtml(NextPaymentAmount || null, paymentCurrency, true, true),
       },
-      row('Остаток текущей задолженности', 'CurrentDebt', money(detail.CurrentDebt, Currency)),
+      row(
+        'Остаток текущей задолженности',
+        'CurrentDebt',
+        money(detail.CurrentDebt, detail.CurrentDebtCur ?? Currency),
+      ),
       row('Текущие проценты', 'CurPerrcent', money(detail.CurPerrcent, detail.CurPerrcentCur)),
       {
         ...row(

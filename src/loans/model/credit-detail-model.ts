@@ -29,7 +29,9 @@ export class CreditDetailModel {
   readonly CloseDate: Date | null;
   readonly TermDay?: number;
   readonly InterestRate?: number;
+  /** The rate of a credit card's grace period; 0 also when the bank names none. */
   readonly RateChange: number;
+  readonly HasRateChange: boolean;
   /** The loan account. */
   readonly CorrespondentAccount?: string;
   /** The account from which it is repaid. */
@@ -43,6 +45,7 @@ export class CreditDetailModel {
   readonly NextPaymentCurrency?: number;
   /** The principal that is owed. */
   readonly CurrentDebt?: number;
+  readonly CurrentDebtCur?: number;
   /** Everything that is owed. */
   readonly Summary?: BankAmount;
   readonly NotUseCreditLine?: BankAmount;
@@ -115,6 +118,7 @@ export class CreditDetailModel {
     this.TermDay = record.TERMDAY;
     this.InterestRate = record.RATE;
     this.RateChange = record.RATECHANGE ?? 0;
+    this.HasRateChange = !isNil(record.RATECHANGE);
     this.CorrespondentAccount = record.ACCOUNTNO;
     this.Number = record.CUSTACCOUNT ?? '';
     this.TotalSum = record.TOTALSUM?.VALUE ?? 0;
@@ -125,6 +129,7 @@ export class CreditDetailModel {
     this.NextPaymentAmount = record.PAYSUM?.VALUE ?? 0;
     this.NextPaymentCurrency = record.PAYSUM?.CURRENCY;
     this.CurrentDebt = record.CURDEBT?.VALUE;
+    this.CurrentDebtCur = record.CURDEBT?.CURRENCY;
     this.Summary = record.SUMMARY;
     this.NotUseCreditLine = record.NOTUSECREDITLINE;
     this.Balance = balance?.VALUE;

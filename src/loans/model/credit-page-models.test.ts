@@ -60,10 +60,10 @@ it.each<[CreditDetailRecord, string[]]>([
     ['cr42', '05.03.2024г.', '900.50$', '7.9%'],
   ],
   [
-    { TYPE: 'card', CREDITLIMIT: sum(5000), GRACEPERIOD: 62, RATE: 30 },
+    { TYPE: 'card', CREDITLIMIT: sum(5000), GRACEPERIOD: 62, RATE: 30, RATECHANGE: 0 },
     ['cr42', '5000₽', '62дня', '0%', '30%'],
   ],
-  [{ TYPE: 'card', CREDITLIMIT: sum(5000) }, ['cr42', '5000₽', '0%']],
+  [{ TYPE: 'card', CREDITLIMIT: sum(5000) }, ['cr42', '5000₽']],
 ])('lists the facts that %j has', (record, values) => {
   expect(
     new CreditContractInfoModel(detail(record)).Items.map(({ value }) => plain(value)),
@@ -71,11 +71,15 @@ it.each<[CreditDetailRecord, string[]]>([
 });
 
 it.each([
-  [{ CURPRC: sum(12, 840), SUMMARY: sum(100, 978) }, '12,00$'],
-  [{ CURPRC: { VALUE: 12 }, SUMMARY: sum(100, 978) }, '12,00€'],
-])('shows the interest of %j in its own currency', (record, text) => {
-  const { Items } = new CreditDetailItems(detail(record as CreditDetailRecord));
-  expect(plain(Items.find(({ title }) => title === 'CurPerrcent')?.value[0])).toBe(text);
+  ['CurPerrcent', { CURPRC: sum(12, 840) }, '12,00$'],
+  ['CurPerrcent', { CURPRC: { VALUE: 12 } }, '12,00€'],
+  ['NextPaymentAmount', { PAYSUM: sum(12) }, '12,00₽'],
+  ['CurrentDebt', { CURDEBT: sum(12, 840) }, '12,00$'],
+])('shows the row %s of %j in its own currency, else in that of the debt', (row, record, text) => {
+  const { Items } = new CreditDetailItems(
+    detail({ SUMMARY: sum(100, 978), ...(record as CreditDetailRecord) }),
+  );
+  expect(plain(Items.find(({ title }) => title === row)?.value[0])).toBe(text);
 });
 
 it.each<[CreditDetailRecord, string]>([

@@ -1,6 +1,26 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, NEVER, of } from 'rxjs';
+import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { CreditService } from '../credit.service';
+import { EarlyPayManagerService } from '../early-pay-manager.service';
+import { CreditViewModel } from '../model/credit-view-model';
 
 const LOAN = '/cabinet/mainpage/credit/Cr5061190';
+
+interface Books {
+  accounts: { number: string; available: number }[];
+  cards: { type: string; pan: string; hash: string }[];
+}
+
+const approved = (Value: object) => ({
+  answer: 'body',
+  body: {
+    data: {
+      response: { mcp: { Body: { ActionRs: { ActionResult: { Result: 'Approved', Value } } } } },
+    },
+  },
+});
 
 describe('the pages of a loan', () => {
   const cabinet = new Cabinet();
@@ -74,5 +94,74 @@ describe('the pages of a loan', () => {
     await cabinet.until(() =>
       expect(cabinet.all<HTMLInputElement>('input').map(({ value }) => value)).toContain('Тверь'),
     );
+  });
+
+  it.each([
+    ['/payment-schedule', 'CB_GETCREDITSCHEDULE', 'Осталось выплатить:'],
+    ['/history', 'CB_GETCREDITOPERATIONHIST', 'Погашение кредита'],
+  ])('"%s" does not take an empty reply to %s for "none"', async (page, match, text) => {
+    await cabinet.bank.next({ match, answer: 'empty' });
+    await cabinet.enter('demo', LOAN + page);
+    await cabinet.tap('Повторить');
+    await cabinet.sees(text);
+  });
+
+  it('offers no restructuring on a description without fields', async () => {
+    await cabinet.bank.next({ match: 'CB_GETRESTRUCTINGANKETA', ...approved({ ERRORCODE: 0 }) });
+    await cabinet.enter('demo', `${LOAN}/restructuring`);
+    await cabinet.tap('Оставить заявку');
+    await cabinet.sees('Не удалось подготовить форму заявки');
+    expect(hasForm()).toBe(false);
+  });
+
+  it("leads from a credit card to its contract and its grace periods, and on to the card's refill", async () => {
+    const { cards } = await cabinet.bank.look<Books>('books/demo');
+    const [{ pan, hash }] = cards.filter(({ type }) => type === 'credit');
+    await cabinet.enter('demo', `/cabinet/main/card/${hash}`);
+    await cabinet.tap('Льготный период');
+    await cabinet.sees('Первый льготный период');
+
+    await cabinet.open(`/cabinet/main/card/${hash}`);
+    await cabinet.tap('Договор');
+    await cabinet.sees('Сборник тарифов');
+    await cabinet.tap('Пополнить');
+    await cabinet.until(() =>
+      expect(cabinet.url).toBe(
+        `/cabinet/transfer/internal/to-card?tgtId=${hash}&pan=*${pan.slice(-4)}`,
+      ),
+    );
+  });
+
+  it('brings the main page a debit that the bank shows only a moment after the repayment', async () => {
+    await cabinet.enter('demo', '/cabinet/main');
+    const [{ number, available }] = (await cabinet.bank.look<Books>('books/demo')).accounts;
+    const tile = () =>
+      Number(cabinet.all('account-card-item .content-sum')[0].textContent.replace(/\D/g, ''));
+    await cabinet.until(() => expect(tile()).toBe(available));
+
+    const cache = TestBed.inject(ProductCache);
+    const ask = cache.doGetBalanceInfo.bind(cache);
+    const stale = [await firstValueFrom(ask(number, '810'))];
+    vi.spyOn(cache, 'doGetBalanceInfo').mockImplementation((account, currency) =>
+      account === number && stale.length ? of(...stale.splice(0)) : ask(account, currency),
+    );
+
+    const [credits, manager] = [
+      TestBed.inject(CreditService),
+      TestBed.inject(EarlyPayManagerService),
+    ];
+    const credit = new CreditViewModel(await firstValueFrom(credits.getCreditById('cr5061190')));
+    credit.CreditDetailedInfo = await firstValueFrom(credits.getCreditInfo(credit.CreditId));
+    const form = await firstValueFrom(manager.updateEarlyPayInfo(credit));
+    form.setFormValue('ERALYPAYTYPE', '1');
+    form.setFormValue('SUM', 20_000);
+    manager.repayAheadOfSchedule(form, credit, { stop$: NEVER, done: vi.fn(), unknown: vi.fn() });
+    await cabinet.sees('Подтвердить');
+    const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
+    await cabinet.fill('Цифра 1', /\d{4,6}/.exec(text)?.[0] ?? '');
+    await cabinet.tap('Подтвердить');
+
+    await cabinet.sees('Досрочное гашение произведено');
+    await cabinet.until(() => expect([stale.length, tile()]).toEqual([0, available - 2_000_000]));
   });
 });

@@ -1,10 +1,11 @@
-import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { ProductContextMenuItemModel } from '@bank/products/model/product-context-menu-item-model';
 import { DepositPlatesItemComponent } from '@bank/products/widgets/plates/deposit-plates-item';
 import { ProductPagePlaceholderComponent } from '@bank/products/widgets/product-page/product-page-placeholder';
+import { RemainingTermComponent } from '@bank/products/widgets/product-page/remaining-term';
 import { ProductSingleMenuComponent } from '@bank/products/widgets/quick-actions/product-single-menu';
 import { ProductLayoutCss } from '@bank/products/widgets/shared-css/product-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
@@ -26,6 +27,7 @@ import { DepositPageBase } from '../deposit-page-base';
     ProductSingleMenuComponent,
     ProductSumComponent,
     RefresherComponent,
+    RemainingTermComponent,
     SvgComponent,
   ],
   templateUrl: './deposit-page.html',
@@ -54,9 +56,6 @@ export class DepositPageComponent extends DepositPageBase {
       cssClass: 'deposit-close',
     },
   ].map((item) => new ProductContextMenuItemModel(item));
-  protected readonly elapsed = computed(() =>
-    Math.min(100, Math.max(0, Number(this.product()?.RestPercent) || 0)),
-  );
 
   toOperationHistory(): void {
     void this._router.navigate(['/cabinet/mainpage/deposit', this.id(), 'history']);

@@ -10,6 +10,7 @@ import { InAppBrowser } from '@bank/device/in-app-browser';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { CreditPlatesItemComponent } from '@bank/products/widgets/plates/credit-plates-item';
 import { ProductPagePlaceholderComponent } from '@bank/products/widgets/product-page/product-page-placeholder';
+import { RemainingTermComponent } from '@bank/products/widgets/product-page/remaining-term';
 import { ProductLayoutCss } from '@bank/products/widgets/shared-css/product-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { ActionItem, ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
@@ -32,6 +33,7 @@ import { CreditPageBase } from '../credit-page-base';
     ProductPagePlaceholderComponent,
     ProductSumComponent,
     RefresherComponent,
+    RemainingTermComponent,
     SvgComponent,
   ],
   templateUrl: './credit-page.html',
@@ -47,7 +49,6 @@ export class CreditPageComponent extends CreditPageBase {
     const detail = this.detail();
     return detail ? aboutLinksOf(detail) : [];
   });
-  protected readonly elapsed = computed(() => Math.max(0, Number(this.product()?.RestPercent)));
   protected readonly ratesUrl = tariffAddress();
 
   constructor() {

@@ -75,7 +75,8 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
     const [model, statement] = [this.model(), this.restructuringDocument()];
     if (!credit || this.isBusy() || this._isSent) return;
     if (this.step() === 'INIT_STEP') {
-      this._run(model ? of(model) : this._manager.loadForm(credit), (form) => {
+      const form$ = model ? of(model) : this._manager.loadForm(credit);
+      this._run(form$.pipe(takeUntilDestroyed(this.destroyed)), (form) => {
         this.model.set(form);
         this._show('EDIT_STEP');
       });
