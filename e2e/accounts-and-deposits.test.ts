@@ -66,6 +66,8 @@ test('an account shows its money, details, requisites and history, and takes a n
   await back(page);
 
   await tap(page, 'Реквизиты');
+  await expect(button(page, 'Скопировать: Счёт')).toBeVisible();
+  await expectAccessible(page);
   await tap(page, 'Скопировать: Счёт');
   await expect(page.getByText('Скопировано в буфер обмена')).toBeVisible();
   expect(await page.evaluate(() => navigator.clipboard.readText())).toBe(account.number);
@@ -76,11 +78,13 @@ test('an account shows its money, details, requisites and history, and takes a n
 
   await tap(page, 'История операций');
   await expect(shown(page, 'statement-item').first()).toBeVisible();
+  await expectAccessible(page);
   await back(page);
 
   await expect(button(page, /Уведомления/)).toContainText(/Подключены|Отключены/);
   await tap(page, 'Переименовать');
   await page.getByRole('textbox', { name: 'Введите новое название' }).fill('На каждый день');
+  await expectAccessible(page);
   await tap(page, 'Сохранить');
   await expect(page.getByText('Имя счета успешно изменено')).toBeVisible();
   await expect(async () => {
@@ -160,6 +164,7 @@ test('a deposit shows its conditions and contract, and is closed into the chosen
 
   await tap(page, 'Подробнее о вкладе');
   await expect(page.locator('deposit-info')).toContainText(sum(deposit.balance));
+  await expectAccessible(page);
   const contract = context.waitForEvent('request', (request) =>
     request.url().endsWith('/Deposit.pdf'),
   );

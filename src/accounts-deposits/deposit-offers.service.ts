@@ -7,7 +7,6 @@ import { AccountService } from './account.service';
 import { DepositService } from './deposit.service';
 import { AccountModel } from './model/account-model';
 import { DepositProductModel } from './model/deposit-product-model';
-import { DepositAllMoney } from './model/deposit-records';
 
 /** The deposits that the client may open, as the catalogue and the opening form need them. */
 @Service()
@@ -33,9 +32,9 @@ export class DepositOffersService {
   withClientMoney(product: DepositProductModel): Observable<DepositProductModel> {
     if (!product.hasOldMoney()) return of(product);
     return this._deposits.getDepositAllMoney(product.Id).pipe(
-      map((money: DepositAllMoney | undefined) => {
-        if (money) product.setClientMoney(money);
-        product.DescriptionIncome = money?.DESCRIPTION ?? product.DescriptionIncome;
+      map((money) => {
+        product.setClientMoney(money);
+        product.DescriptionIncome = money.DESCRIPTION ?? product.DescriptionIncome;
         return product;
       }),
     );

@@ -3,9 +3,9 @@ import { catchError, EMPTY, filter, forkJoin, map, Observable, of, Subject, swit
 import { roundAmount } from '@bank/core/money/kopecks';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { afterOrder } from '@bank/core/requests/after-order';
-import { BankCallOptions, Fields } from '@bank/core/requests/bank-calls';
+import { Fields } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
-import { ServiceValue } from '@bank/core/requests/judge-order';
+import { approvedValue, ServiceValue } from '@bank/core/requests/judge-order';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { BalanceAnswer, balanceOf } from '@bank/products/model/balance-info';
@@ -162,7 +162,10 @@ export class DepositService extends ProductRequestBase {
   }
 
   getDepositAllMoney(type: string): Observable<DepositAllMoney> {
-    return this._ask('CB_GETDEPOSITALLMONEY', { DEPOSITTYPE: type }, WithoutInfoType);
+    const fields = { DEPOSITTYPE: type, LANG: CoreConstants.Localization };
+    return this.bank
+      .callWithResult<DepositAllMoney>('CB_GETDEPOSITALLMONEY', fields, WithoutInfoType)
+      .pipe(map(approvedValue));
   }
 
   calculateIncome(type: string, amount: number): Observable<DepositIncome> {
@@ -263,12 +266,8 @@ export class DepositService extends ProductRequestBase {
   }
 
   /** For the services that expect the language after their own fields. */
-  private _ask<Value>(
-    service: string,
-    fields: Fields,
-    options?: BankCallOptions,
-  ): Observable<Value> {
-    return this.bank.call<Value>(service, { ...fields, LANG: CoreConstants.Localization }, options);
+  private _ask<Value>(service: string, fields: Fields): Observable<Value> {
+    return this.bank.call<Value>(service, { ...fields, LANG: CoreConstants.Localization });
   }
 }
 

@@ -23,6 +23,7 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
+import { approvedValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
 import {
@@ -161,7 +162,7 @@ export class ProductCache {
   /** The sums reserved on an account; never kept. */
   getRestrictions(product: ProductModel): Observable<ProductRestrictionsModel> {
     return this._bank
-      .call<ProductRestrictionsRecord | undefined>(
+      .callWithResult<ProductRestrictionsRecord>(
         'CB_GETACCOUNTRESTRICT',
         {
           ACCOUNTNO: product.Id,
@@ -171,7 +172,7 @@ export class ProductCache {
         },
         { envelope: { dataType: undefined } },
       )
-      .pipe(map((record) => new ProductRestrictionsModel(record ?? {})));
+      .pipe(map((reply) => new ProductRestrictionsModel(approvedValue(reply))));
   }
 
   removeBalance(accountNumber: string): void {

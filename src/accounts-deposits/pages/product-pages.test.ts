@@ -59,6 +59,16 @@ describe('the pages of accounts and deposits', () => {
     await cabinet.until(() => expect(cabinet.texts('plate-amount')[0]).toMatch(/^[\d ]+,\d\d ₽$/));
   });
 
+  it('take a declined question for a failure, not for "no reserves" or "no new money"', async () => {
+    await cabinet.bank.next({ match: 'CB_GETACCOUNTRESTRICT', answer: 'declined' });
+    await cabinet.enter('demo', (await addresses()).account);
+    await cabinet.sees('Не удалось загрузить резервы');
+
+    await cabinet.bank.next({ match: 'CB_GETDEPOSITALLMONEY', answer: 'declined' });
+    await cabinet.open(`${CATALOGUE}/NADEZHNY/deposit-open`);
+    await cabinet.sees('Не удалось загрузить условия вклада');
+  });
+
   it('show the sum of a deposit whose details fail', async () => {
     await cabinet.bank.next({ match: 'CB_GETDEPOSIT_DETAIL', answer: 'fail' });
     await cabinet.bank.next({ match: 'CB_GETDEPOSIT_DETAIL', answer: 'fail' });
