@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
+import { catchError, defer, EMPTY, filter, Observable, throwError } from 'rxjs';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 
 const pathOf = (address: string) => address.split(/[?#]/)[0];
@@ -34,5 +35,16 @@ export class PageLeaving {
       this._toasts.showAttentionToast('Операция не выполнена: она не подтверждена');
       return true;
     };
+  }
+
+  /** For the read that comes before an order's own dialog: once the page has been left, it just ends. */
+  unlessLeft<Answer>(read: Observable<Answer>): Observable<Answer> {
+    return defer(() => {
+      const isCalledOff = this.watch();
+      return read.pipe(
+        filter(() => !isCalledOff()),
+        catchError((error: unknown) => (isCalledOff() ? EMPTY : throwError(() => error))),
+      );
+    });
   }
 }

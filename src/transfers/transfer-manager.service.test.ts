@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PlannedTransferFormModel } from './model/planned-transfer-form-model';
+import { giveCode } from './testing/client-steps';
 import { TransferManagerService } from './transfer-manager.service';
 
 describe("a transfer's template", () => {
@@ -12,13 +13,6 @@ describe("a transfer's template", () => {
     const form = Object.assign(new PlannedTransferFormModel(), { TemplateId });
     await firstValueFrom(manager().initializeModelWithTemplate(form));
     return form;
-  }
-
-  async function giveCode(): Promise<void> {
-    await cabinet.sees('Мы отправили код');
-    const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
-    await cabinet.fill('Цифра 1', /\d{4}/.exec(text)?.[0] ?? '');
-    await cabinet.tap('Подтвердить');
   }
 
   beforeEach(() => cabinet.enter('demo', '/cabinet/transfer'));
@@ -36,7 +30,7 @@ describe("a transfer's template", () => {
     const saved = firstValueFrom(manager().submit(form, 'edit'));
     await cabinet.sees('Мы отправили код');
     expect([form.isPlanned, form.TemplateId]).toEqual([true, '301_1']);
-    await giveCode();
+    await giveCode(cabinet);
     await saved;
 
     expect([form.isPlanned, form.IsChange]).toEqual([false, false]);
@@ -51,7 +45,7 @@ describe("a transfer's template", () => {
     expect(await cabinet.bank.received('server/executeTransfer')).toBe(0);
 
     const paid = firstValueFrom(manager().submit(form, 'edit_and_pay'));
-    await giveCode();
+    await giveCode(cabinet);
     expect((await paid).IsConfirm).toBe(true);
     expect((await load('303_')).AmountControl?.CurrentValue).toBe(120);
   });

@@ -24,6 +24,7 @@ import { StatementRecord } from '@bank/history/model/statement-record';
 import { CreditService } from '@bank/loans/credit.service';
 import { OperationManagerService } from '@bank/operations/operation-manager.service';
 import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { TransferType } from '@bank/operations/transfer-type';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
@@ -49,6 +50,8 @@ export type SendKind = 'pay' | 'edit' | 'edit_and_pay' | 'create';
 
 type PastTransfer = Omit<TransferRequestModel, 'Amount'> & { Amount?: number | string };
 
+export const NotRepeatableText = 'Эту операцию нельзя повторить';
+
 const WRONG_HUB_CODE = -20679;
 const PHONE_DIGITS = 10;
 
@@ -64,6 +67,7 @@ export class TransferManagerService extends OperationManagerService<Form> {
   private readonly _meToMe = inject(MeToMeService);
   private readonly _handed = inject(PaymentStateStore);
   private readonly _signing = inject(CodeSigning);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _questions = inject(OrderConfirmationManagerService);
 
   initOperation(form: Form): Observable<Form> {
@@ -78,14 +82,16 @@ export class TransferManagerService extends OperationManagerService<Form> {
 
   /** Fills the form from the past operation that its `TransactionId` names. */
   initializeModelWithHistory(form: Form): Observable<Form> {
-    const item = this._handed.take<StatementRecord>(PaymentStateKey.statementItem);
+    // The statement leaves there whatever was opened last: its recipient may be somebody else.
+    const opened = this._handed.take<StatementRecord>(PaymentStateKey.statementItem);
+    const item = opened?.Id === form.TransactionId ? opened : undefined;
     return this._history.getById(form.TransactionId ?? '').pipe(
       switchMap((operation) => {
         // The new transfer gets a number of its own.
         form.TransactionId = undefined;
         form.TransferType ??= operation.TransferType as TransferType | undefined;
         form.IsInitializeWithHistory = true;
-        if (!form.TransferType) throw HttpError.create('Эту операцию нельзя повторить');
+        if (!form.TransferType) throw HttpError.create(NotRepeatableText);
         const isOfStatement = item && form.OperType === 'SBP_TRANSFER';
         return this._fill(
           form,
@@ -187,15 +193,8 @@ export class TransferManagerService extends OperationManagerService<Form> {
   preCalcFee(form: Form): Observable<FeeAnswer> {
     const { SourceAccount, TransferType, AccountNumber, Amount, Currency, Comment, PAN } =
       form.toModel();
-    return this._transfers.preCalcFee({
-      SourceAccount,
-      TransferType,
-      AccountNumber,
-      Amount,
-      Currency,
-      Comment,
-      PAN,
-    });
+    const fields = { SourceAccount, TransferType, AccountNumber, Amount, Currency, Comment, PAN };
+    return this._leaving.unlessLeft(this._transfers.preCalcFee(fields));
   }
 
   /** Sends at once, and delivers the form when the bank has approved everything that the kind asks for. */
@@ -215,13 +214,14 @@ export class TransferManagerService extends OperationManagerService<Form> {
       ...form.toModel(),
       MessageToPayee: form.MessageControl?.CurrentValue,
     };
-    return forkJoin([
+    const checked$ = forkJoin([
       this._transfers.transferSberHub(
         this._transfers.prepareSberHubRequestData(request, 'Check'),
         SberHubOperationKind.Check,
       ),
       from(import('./widgets/transfer-confirmation/sber-hub-confirmation-modal')),
-    ]).pipe(
+    ]);
+    return this._leaving.unlessLeft(checked$).pipe(
       switchMap(([check, { SberHubConfirmationModalComponent }]) => {
         request.customerName = check.ExtInfo?.customerName;
         request.Fee = parseAmount(check.Fee);
@@ -247,7 +247,7 @@ export class TransferManagerService extends OperationManagerService<Form> {
   }
 
   checkOutTransfer(form: Form): Observable<OutTransferCheckModel | undefined> {
-    return this._transfers.checkOutTransfer(form.toModel());
+    return this._leaving.unlessLeft(this._transfers.checkOutTransfer(form.toModel()));
   }
 
   /** A code that is lost moves no money: the dialog says so itself. */

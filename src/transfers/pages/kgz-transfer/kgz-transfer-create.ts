@@ -1,5 +1,4 @@
 import { Component, OnInit, ViewEncapsulation } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { EMPTY, finalize, Observable, switchMap } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -48,7 +47,6 @@ export class KgzTransferCreateComponent
 
   protected override road(model: KgzTransferFormModel): Observable<unknown> {
     return this.managerService.checkOutTransfer(model).pipe(
-      takeUntilDestroyed(this.life),
       switchMap((check) => {
         if (!check?.tranId) throw HttpError.create(UnavailableText);
         model.BenefName = check.benefName;

@@ -14,6 +14,7 @@ import { TransferFormState } from '../../model/handed-state';
 import { ForeignPhoneText } from '../../model/recipient-phone';
 import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
 import { FastPaymentsLogo, VisaLogo } from '../../model/transfer-result-rows';
+import { NotRepeatableText } from '../../transfer-manager.service';
 import { TransferFormComponent } from '../../widgets/transfer-form/transfer-form';
 import {
   TransferFormBaseDirective,
@@ -39,8 +40,11 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
       switchMap((model) => this._takeHanded(model).pipe(map(() => model))),
     ),
   );
-  protected readonly failure = computed(() =>
-    this.prepared.error()?.ErrorText === ForeignPhoneText ? ForeignPhoneText : UnavailableText,
+  protected readonly failure = computed(
+    () =>
+      [ForeignPhoneText, NotRepeatableText].find(
+        (text) => text === this.prepared.error()?.ErrorText,
+      ) ?? UnavailableText,
   );
 
   ngOnInit(): void {
@@ -54,6 +58,8 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
   }
 
   private _takeHanded(model: SbpTransferFormModel): Observable<unknown> {
+    // Such as a payment order: this form would send its amount without a recipient.
+    if (!model.TgtControl && !model.TgtControl1) throw HttpError.create(NotRepeatableText);
     const { cardNumber, recipientName } = this.handed();
     switch (model.TransferType) {
       case TransferType.Me2Me:

@@ -2,8 +2,16 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
+import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TransferFormState } from '../../model/handed-state';
+
+interface PastOperation {
+  way?: string;
+  amount: number;
+  orderId?: string;
+  party?: { phone?: string };
+}
 
 const BY_PHONE = '/cabinet/transfer/phone/fast-payment-system';
 
@@ -58,6 +66,34 @@ describe('the transfer form', () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     await hand({ phone: '996555214365', bankId: partner.Id, bankList: [partner] });
     await cabinet.sees('возможен только на российский номер');
+    expect(cabinet.button('Перевести')).toBeUndefined();
+  });
+
+  async function pastOperation(way: string) {
+    const { operations } = await cabinet.bank.look<{ operations: PastOperation[] }>('books/demo');
+    return operations.find((one) => one.way === way && one.amount < 0 && one.orderId);
+  }
+
+  it('repeats the operation of its address, whichever the statement has opened last', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const repeated = await pastOperation('phone');
+    const opened = { Id: 'another', PayeePhone: '79990001122', PayeeBankId: partner.Id, Amount: 5 };
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, opened);
+    await cabinet.open(`${BY_PHONE}/${repeated?.orderId}?type=SBP_TRANSFER`);
+    await cabinet.until(() => {
+      const [phone] = cabinet
+        .all<HTMLInputElement>('input')
+        .filter(({ value }) => value.startsWith('+7 ('));
+      expect(phone.value.replace(/\D/g, '')).toBe(`7${repeated?.party?.phone}`);
+    });
+  });
+
+  it('offers no form without a recipient for the repeat of a payment order', async () => {
+    await cabinet.enter(
+      'demo',
+      `/cabinet/transfer/repeat/${(await pastOperation('details'))?.orderId}`,
+    );
+    await cabinet.sees('Эту операцию нельзя повторить');
     expect(cabinet.button('Перевести')).toBeUndefined();
   });
 

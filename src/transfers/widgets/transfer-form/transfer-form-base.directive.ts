@@ -107,6 +107,7 @@ export abstract class TransferFormBaseDirective<
 
   /** The button of a form that came from a template: a changed one may be saved first. */
   pay(): void {
+    if (!this._isFree) return;
     const model = this.Model;
     const isChanged =
       model instanceof PlannedTransferFormModel &&
@@ -150,6 +151,14 @@ export abstract class TransferFormBaseDirective<
     if (pricedKinds.includes(model.TransferType)) return this._transferToCardOrAccount(model, kind);
     const agreed$ = isOwnBank(model.bank?.Id) ? this._confirmPerson(model) : of(true);
     return agreed$.pipe(switchMap(() => this.managerService.submit(model, kind)));
+  }
+
+  /** Enter does what the screen's button does: a template that is being made or edited is saved, never paid. */
+  protected onAmountEnter(model: Form): void {
+    if (!model.IsTemplate) this.sendRequest('pay');
+    else if (!model.TemplateId) this.sendRequest('create');
+    else if (this.transferNavigationService.edit) this.sendRequest('edit');
+    else this.pay();
   }
 
   /** For the screens that send "edit". */
@@ -207,7 +216,7 @@ export abstract class TransferFormBaseDirective<
     const route = this.transferNavigationService;
     model.setQueryParams(route.QueryParams);
     this.Model = model;
-    model.OnAmountEnter.subscribe(() => this.sendRequest());
+    model.OnAmountEnter.subscribe(() => this.onAmountEnter(model));
     if (model.TransferType === TransferType.ToCard && this.sberHubEnabled) this._watchCard(model);
     if (model instanceof PlannedTransferFormModel) model.IsChange = false;
     if (!route.TemplateId) return;
@@ -243,7 +252,6 @@ export abstract class TransferFormBaseDirective<
 
   private _transferToCardOrAccount(model: Form, kind: SendKind): Observable<unknown> {
     return this.managerService.preCalcFee(model).pipe(
-      takeUntilDestroyed(this.life),
       switchMap(({ IssuerFee, TransactionId }) => {
         const check = pricedTransfer(model, parseAmount(IssuerFee), kind !== 'create');
         return askInModal(

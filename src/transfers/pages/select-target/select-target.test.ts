@@ -1,0 +1,39 @@
+import { ContactPicker } from '@bank/device/contact-picker';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+
+const IPHONE_SAFARI =
+  'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.5 Mobile/15E148 Safari/604.1';
+const OPEN_CONTACTS = 'Открыть контакты в телефоне';
+
+describe("the recipient's page in a browser", () => {
+  const cabinet = new Cabinet();
+  const enter = (picker: Partial<ContactPicker>) =>
+    cabinet.enter('demo', '/cabinet/transfer/select-target', [
+      { provide: ContactPicker, useValue: picker },
+    ]);
+  const pickerOf = (number: string): Partial<ContactPicker> => ({
+    isOffered: true,
+    pick: () => Promise.resolve({ name: ['Елена'], tel: [number] }),
+  });
+
+  afterEach(() => vi.restoreAllMocks());
+
+  it('tells how to switch the contacts on where that takes a setting', async () => {
+    vi.spyOn(navigator, 'userAgent', 'get').mockReturnValue(IPHONE_SAFARI);
+    await enter({ isOffered: false });
+    await cabinet.tap(OPEN_CONTACTS);
+    await cabinet.until(() =>
+      expect(cabinet.texts('ios-contact-open-manual').join()).toContain('Safari'),
+    );
+  });
+
+  it.each([
+    ['8 (913) 555-70-81', 'Предпочтительный банк'],
+    ['+996 555 214 365', 'возможен только на российский номер'],
+    ['+81 3 1234 5678', 'возможен только на российский номер'],
+  ])('goes on with the picked number %s to "%s"', async (number, shown) => {
+    await enter(pickerOf(number));
+    await cabinet.tap(OPEN_CONTACTS);
+    await cabinet.sees(shown);
+  });
+});
