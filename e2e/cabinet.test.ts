@@ -101,7 +101,7 @@ test('short addresses are found under the main page, and the tab bar stays on fi
     ['/cabinet', '/cabinet/main', true],
     ['/cabinet/loyalty', '/cabinet/main/loyalty', false],
     ['/cabinet/settings/auth-methods', '/cabinet/main/settings/auth-methods', false],
-    ['/cabinet/chat', '/cabinet/main/chat', false],
+    ['/cabinet/chat', '/cabinet/main/chat/go', false],
     ['/cabinet/card/create', '/cabinet/main/card/create', false],
     ['/cabinet/chats', '/cabinet/chats', true],
     ['/cabinet/transfer', '/cabinet/transfer', true],

@@ -5,6 +5,7 @@ import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { type Context, Hono } from 'hono';
 import { setCookie } from 'hono/cookie';
+import { chatSockets } from './areas/chat/chat.ts';
 import { areas } from './areas/index.ts';
 import { Bank, type BankOptions } from './bank.ts';
 import { disagreements } from './books/agreement.ts';
@@ -40,6 +41,7 @@ export const addresses = [
   '/lyv-vendrix/*',
   '/szn/*',
   '/pushes/*',
+  '/chat-service/*',
   '/suggestions/*',
   '/metric/*',
 ];
@@ -83,6 +85,8 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
   });
 
   const server = createAdaptorServer({ fetch: app.fetch });
+  const sockets = chatSockets(bank);
+  server.on('upgrade', sockets.upgrade);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(options.port, options.host ?? '127.0.0.1', resolve);
@@ -94,6 +98,7 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
     disagreements: () => disagreements(bank.books),
     close: () =>
       new Promise((resolve) => {
+        sockets.close();
         server.close(() => resolve());
         if ('closeAllConnections' in server) server.closeAllConnections();
       }),

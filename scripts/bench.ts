@@ -8,6 +8,7 @@ import { swipeRow } from '../e2e/swipe-row.ts';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { buildApp } from './tools/app-build.ts';
 import { browserLaunch } from './tools/browser.ts';
+import { longChat } from './tools/long-chat.ts';
 import { longStatement } from './tools/long-statement.ts';
 import { paymentsTab } from './tools/payments-tab.ts';
 import { giveUp } from './tools/project.ts';
@@ -76,6 +77,8 @@ const rows: Row[] = [
     goal: 1.5,
     unit: '',
   },
+  { figure: '19 of 20 frames over 1,000 chat messages', key: 'chatFrame', goal: 20, unit: 'ms' },
+  { figure: '19 of 20 frames while typing below them', key: 'typingFrame', goal: 20, unit: 'ms' },
 ];
 
 const serve = (pages: string) => startBank({ port: 0, pages, quiet: true });
@@ -108,6 +111,7 @@ async function measureAll(): Promise<void> {
   }
   figures.push(await onPhone(release, heapGrowth));
   figures.push(await onPhone(release, (page, phone) => longStatement(page, phone, release)));
+  figures.push(await onPhone(release, (page) => longChat(page, release)));
   print(figures);
 }
 

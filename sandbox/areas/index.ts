@@ -8,6 +8,7 @@ import { cardCashback } from './card-cashback.ts';
 import { cardLimits } from './card-limits.ts';
 import { cardReissue } from './card-reissue.ts';
 import { cards } from './cards.ts';
+import { chat } from './chat/chat.ts';
 import { deposits } from './deposits.ts';
 import { documents } from './documents.ts';
 import { earlyRepayment } from './early-repayment.ts';
@@ -56,6 +57,7 @@ export const areas: readonly Area[] = [
   smsPackages,
   messaging,
   push,
+  chat,
   accounts,
   cards,
   cardLimits,

@@ -4,6 +4,9 @@ export const settingsFor = (origin: string) => ({
   vendorsApiEndPoint: `${origin}/lyv-vendrix`,
   selfEmployedEndpoint: `${origin}/szn/api/`,
   sdpSmsTrafficEndpoint: `${origin}/pushes/api/`,
+  chatAuthEndpoint: `${origin}/chat-service/v1/auth`,
+  securityPage: 'https://lyv-bank.example/security',
+  partnerHotlines: ['8 800 000-14-61', '8 800 000-14-62'],
   contentEndpoint: '/static/',
   fpsOperator: {
     domain: 'fps.example',

@@ -10,7 +10,6 @@ export const accountRoutes: Routes = [
   { path: 'register', children: unfinishedSection },
   { path: 'registration', children: unfinishedSection },
   { path: 'recovery', children: unfinishedSection },
-  { path: 'chat', children: unfinishedSection },
   {
     path: 'pincode',
     // Whoever chooses the PIN gets in with it from then on.

@@ -4,6 +4,8 @@ import { suggestedUpdateRoutes } from '@bank/updates/update.routes';
 import { askAhead } from './ask-ahead';
 import { MainPageComponent } from './pages/main-page/main-page';
 
+const chats = () => import('@bank/communication/chats.routes');
+
 /**
  * The main page and the pages under it: "/cabinet/main/…". Every address of the cabinet is tried
  * here first, so that "/cabinet/loyalty" finds "/cabinet/main/loyalty": no path here may match everything.
@@ -41,7 +43,13 @@ export const mainRoutes: Routes = [
     loadChildren: () =>
       import('@bank/settings-profile/settings.routes').then((file) => file.settingsRoutes),
   },
-  { path: 'notifications', children: unfinishedSection },
+  {
+    path: 'notifications',
+    loadComponent: () =>
+      import('@bank/communication/pages/moved-page/moved-page').then(
+        (file) => file.NotificationsMovedPageComponent,
+      ),
+  },
   { path: 'loyalty', children: unfinishedSection },
   ...suggestedUpdateRoutes,
   {
@@ -58,8 +66,9 @@ export const mainRoutes: Routes = [
         (file) => file.CreditsAndDepositsPageComponent,
       ),
   },
-  { path: 'chat', children: unfinishedSection },
-  { path: 'notification', children: unfinishedSection },
-  { path: 'news', children: unfinishedSection },
-  { path: 'tri-star', children: unfinishedSection },
+  { path: 'chat', loadChildren: () => chats().then((file) => file.chatRoutes) },
+  ...(['notification', 'news', 'tri-star'] as const).map((path) => ({
+    path,
+    loadChildren: () => chats().then((file) => file.feedRoutes(path)),
+  })),
 ];

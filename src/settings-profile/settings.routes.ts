@@ -4,7 +4,7 @@ import { SettingLayoutComponent } from './pages/setting-layout/setting-layout';
 
 const signInPages = () => import('./pages/login-password-page/login-password-page');
 
-/** Pages of Faster Payments and of push messages that are still to be built. */
+/** Pages of Faster Payments that are still to be built. */
 const unfinished = [
   'fast-payment-system',
   'fast-payment-system-list',
@@ -12,7 +12,6 @@ const unfinished = [
   'fps-connection',
   'fps-subscribe-list',
   'fps-subscribe-list-item',
-  'push-notifications',
 ];
 
 /** The client's settings: "/cabinet/main/settings/…". */
@@ -34,6 +33,13 @@ export const settingsRoutes: Routes = [
     path: 'client-info/passport',
     loadComponent: () =>
       import('./pages/passport-page/passport-page').then((file) => file.PassportPageComponent),
+  },
+  {
+    path: 'push-notifications',
+    loadComponent: () =>
+      import('@bank/communication/pages/push-notifications-page/push-notifications-page').then(
+        (file) => file.PushNotificationsPageComponent,
+      ),
   },
   {
     path: 'security',

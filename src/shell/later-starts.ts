@@ -14,6 +14,7 @@ type Start = () => Promise<{ start(): void }>;
 export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
   root: [() => import('@bank/core/onboarding/fetch-pictures')],
   cabinet: [
+    () => import('./cabinet/news-badge'),
     () => import('@bank/transfers/sber-pay-bank-list.service'),
     () => import('@bank/payments/screens/payments-ahead'),
   ],

@@ -10,6 +10,7 @@ import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls } from '@bank/core/requests/bank-calls';
+import { HttpError } from '@bank/core/requests/http-error';
 import { Environment } from '@bank/core/settings/environment';
 import { AppLife } from '@bank/device/app-life';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -24,11 +25,6 @@ import { PushRegistration } from './push-registration';
 const PERMISSION_REQUESTED = 'pushPermissionRequested';
 /** The time that the bank and the phone are given to catch up with a message. */
 const SETTLING = 1000;
-
-/** Begins to listen for messages. */
-export function start(): void {
-  inject(PushNotificationService).updateActiveNotifications();
-}
 
 /** Push messages: whether they are on, those not read yet, their feeds, and where their links lead. */
 @Service()
@@ -166,7 +162,13 @@ export class PushNotificationService extends PushRegistration {
         set,
         group,
       })
-      .pipe(map((history) => history ?? {}));
+      .pipe(
+        map((history) => {
+          // An empty reply must not read as a feed without messages.
+          if (!history) throw HttpError.create('Не удалось загрузить сообщения');
+          return history;
+        }),
+      );
   }
 
   private async _readDecision() {

@@ -14,6 +14,14 @@ export interface Settings extends EndpointOptions, AppOptionsRecord {
   /** The address of the outside service whose payment codes serve several banks. */
   multiBankQrLink?: string;
   callCenterPhone?: string;
+  /** The log-in of the chat service; its path ends in "/v1/auth". */
+  chatAuthEndpoint?: string;
+  /** The outside chat widget: its number, and the address of its script. */
+  chatWidget?: { id: number; script: string };
+  /** The page of security recommendations; the bank's site unless named. */
+  securityPage?: string;
+  /** The card partner's lines, as they are shown: for its card, and for its platform. */
+  partnerHotlines?: [string, string];
   /** The bank's technical support, as it is shown; the contact centre unless named. */
   supportPhone?: string;
   /** The bank's official site, with its scheme. */

@@ -1,4 +1,4 @@
-import { Component, inject, Injector, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, Injector, ViewEncapsulation } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { catchError, EMPTY, from, switchMap } from 'rxjs';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -58,7 +58,7 @@ const tabActions: Partial<Record<CabinetTab, TabsButtonAction>> = {
   template: `
     <div class="tabs-layout__pages"><ion-router-outlet keptPages /></div>
     <tv-tab-bar
-      [items]="tabs"
+      [items]="tabs()"
       [selected]="selectedTab"
       [hideTabs]="HideTabs"
       (choose)="changeTab($event.key)"
@@ -67,7 +67,11 @@ const tabActions: Partial<Record<CabinetTab, TabsButtonAction>> = {
   encapsulation: ViewEncapsulation.None,
 })
 export class CabinetLayoutPageComponent {
-  protected readonly tabs = tabs;
+  protected readonly tabs = computed(() =>
+    this._tabs.hasNews()
+      ? tabs.map((tab) => (tab.key === CabinetTab.ChatsList ? { ...tab, hasNews: true } : tab))
+      : tabs,
+  );
   private readonly _history = inject(RoutingState);
   private readonly _tabs = inject(CabinetLayoutTabService);
   private readonly _tracker = inject(Tracker);

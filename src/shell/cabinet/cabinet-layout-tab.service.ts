@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 export enum CabinetTab {
@@ -17,6 +17,8 @@ export const tabAddresses: Record<CabinetTab, string> = {
 
 @Service()
 export class CabinetLayoutTabService {
+  /** The dot on "Чаты". */
+  readonly hasNews = signal(false);
   private readonly _navigation = inject(NavController);
 
   /** Shows the tab's first page at once, with nothing beneath it to swipe back to. */

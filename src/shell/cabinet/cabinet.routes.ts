@@ -28,7 +28,11 @@ export const cabinetRoutes: Routes = [
         loadChildren: () =>
           import('@bank/payments/screens/payment.routes').then((file) => file.paymentRoutes),
       },
-      { path: 'chats', children: unfinishedSection },
+      {
+        path: 'chats',
+        loadChildren: () =>
+          import('@bank/communication/chats.routes').then((file) => file.chatsRoutes),
+      },
       { path: 'template', children: unfinishedSection },
       { path: 'other', children: unfinishedSection },
       { path: 'self-employed', children: unfinishedSection },

@@ -1,33 +1,49 @@
 import { DestroyRef, Injector } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, Subscription, take } from 'rxjs';
 import { SignedInService } from '@bank/auth/signed-in.service';
+import { cabinetPath, LOYALTY } from '@bank/communication/links/cabinet-path';
 import { log } from '@bank/core/diagnostics/log';
 import { readAdPath } from '@bank/core/links/ad-path';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { PushMessages } from '@bank/device/push-messages';
 
 /** Opens the page that a tapped push message leads to: at once in the cabinet, else after the sign-in. */
 export function followTaps(injector: Injector): void {
   const router = injector.get(Router);
   const signedIn = injector.get(SignedInService);
+  const openAd = (path: string) =>
+    void loadPushService(injector).then((push) => push.handleAdLink(path), log);
+  const entered$ = router.events.pipe(
+    filter((event) => event instanceof NavigationEnd && isInCabinet(event.urlAfterRedirects)),
+    take(1),
+  );
+  let waiting: Subscription | undefined;
+  injector.get(SessionEnds).register('client', () => waiting?.unsubscribe());
   injector
     .get(PushMessages)
     .message$.pipe(takeUntilDestroyed(injector.get(DestroyRef)))
     .subscribe(({ additionalData: { tap, pass_through_link } }) => {
       if (!tap) return;
-      const url = pageOf(pass_through_link);
+      waiting?.unsubscribe();
+      const path = pass_through_link ? (readAdPath(pass_through_link) ?? '') : undefined;
+      const url = path === undefined ? '/cabinet/chats' : cabinetPath(path);
       // The page on its way counts: a tap is not lost in the door, and does not call off the lock screen.
       const place = router.currentNavigation()?.extractedUrl.toString() ?? router.url;
       // Whoever is still choosing a PIN has signed in, but is not through the door yet.
       const isIn = signedIn.isSignedIn && !/^\/(account|pincode)/.test(place);
-      if (isIn) router.navigateByUrl(url).catch(log);
-      else signedIn.openLater(url);
+      if (!isIn) {
+        signedIn.openLater(url);
+        // Whether the programme takes the client can be asked only inside.
+        if (path === LOYALTY) waiting = entered$.subscribe(() => openAd(path));
+      } else if (path === undefined) router.navigateByUrl(url).catch(log);
+      else openAd(path);
     });
 }
 
-function pageOf(link?: string): string {
-  if (!link) return '/cabinet/chats';
-  const path = readAdPath(link) ?? '';
-  return isInCabinet(path) ? path : '/cabinet';
+export async function loadPushService(injector: Injector) {
+  const file = await import('@bank/communication/push/push-notification.service');
+  return injector.get(file.PushNotificationService);
 }

@@ -1,4 +1,4 @@
-import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, Injector, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
@@ -26,6 +26,7 @@ const tabs: readonly TabBarItem[] = [
 })
 export class AccountLayoutComponent {
   private readonly _navigation = inject(NavController);
+  private readonly _injector = inject(Injector);
 
   protected readonly tabs = tabs;
   protected readonly tab = toSignal(
@@ -43,6 +44,12 @@ export class AccountLayoutComponent {
   protected open({ tab }: TabBarItem): void {
     if (tab === this.tab()) return;
     if (tab === 'login') void this._navigation.navigateBack('/account/login');
+    else if (tab === 'chat') void this._showHelp();
     else void this._navigation.navigateForward(`/account/${tab}`);
+  }
+
+  private async _showHelp(): Promise<void> {
+    const file = await import('@bank/communication/help/live-tex-chat.service');
+    await this._injector.get(file.LiveTexChatService).showChat();
   }
 }

@@ -1,6 +1,7 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
+import { PushNotificationsItemComponent } from '@bank/communication/widgets/push-switch/push-notifications-item';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { tariffAddress } from '@bank/products/model/product-resources';
@@ -17,6 +18,7 @@ import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
 @Component({
   selector: 'notification-settings',
   imports: [
+    PushNotificationsItemComponent,
     InAppBrowserDirective,
     IonContent,
     LoadComponent,

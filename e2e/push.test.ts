@@ -1,0 +1,126 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './accessibility.ts';
+import { expect, test } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
+import { goTo, signIn } from './sign-in.ts';
+
+const NOTICES = '/cabinet/main/settings/notifications';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const pushSwitch = (page: Page) => page.getByRole('switch', { name: 'Push-уведомления' });
+const badge = (page: Page) => page.getByLabel('Есть новое');
+
+async function turn(page: Page, endsOn: boolean): Promise<void> {
+  await page.locator('push-notifications-item ion-toggle').click();
+  await expect(pushSwitch(page)).toBeChecked({ checked: endsOn });
+  await expect(page.locator('.push-switch')).toHaveAttribute('aria-busy', 'false');
+}
+
+test('a feed is read page by page, and its button opens its page', async ({ page, enter }) => {
+  await enter('demo', '/cabinet/main/notifications');
+  await button(page, 'Перейти').click();
+  await page.getByRole('button', { name: 'Три Звезды' }).waitFor();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Уведомления' }).click();
+  const messages = page.locator('chats-item');
+  for (const count of [10, 20, 24]) {
+    await expect(messages).toHaveCount(count);
+    await messages.last().scrollIntoViewIfNeeded();
+  }
+  await expect(page.locator('.feed__end')).toHaveCount(0);
+
+  await page.goBack();
+  await page.getByRole('button', { name: 'Что нового' }).click();
+  await button(page, 'Показать всё').click();
+  await expect(button(page, 'Показать всё')).toHaveCount(0);
+  await expectAccessible(page);
+  await button(page, 'Перевести').click();
+  await expect(page).toHaveURL('/cabinet/transfer');
+});
+
+test.describe('on a phone', () => {
+  test.use({ phone: 'ios' });
+
+  test('a message raises the badge until it is read, and a tap opens where it leads', async ({
+    page,
+    enter,
+    bank,
+  }) => {
+    await enter('demo', NOTICES);
+    await turn(page, true);
+    await goTo(page, '/cabinet/main');
+    await bank.tell('push', { text: 'Зачислено 700 ₽' });
+    await expect(badge(page)).toBeVisible();
+    await bank.tell('push', { text: 'Ответ готов', group: 3 });
+    await page.locator('.notice', { hasText: 'Ответ готов' }).click();
+    await expect(page).toHaveURL('/cabinet/chats');
+    await page.getByRole('button', { name: 'Есть непрочитанные' }).dispatchEvent('click');
+    await expect(page.locator('chats-item').first()).toContainText('Зачислено 700 ₽');
+    await page.goBack();
+    await expect(page.getByRole('navigation', { name: 'Разделы' })).toBeVisible();
+    await expect(badge(page)).toHaveCount(0);
+
+    await bank.tell('push', {
+      text: 'Пора перевести',
+      link: 'from=push&adPath=/cabinet/transfer?instantPay',
+    });
+    await page.locator('.notice', { hasText: 'Пора перевести' }).click();
+    await expect(page).toHaveURL('/cabinet/transfer');
+  });
+
+  test('push follows its switch, and ends at sign-out whatever the provider answers', async ({
+    page,
+    enter,
+    bank,
+    expectError,
+  }) => {
+    expectError(/500/);
+    const phone = new PhoneDesk(page);
+    const reached = () => bank.tell<number>('push', { text: 'Проверка', login: 'second' });
+    const failRemoval = () =>
+      bank.next({
+        match: '/pushes/api/app/token/delete',
+        answer: 'fail',
+        errorText: 'Провайдер занят',
+      });
+    await enter('second', NOTICES);
+    await phone.set({ notifications: 'refused' });
+    await turn(page, false);
+    await button(page, 'Перейти к настройкам').click();
+    await button(page, 'Разрешить уведомления').click();
+    await expect(pushSwitch(page)).toBeChecked();
+    await turn(page, false);
+    expect(await reached()).toBe(0);
+    await turn(page, true);
+    expect(await bank.calls('/app/token')).toHaveLength(2);
+
+    await failRemoval();
+    await phone.restart();
+    await button(page, 'Выход').click();
+    await button(page, 'Да').click();
+    await expect.poll(() => bank.calls('/app/token/delete')).toHaveLength(2);
+    await expect.poll(() => phone.settings()).toMatchObject({ pushRegistered: false });
+    expect(await reached()).toBe(1);
+    // The provider still knows the phone, and its message would be there by now.
+    await page.waitForTimeout(2000);
+    await expect(page.getByText('Проверка')).toHaveCount(0);
+  });
+});
+
+test.describe('at the first entry', () => {
+  test.use({ phone: 'android', prompts: 'push' });
+
+  test('a phone that forbids notifications is led to its settings, and gets them from then on', async ({
+    page,
+    open,
+    bank,
+  }) => {
+    await open();
+    await new PhoneDesk(page).set({ notifications: 'refused', biometrics: 'none' });
+    await signIn(page, 'second');
+    await button(page, 'Перейти к настройкам').click();
+    await button(page, 'Разрешить уведомления').click();
+    await expect.poll(() => bank.tell('push', { text: 'Зачисление', login: 'second' })).toBe(1);
+    await expect(badge(page)).toBeVisible();
+  });
+});

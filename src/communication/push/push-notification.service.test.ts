@@ -1,0 +1,127 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { lastValueFrom, NEVER, Observable, of, throwError, toArray } from 'rxjs';
+import { UserService } from '@bank/auth/user.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
+import { BankCalls } from '@bank/core/requests/bank-calls';
+import { RequestService } from '@bank/core/requests/request.service';
+import { DeviceFacts } from '@bank/device/device-facts';
+import { PhonePreferences } from '@bank/device/phone-preferences';
+import { PushMessages } from '@bank/device/push-messages';
+import { PushNotificationService } from './push-notification.service';
+
+type Permission = 'allowed' | 'refused' | 'will allow';
+
+function onPhone(platform: string, permission: Permission, stored: Record<string, string> = {}) {
+  const store = new Map(Object.entries(stored));
+  const world = {
+    store,
+    baseInfo$: of({ phoneno: '9135551234' }) as Observable<object>,
+    provider$: of({ Data: { error: 0 } }) as Observable<object>,
+    toBank: vi.fn((..._fields: unknown[]) => of({ tokenSD: 'bearer', appIdSD: 'app' })),
+    toProvider: vi.fn((..._fields: unknown[]): Observable<object> => world.provider$),
+    showConfirm: vi.fn(() => null),
+    unregister: vi.fn(async () => undefined),
+  };
+  const register = async () => {
+    if (permission === 'refused') throw new Error('Refused');
+    permission = 'allowed';
+    return 'token';
+  };
+  const stands = new Map<unknown, object>([
+    [DeviceFacts, { isPhone: true, platform }],
+    [
+      PhonePreferences,
+      {
+        get: async (key: string) => store.get(key) ?? null,
+        set: async (key: string, value: string) => void store.set(key, value),
+        remove: async (key: string) => void store.delete(key),
+      },
+    ],
+    [
+      PushMessages,
+      {
+        message$: NEVER,
+        register,
+        unregister: world.unregister,
+        isAllowed: async () => permission === 'allowed',
+        shown: async () => [],
+        removeShown: async () => undefined,
+      },
+    ],
+    [
+      UserService,
+      {
+        getClientBaseInfoState: () => null,
+        getClientBaseInfo: () => world.baseInfo$,
+        initPushToken: world.toBank,
+      },
+    ],
+    [AnonymousRequestService, { post: world.toProvider }],
+    [ModalService, { showConfirm: world.showConfirm }],
+    [RequestService, { SessionId: 'session' }],
+    [BankCalls, {}],
+  ]);
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([]),
+      [...stands].map(([provide, useValue]) => ({ provide, useValue })),
+    ],
+  });
+  const push = TestBed.inject(PushNotificationService);
+  const launch = async () => {
+    const signals = await lastValueFrom(push.enablePushMessagesOnLaunch().pipe(toArray()));
+    await new Promise((settled) => setTimeout(settled));
+    return signals.length;
+  };
+  return { world, push, launch };
+}
+
+const switchedOff = { PUSH_ENABLED: 'false', PUSH_REQUESTED: 'true' };
+const switchedOn = { PUSH_ENABLED: 'true', PUSH_REQUESTED: 'true' };
+
+describe('push messages', () => {
+  it.each([
+    ['android', 'allowed', {}, 'true', ['token'], 0],
+    ['android', 'allowed', switchedOff, 'false', [''], 0],
+    ['android', 'refused', switchedOn, 'false', [''], 0],
+    ['ios', 'will allow', {}, 'true', ['token'], 0],
+    ['ios', 'refused', {}, undefined, [''], 0],
+    ['android', 'refused', {}, undefined, [], 1],
+  ] as const)(
+    'start on %s, %s, with %o',
+    async (platform, permission, stored, flag, tokens, dialogs) => {
+      const { world, launch } = onPhone(platform, permission, stored);
+      expect(await launch()).toBe(1);
+      expect(world.store.get('PUSH_ENABLED')).toBe(flag);
+      expect(world.toBank.mock.calls.map(([token]) => token)).toEqual(tokens);
+      expect(world.toProvider).toHaveBeenCalledTimes(flag === 'true' ? 1 : 0);
+      expect(world.showConfirm).toHaveBeenCalledTimes(dialogs);
+      expect(world.store.has('SESSION_ID')).toBe(platform === 'ios' && flag === 'true');
+    },
+  );
+
+  it('signal their start when the base data fail', async () => {
+    const { world, launch } = onPhone('ios', 'allowed');
+    world.baseInfo$ = throwError(() => new Error());
+    expect(await launch()).toBe(1);
+  });
+
+  it('stay registered when the provider refuses the switch, but not at sign-out', async () => {
+    const { world, push, launch } = onPhone('ios', 'allowed');
+    await launch();
+    world.provider$ = of({ Data: { error: 1 } });
+    await expect(lastValueFrom(push.sdpPushDelete())).rejects.toBeDefined();
+    expect(world.store.get('PUSH_ENABLED')).toBe('true');
+
+    await push.signOut();
+    expect(world.toProvider.mock.lastCall?.[1]).toEqual({
+      appId: 'app',
+      msisdn: '79135551234',
+      token: 'token',
+    });
+    expect(world.unregister).toHaveBeenCalledOnce();
+    expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED']);
+  });
+});

@@ -1,0 +1,49 @@
+import { protectedAddress } from './chat/chat-api.service';
+import { checkChatFile } from './chat/chat-file-rules';
+import { createCorrelationId } from './chat/chat-records';
+import { dayHeading, rowDate } from './feeds/feed-dates';
+import { cabinetPath } from './links/cabinet-path';
+
+it.each([
+  ['/cabinet/payment?id=1', '/cabinet/payment?id=1'],
+  ['/cabinet/payment?id=1&%69nstantPay=true', '/cabinet/payment?id=1'],
+  ['/cabinet/../account/login', '/cabinet'],
+  ['//evil.example/cabinet', '/cabinet'],
+  ['', '/cabinet'],
+])('the path %s of a message opens %s', (path, opened) => expect(cabinetPath(path)).toBe(opened));
+
+it.each([
+  ['Scan.JPG', 26214400, undefined],
+  ['scan.pdf', 26214401, 'Файл слишком большой'],
+  ['скан.pdf', 1, 'Недопустимое имя файла'],
+  ['notes.txt', 1, 'Недопустимый формат'],
+  ['ё.txt', 1, 'Ошибка загрузки'],
+])('the file %s of %d bytes: %s', (name, size, title) =>
+  expect(checkChatFile({ name, size })?.title).toBe(title),
+);
+
+it.each(['ws://chat.example/1', 'http://localhost.example/', 'file:///a', ''])(
+  'the chat refuses the address "%s"',
+  (address) => expect(() => protectedAddress(address)).toThrow(),
+);
+
+it.each([
+  ['2026-03-01', '09:05', 'Сегодня'],
+  ['2026-02-28', '28 февр.', 'Вчера'],
+  ['2025-03-01', '1 марта', '1 марта 2025'],
+  ['', '', ''],
+])('a message of %s is dated', (date, inHub, inFeed) => {
+  const now = new Date(2026, 2, 1, 0, 30);
+  expect([rowDate({ date, time: '09:05:59' }, now), dayHeading(date, now)]).toEqual([
+    inHub,
+    inFeed,
+  ]);
+});
+
+it('a correlation identifier is a UUID of version 4', () => {
+  for (let count = 0; count < 50; count++) {
+    expect(createCorrelationId()).toMatch(
+      /^[\da-f]{8}-[\da-f]{4}-4[\da-f]{3}-[89ab][\da-f]{3}-[\da-f]{12}$/,
+    );
+  }
+});
