@@ -97,6 +97,42 @@ test.describe('on a phone', () => {
   });
 });
 
+test.describe('on an iPhone', () => {
+  test.use({ phone: 'ios' });
+
+  test('after lost replies the stored sign-in follows the login, and a former password leads to the form', async ({
+    page,
+    bank,
+    enter,
+    expectError,
+  }) => {
+    expectError(/net::ERR_|status of [45]\d\d/);
+    await enter('second', `${SETTINGS}/auth-methods`);
+    await expect(page.getByRole('switch', { name: 'Вход по биометрии' })).toBeVisible();
+    await expectAccessible(page, 'ion-app');
+    await row(page, 'Изменить логин и пароль').click();
+    await text(page, 'Логин (текстовый псевдоним)').click();
+    await field(page, 'Логин').fill('petr');
+    await expectAccessible(page, 'ion-app');
+    await bank.next({ match: 'models/user server/setAlias', answer: 'lose-reply' });
+    await button(page, 'Сохранить').first().click();
+    await leaveMessage(page, 'какой логин действует');
+    await expect(field(page, 'Логин')).toHaveValue('petr');
+    await new PhoneDesk(page).restart();
+    await typePin(page);
+    await expect(page).toHaveURL('/cabinet/main');
+
+    await goTo(page, `${SETTINGS}/auth-methods/password`);
+    await typePasswords(page, 'Second-2026', 'Summer-2027');
+    await bank.next({ match: 'models/user server/setPassword', answer: 'lose-reply' });
+    await button(page, 'Сохранить').click();
+    await leaveMessage(page, 'войдите по логину и новому паролю');
+    await new PhoneDesk(page).restart();
+    await typePin(page);
+    await expect(page).toHaveURL(/\/account/);
+  });
+});
+
 test('a passport of three pages is handed in and then found under check', async ({
   page,
   bank,
@@ -107,6 +143,8 @@ test('a passport of three pages is handed in and then found under check', async 
   await expect(warning(page)).toBeVisible();
   await expectAccessible(page, 'ion-app');
   await row(page, 'Мои данные').click();
+  await expect(row(page, 'Паспорт')).toBeVisible();
+  await expectAccessible(page, 'ion-app');
   await row(page, 'Паспорт').click();
   const names = ['1.png', '2.PDF', '3.jpg'];
   await page.locator('input[type=file]').setInputFiles(names.map(scan));
@@ -168,7 +206,7 @@ test('the security test is failed, then passed, and earns a shield', async ({ pa
     for (const words of answers) {
       await text(page, words).click();
       await expect(page.locator('.radio-button_rect__description')).toHaveCount(0);
-      await button(page, 'Ответить').click();
+      await button(page, 'Ответить').dblclick();
       await expect(page.locator('.radio-button_rect__description')).toHaveCount(1);
       await button(page, 'Далее').click();
     }
@@ -213,6 +251,9 @@ test('a code word is set, survives a closed dialog and a wrong code, and is dele
   await expect(page).toHaveURL(`${SETTINGS}/security`);
 
   await row(page, 'Кодовое слово').click();
+  await codeword.click();
+  await button(page, 'Отмена').click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await switchOff();
   await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).last().click();
   await leaveMessage(page, 'Удаление кодового слова не подтверждено!');
@@ -236,6 +277,7 @@ test('the next client finds nothing of the former one', async ({ page, enter }) 
   const forms = { 'auth-methods/login': 'Логин', 'client-info/email': 'E-mail' };
   await enter('demo', `${SETTINGS}/notifications`);
   await expect(text(page, 'Активно')).toBeVisible();
+  await expectAccessible(page, 'ion-app');
   for (const [path, label] of Object.entries(forms)) {
     await goTo(page, `${SETTINGS}/${path}`);
     await field(page, label).fill('half-typed');
@@ -307,6 +349,19 @@ badEndings('a new code word', {
   },
   measure: holds('second', ({ codeWord }) => codeWord),
   done: 'Кодовое слово установлено',
+});
+
+badEndings('deleting the code word', {
+  call: 'CB_CW_CHECKSMSCODE',
+  prepare: async (page) => {
+    await goTo(page, `${SETTINGS}/security/codeword`);
+    await page.getByRole('switch').click();
+    await button(page, 'Отключить').click();
+    await typeCode(page);
+    return button(page, 'Подтвердить');
+  },
+  measure: holds('demo', ({ codeWord }) => !codeWord),
+  done: 'Кодовое слово удалено',
 });
 
 badEndings('handing in a passport', {

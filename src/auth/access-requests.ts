@@ -62,12 +62,12 @@ export abstract class AccessRequests extends ClientRequests {
       },
       AlsoAfterLock,
     );
-    return this._followedByStoredSignIn(changed, (login) => {
-      // A phone number names the client whatever the aliases are.
-      if (this._preferences.lastLogin?.type === LoginType.phone) return of(null);
-      const renamed = (/^\d+$/.test(login) && numeric) || text;
-      return renamed ? this._rename(login, renamed) : of(null);
-    });
+    return this._followedByStoredSignIn(changed, (login) => this._renamed(login, text, numeric));
+  }
+
+  /** For a change of the login whose answer was lost, and which the bank turns out to have made. */
+  followUserAlias(text: string): Observable<unknown> {
+    return this._followedByStoredSignIn(of(null), (login) => this._renamed(login, text));
   }
 
   /** Sends nothing, and gives no stream, without a card number or a PIN. */
@@ -174,6 +174,17 @@ export abstract class AccessRequests extends ClientRequests {
     );
     followed.subscribe({ error: () => undefined });
     return followed.pipe(this.untilSessionEnds());
+  }
+
+  private _renamed(
+    login: string,
+    text?: string | null,
+    numeric?: string | null,
+  ): Observable<UserCredentials | null> {
+    // A phone number names the client whatever the aliases are.
+    if (this._preferences.lastLogin?.type === LoginType.phone) return of(null);
+    const renamed = (/^\d+$/.test(login) && numeric) || text;
+    return renamed ? this._rename(login, renamed) : of(null);
   }
 
   /** The bank goes on knowing the device under the new login. */

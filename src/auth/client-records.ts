@@ -6,6 +6,7 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
+import { approvedValue } from '@bank/core/requests/judge-order';
 import { KEPT_BASE_INFO } from './kept-base-info';
 import { ClientBaseInfoReply, ClientBaseRecord, readClientBaseInfo } from './model/client-replies';
 import { ClientReclameInfoReply, readClientReclameInfo } from './model/client-replies';
@@ -47,12 +48,14 @@ export abstract class ClientRecords {
   getClientBaseInfo(): Observable<ClientBaseInfoReply> {
     return this.asCustomer(() => {
       this.userClientBaseLoad$.next(true);
-      return this.bank.call<ClientBaseRecord>('CB_GETCLIENT_BASE', {}, withoutInfoType).pipe(
-        map((value) => readClientBaseInfo(value)),
-        tap((info) => this.clientBaseInfo$.next(info)),
-        this.untilSessionEnds(),
-        finalize(() => this.userClientBaseLoad$.next(false)),
-      );
+      return this.bank
+        .callWithResult<ClientBaseRecord>('CB_GETCLIENT_BASE', {}, withoutInfoType)
+        .pipe(
+          map((result) => readClientBaseInfo(approvedValue(result))),
+          tap((info) => this.clientBaseInfo$.next(info)),
+          this.untilSessionEnds(),
+          finalize(() => this.userClientBaseLoad$.next(false)),
+        );
     });
   }
 
@@ -80,8 +83,8 @@ export abstract class ClientRecords {
   }
 
   getClientReclameInfoCB(): Observable<ClientReclameInfoReply | undefined> {
-    return this.bank.call<object | undefined>('CB_GETCLIENTRECLAMEINFO').pipe(
-      map((value) => value && readClientReclameInfo(value)),
+    return this.bank.callWithResult<object>('CB_GETCLIENTRECLAMEINFO').pipe(
+      map((result) => result?.Value && readClientReclameInfo(approvedValue(result))),
       tap((info) => this.clientReclameInfo$.next(info ?? null)),
       this.untilSessionEnds(),
     );

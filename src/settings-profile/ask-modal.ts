@@ -1,7 +1,7 @@
 import { Type } from '@angular/core';
 import { EMPTY, merge, Observable, take, takeUntil, tap } from 'rxjs';
-import { ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
-import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
+import { AnyModal, ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
 
 /**
@@ -20,8 +20,16 @@ export function askModal<Answer>(
   modal.initialize(...data);
   void container.open(options);
   return modal.submit.pipe(
-    takeUntil(merge(modal.cancel, modalEnd(container))),
+    takeUntil(modalLeft(container, modal)),
     take(1),
     tap(() => container.close()),
   );
+}
+
+/** Tells once that the modal is gone. Its own cancel closes nothing by itself: that is done here. */
+export function modalLeft(
+  container: ModalContainer<unknown>,
+  modal: AnyModal,
+): Observable<unknown> {
+  return merge(modal.cancel.pipe(tap(() => container.close())), modalEnd(container)).pipe(take(1));
 }

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { CodeWordOperationReply } from '@bank/auth/model/security-replies';
 import { UserService } from '@bank/auth/user.service';
+import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { refusal } from '@bank/core/requests/judge-order';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
@@ -38,6 +39,11 @@ export class CodewordManagerService {
       texts: { exhausted: 'Вы исчерпали все попытки для ввода кода. Повторите попытку позднее.' },
       onGivenUp: () => this._modals.showError('Удаление кодового слова не подтверждено!'),
     });
+  }
+
+  /** A sign-in by PIN answers with letters of the word stored on the phone: a former word would be a wrong answer. */
+  forgetStored(): void {
+    this._user.setUserCredentials({ CodeWord: undefined }).subscribe({ error: log });
   }
 }
 

@@ -94,10 +94,15 @@ export class NotificationService {
     data?: Fields,
     module = ApiModule.Messaging,
   ): Observable<Model[]> {
-    type Reply = SelectReply<Record<string, Rows<Row>> | undefined> | undefined;
+    type Reply =
+      | (SelectReply<Record<string, Rows<Row>> | undefined> & ActionReply<ChangeResult | undefined>)
+      | undefined;
     return this._bank.action<Reply>(module, action, data).pipe(
       map((reply) => {
         if (!reply) throw HttpError.create(NoAnswerText);
+        // A declined read must not pass for "no recipients".
+        const { Result } = reply.mcp?.Body?.ActionRs?.ActionResult ?? {};
+        if (Result && Result !== 'Approved') throw refusal(reply);
         return rowsOf(reply.mcp?.Body?.SelectRs?.[name]).map((row) => new model(row));
       }),
     );

@@ -46,7 +46,6 @@ interface Switching {
  * A screen provides its own. Failures are told here, and whenever the package has changed or may
  * have, the list is read anew: a screen that follows `smsPacketInfo$` is always right.
  */
-
 @Injectable()
 export class NotificationsManagerService {
   private readonly _packets = inject(ProductNotificationService);
@@ -81,7 +80,10 @@ export class NotificationsManagerService {
             takeUntilDestroyed(this._screen),
             switchMap((firstCode) => this._sign(switching, firstCode)),
           ),
-        { stale: () => this._readAnew() },
+        {
+          stale: () => this._readAnew(),
+          unknownAdvice: 'Проверьте, подключены ли уведомления, прежде чем повторить.',
+        },
       )
       .pipe(
         finalize(() => {

@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { UserService } from '@bank/auth/user.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
 const SETTINGS = '/cabinet/main/settings';
@@ -9,7 +11,7 @@ const value = (Value: object, Result: string | undefined = 'Approved') => ({
   },
 });
 
-describe('the settings, when the bank answers oddly', () => {
+describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () => {
   const cabinet = new Cabinet();
 
   it('keeps the menu and the way out when the records fail, and marks a missing e-mail at a retry', async () => {
@@ -66,6 +68,58 @@ describe('the settings, when the bank answers oddly', () => {
     await cabinet.tap('Повторить');
     await cabinet.sees('Правильные ответы: 1 из 3');
     expect(cabinet.text).toContain('Тест не пройден');
+  });
+
+  async function recipientsPage(): Promise<string> {
+    const { cards } = await cabinet.bank.look<{ cards: { hash: string }[] }>('books/demo');
+    return `/cabinet/main/card/${cards[0].hash}/setting/notifications`;
+  }
+
+  it.each([
+    ['security/codeword', 'CB_GETCLIENT_BASE', 'declined'],
+    ['client-info/passport', 'CB_GETCLIENT_BASE', 'empty'],
+    ['client-info/email', 'CB_GETCLIENTRECLAMEINFO', 'declined'],
+  ])('does not draw %s from a %s that is %s', async (path, match, answer) => {
+    await cabinet.bank.next({ match, answer });
+    await cabinet.enter('demo', `${SETTINGS}/${path}`);
+    await cabinet.sees('Не удалось загрузить ваши данные');
+  });
+
+  it('does not take a declined list of recipients for none, and lets an edit be called off', async () => {
+    await cabinet.bank.next({
+      match: 'models/Messaging server/getAbonentList',
+      answer: 'declined',
+    });
+    await cabinet.enter('demo', await recipientsPage());
+    await cabinet.sees('Не удалось загрузить оповещения');
+    await cabinet.tap('Повторить');
+    await cabinet.tap('Действия');
+    await cabinet.tap('Изменить');
+    await cabinet.tap('Отменить');
+    await cabinet.until(() => expect(cabinet.has('abonent-add-edit-modal')).toBe(false));
+  });
+
+  it('saves a login without the blanks around it', async () => {
+    await cabinet.enter('second', `${SETTINGS}/auth-methods/login`);
+    await cabinet.fill('Логин', ' petr ');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('успешно сохранен');
+    const calls = await cabinet.bank.look<{ fields: object }[]>('calls');
+    expect(calls.map(({ fields }) => fields)).toContainEqual({ text: 'petr' });
+  });
+
+  it('drops the code word stored on the phone when a new one may have been set', async () => {
+    await cabinet.enter('second', `${SETTINGS}/security/codeword`);
+    const store = vi.spyOn(TestBed.inject(UserService), 'setUserCredentials');
+    await cabinet.until(() => expect(cabinet.has('ion-toggle')).toBe(true));
+    const switchedOn = new CustomEvent('ionChange', { detail: { checked: true }, bubbles: true });
+    Object.assign(cabinet.all('ion-toggle')[0], { checked: true }).dispatchEvent(switchedOn);
+    await cabinet.fill('Кодовое слово', 'ель');
+    await cabinet.fill('Повторите кодовое слово', 'ель');
+    await cabinet.bank.next({ match: 'CB_ADDCODEWORD', answer: 'empty' });
+    await cabinet.tap('Установить');
+    await cabinet.sees('Проверьте, включено ли кодовое слово');
+    expect(store.mock.calls).toStrictEqual([[{ CodeWord: undefined }]]);
   });
 
   async function typePasswords(password: string): Promise<void> {

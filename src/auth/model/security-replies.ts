@@ -1,4 +1,5 @@
 import { ServiceResult } from '@bank/core/requests/judge-order';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 export interface CodeWordOperationRecord {
   ERRORMESSAGE?: string;
@@ -48,12 +49,12 @@ export type ClientTestQuestionsReply = ReturnType<typeof readTestQuestions>;
 export function readTestQuestions(value: {
   COUNTANSWER?: number;
   UPDATEDATE?: string;
-  QUESTIONLIST?: QuestionRecord[];
+  QUESTIONLIST?: Rows<QuestionRecord>;
 }) {
   return {
     countAnswer: value.COUNTANSWER,
     updateDate: value.UPDATEDATE,
-    questionList: value.QUESTIONLIST?.map((question) => ({
+    questionList: listed(value.QUESTIONLIST)?.map((question) => ({
       question: question.QUESTION,
       questionId: question.QUESTIONID,
       correctAnswer: question.CORRECRTANSWER,
@@ -62,6 +63,11 @@ export function readTestQuestions(value: {
       answer3: readAnswer(question.ANSWER3),
     })),
   };
+}
+
+/** A list that is missing is not an empty one. */
+function listed<Row extends object>(rows: Rows<Row>): Row[] | undefined {
+  return rows ? rowsOf(rows) : undefined;
 }
 
 function readAnswer(answer?: AnswerRecord) {
@@ -84,11 +90,11 @@ export type ClientTestCheckReply = ReturnType<typeof readTestCheck>;
 
 export function readTestCheck(value: {
   CHECKRESULT?: number;
-  RESULTLIST?: { QUESTIONID: string | number; CHECKRESULT: number }[];
+  RESULTLIST?: Rows<{ QUESTIONID: string | number; CHECKRESULT: number }>;
 }) {
   return {
     checkResult: value.CHECKRESULT,
-    resultList: value.RESULTLIST?.map((result) => ({
+    resultList: listed(value.RESULTLIST)?.map((result) => ({
       questionId: result.QUESTIONID,
       checkResult: result.CHECKRESULT,
     })),

@@ -289,7 +289,18 @@ describe("a card's pages", { timeout: 30_000 }, () => {
       expect(await outcome()).toBe(true);
 
       TestBed.inject(UserService).clientBaseInfo$.next({});
-      await cabinet.bank.next({ match: 'CB_GETCLIENT_BASE', answer: 'empty' });
+      await cabinet.bank.next({
+        match: 'CB_GETCLIENT_BASE',
+        answer: 'body',
+        body: {
+          code: '1',
+          data: {
+            response: {
+              mcp: { Body: { ActionRs: { ActionResult: { Value: { NAME: 'Мария' } } } } },
+            },
+          },
+        },
+      });
       notices.toggleNotification(card, true);
       await cabinet.tap('Подключить');
       await cabinet.sees('В банке нет номера телефона');

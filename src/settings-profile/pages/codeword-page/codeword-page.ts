@@ -74,7 +74,12 @@ export class CodewordPageComponent {
 
   /** Tells the outcome; delivers only after a success. */
   private _send(order: () => Observable<{ infoMessage?: string }>): Observable<unknown> {
-    return this.guard.send(order, { movesMoney: false }).pipe(
+    const options = {
+      movesMoney: false,
+      stale: () => this._codeword.forgetStored(),
+      unknownAdvice: 'Проверьте, включено ли кодовое слово, прежде чем повторить.',
+    };
+    return this.guard.send(order, options).pipe(
       tap(({ infoMessage }) => {
         this._modals.showSuccess(infoMessage ?? '');
         this._leave();

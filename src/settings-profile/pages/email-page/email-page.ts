@@ -99,6 +99,7 @@ export class EmailPageComponent {
       .send(() => this._user.requestMailConfirmationCB(email, consent).pipe(map(accepted)), {
         movesMoney: false,
         stale: () => this._readAnew(),
+        unknownAdvice: 'Проверьте, сохранился ли адрес и пришло ли письмо, прежде чем повторить.',
       })
       .subscribe({
         next: (reply) => this._showResult(reply, email),

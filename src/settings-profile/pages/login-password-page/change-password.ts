@@ -12,6 +12,10 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { WebAuthnService } from '../../web-authn.service';
 import { RegValidatorComponent } from '../../widgets/reg-validator/reg-validator';
 
+/** Nothing tells which password holds, so the sign-in stored on a phone keeps the old one. */
+const UNKNOWN_ADVICE =
+  'Пароль мог измениться. Если при следующем входе прежний пароль или код доступа не подойдет, войдите по логину и новому паролю.';
+
 /** Changes the password and takes the client's security keys away. The sign-in stored on a phone follows by itself. */
 @Component({
   selector: 'change-password',
@@ -70,7 +74,10 @@ export class ChangePasswordComponent {
     if (!this.canSave) return;
     const { OldPassword, NewPassword } = this.model.toModel();
     this.guard
-      .send(() => this._user.setUserPassword(OldPassword, NewPassword), { movesMoney: false })
+      .send(() => this._user.setUserPassword(OldPassword, NewPassword), {
+        movesMoney: false,
+        unknownAdvice: UNKNOWN_ADVICE,
+      })
       .subscribe({
         next: () => {
           this.model.reset();

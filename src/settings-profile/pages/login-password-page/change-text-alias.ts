@@ -1,8 +1,19 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { catchError, defaultIfEmpty, EMPTY, map, Observable, switchMap, tap } from 'rxjs';
+import {
+  catchError,
+  defaultIfEmpty,
+  EMPTY,
+  map,
+  Observable,
+  of,
+  shareReplay,
+  switchMap,
+  tap,
+} from 'rxjs';
 import { UserAliasFormModel } from '@bank/auth/model/user-alias-form-model';
 import { UserInfoModel } from '@bank/auth/model/user-info-model';
 import { UserService } from '@bank/auth/user.service';
+import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
@@ -45,7 +56,8 @@ export class ChangeTextAliasComponent {
   protected readonly guard = orderGuard();
   protected readonly model = new UserAliasFormModel();
   protected readonly options = { autocapitalize: 'off', hintPosition: 'bottom' } as const;
-  protected readonly userModel = new Load(() => this._getUserInformation(false));
+  private _read$ = this._getUserInformation(false);
+  protected readonly userModel = new Load(() => this._read$);
 
   constructor() {
     this.userModel.load();
@@ -53,25 +65,43 @@ export class ChangeTextAliasComponent {
 
   protected get canSave(): boolean {
     const textAliasIsChanged = this._typed !== this.userModel.value()?.TextAlias;
-    return !!this._typed.trim() && textAliasIsChanged && !this.guard.isBusy();
+    return !!this._typed && textAliasIsChanged && !this.guard.isBusy();
   }
 
+  /** The sign-in drops blanks around a login: one saved with them could never be typed. */
   private get _typed(): string {
-    return this.model.getFormValue<string>('TextAlias') ?? '';
+    return this.model.getFormValue<string>('TextAlias')?.trim() ?? '';
   }
 
   protected setAlias(): void {
     if (!this.canSave) return;
+    const former = this.userModel.value()?.TextAlias;
+    const unknownAdvice = 'Проверьте на этой странице, какой логин действует.';
     const order = () =>
       this._user.setUserAlias(this._typed).pipe(switchMap(() => this._readAnew()));
-    this.guard.send(order, { movesMoney: false }).subscribe({
+    this.guard.send(order, { movesMoney: false, unknownAdvice }).subscribe({
       next: () => this._modals.showSuccess('Новый логин (текстовый псевдоним) успешно сохранен'),
       error: (error: HttpError) => {
         this._modals.showError(error);
-        // The field then shows under which login the bank knows the client.
-        if (error.OutcomeUnknown) this._readAnew().subscribe();
+        if (error.OutcomeUnknown) this._findOut(former);
       },
     });
+  }
+
+  /** The field shows, and the stored sign-in takes, the login under which the bank now knows the client. */
+  private _findOut(former: string | undefined): void {
+    this._user.resetUserInfo();
+    const held$ = this._getUserInformation(true).pipe(
+      switchMap((info) =>
+        info.TextAlias && info.TextAlias !== former
+          ? this._user.followUserAlias(info.TextAlias).pipe(map(() => info))
+          : of(info),
+      ),
+    );
+    // Until the bank has answered, "Повторить" asks it too; and it is heard though the page has gone.
+    this._read$ = held$.pipe(shareReplay(1));
+    this._read$.subscribe({ error: () => log('The login could not be read') });
+    this.userModel.loadAnew();
   }
 
   /** Delivers once, also when the bank does not answer. */

@@ -123,6 +123,7 @@ export class PassportPageComponent {
       .send(() => this._upload(files), {
         movesMoney: false,
         stale: () => this._user.fetchClientBaseInfoState(),
+        unknownAdvice: 'Если данные паспорта не окажутся на проверке, отправьте их еще раз.',
       })
       .subscribe({
         next: () => {

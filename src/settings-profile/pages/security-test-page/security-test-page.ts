@@ -47,7 +47,14 @@ export class SecurityTestPageComponent {
     this.test.load();
   }
 
-  protected next(form: SecurityTestFormModel): void {
+  /** "Далее" takes the place of "Ответить": the second tap of a double one would skip the verdict. */
+  protected proceed(form: SecurityTestFormModel, { detail: taps }: MouseEvent): void {
+    if (taps === 2) return;
+    if (form.isAnswered) this._next(form);
+    else form.check();
+  }
+
+  private _next(form: SecurityTestFormModel): void {
     if (form.next()) return;
     const data = [form.questionList, form.toModel()];
     askModal(this._modals, SecurityTestResultModalComponent, data, { heightModal: 'full' })

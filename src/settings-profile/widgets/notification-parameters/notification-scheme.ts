@@ -13,22 +13,21 @@ import {
   exhaustMap,
   finalize,
   map,
-  merge,
   Observable,
   of,
+  share,
   switchMap,
   take,
   takeUntil,
 } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
 import { AccordeonComponent } from '@bank/ui-kit/accordion/accordeon';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { askModal } from '../../ask-modal';
+import { askModal, modalLeft } from '../../ask-modal';
 import { NotificationAbonentFormModel } from '../../model/notification-abonent-form-model';
 import { NotificationTokenType } from '../../model/notification-models';
 import { NotificationAbonentsModel } from '../../model/notification-parameters-model';
@@ -81,7 +80,7 @@ export class NotificationSchemeComponent {
     const modal = container?.InnerComponent?.instance;
     if (!container || !modal) return;
     let isLeft = false;
-    const left$ = merge(modal.cancel, modalEnd(container)).pipe(take(1));
+    const left$ = modalLeft(container, modal).pipe(share());
     left$.subscribe(() => (isLeft = true));
     const close = (): void => {
       if (!isLeft) container.close();
@@ -138,7 +137,11 @@ export class NotificationSchemeComponent {
       );
     };
     return this.guard
-      .send(() => change().pipe(switchMap(confirmed)), { form, movesMoney: false })
+      .send(() => change().pipe(switchMap(confirmed)), {
+        form,
+        movesMoney: false,
+        unknownAdvice: 'Проверьте список получателей, прежде чем повторить.',
+      })
       .pipe(
         catchError((error: HttpError) => {
           this._modals.showError(error);
