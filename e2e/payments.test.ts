@@ -88,8 +88,13 @@ test('a phone is topped up by its number, and Enter only leads to the confirmati
 
   await expect(page.locator('payment-header')).toContainText('Алло-Регион');
   await field(page, 'Сумма').fill('750,55');
+  await bank.next({ match: '/lyv-vendrix/pupay-commission', answer: 'late', ms: 700 });
   await field(page, 'Сумма').press('Enter');
   await page.keyboard.press('Enter');
+  // What is typed while the fee is on its way must not reach the confirmation.
+  await expect(page.locator('payment-create .loader')).toBeVisible();
+  await page.keyboard.press('Home');
+  await page.keyboard.type('1');
   await expectToConfirm(page, 75_055, 1501);
   await expectAccessible(page, 'payment-confirmation');
   expect(await bank.calls(EXECUTION)).toHaveLength(0);

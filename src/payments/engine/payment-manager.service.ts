@@ -43,6 +43,8 @@ export interface SubmitOptions {
 /** Leads a payment to a vendor from its first step to the bank's answer. All state lies on the form. */
 @Service()
 export class PaymentManagerService extends OperationManagerService<PaymentFormModel> {
+  readonly isSending = this.guard.isBusy;
+
   private readonly _payments = inject(PaymentService);
   private readonly _checks = inject(PaymentCheckService);
   private readonly _saving = inject(TemplateSavingManagerService);
@@ -327,7 +329,7 @@ function idsOf({ IsMultiPayment, TransactionIds, TransactionId }: PaymentFormMod
 }
 
 function billOutcome(outcome: OrderOutcome<ExecutionReply>): Partial<VendorPaymentModel> {
-  if (outcome.kind === 'refused') return { Failed: true };
+  if (outcome.kind === 'refused') return { Failed: true, Refusal: outcome.error.ErrorText };
   if (outcome.kind !== 'done') return { OutcomeUnknown: true };
   return { ...marksOf(outcome.value), TransactionId: outcome.value.responseIb?.TransactionId };
 }

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
+import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls, ReadReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -16,11 +17,17 @@ interface PastPaymentReply {
   data?: { response?: { Properties?: { VendorAttributes?: { Properties?: PaymentValues } } } };
 }
 
-/** Who can be paid. It keeps nothing and leaves the payment on display alone, so any screen may ask. */
+/** Who can be paid. It leaves the payment on display alone, so any screen may ask. */
 @Service()
 export class VendorCatalogueService {
   private readonly _vendors = inject(VendorCalls);
   private readonly _bank = inject(BankCalls);
+  private readonly _topGroups = fetchOnce(() => this.getListGroupPayment());
+
+  /** The top level of the catalogue, kept for the session. */
+  getTopGroups(): Observable<VendorGroupListModel> {
+    return this._topGroups.read();
+  }
 
   /** The groups within a group; without one, those of the top level. */
   getListGroupPayment(regionId?: string, groupId = ''): Observable<VendorGroupListModel> {

@@ -1,7 +1,19 @@
+import { getDebugNode } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { parseAmount } from '@bank/core/money/kopecks';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { TemplateService } from '@bank/templates/template.service';
+import { setFieldText } from '../engine/model/vendor-field-control';
+import { providePaymentNavigation } from '../engine/payment-navigation.service';
+import { QrScannerService } from '../engine/qr-scanner.service';
+import { PaymentCreateBase } from '../engine/widgets/payment-create-base';
+import { PaymentPageComponent } from './pages/payment-page/payment-page';
 
 const EXECUTION = 'models/lyvVendrix server/lyvExecutePayment';
 const INTERNET = '/cabinet/payment/create/Direct||Internet/Direct||pautinka';
+const BILLS = '/cabinet/payment/create/Direct||CommunalServicesD/Direct||smart_city';
 
 describe('the screens of payments', () => {
   const cabinet = new Cabinet();
@@ -63,6 +75,119 @@ describe('the screens of payments', () => {
     await cabinet.open('/cabinet/payment/create/Direct||Charity');
     await cabinet.sees('Платеж принят');
   });
+
+  it('a second form waits for the order of the first, whose guard would drop its own', async () => {
+    await cabinet.enter('demo', INTERNET);
+    await askForFee();
+    await cabinet.bank.next({ match: EXECUTION, answer: 'late', ms: 2000 });
+    await cabinet.tap('Оплатить');
+    await cabinet.open('/cabinet/payment/create/Direct||Charity');
+    await cabinet.open(BILLS);
+    await cabinet.sees('Единый лицевой счёт');
+    expect(cabinet.has('payment-create .loader')).toBe(true);
+    await cabinet.sees('Платеж принят');
+    expect(cabinet.has('payment-create .loader')).toBe(false);
+  });
+
+  it("a bill that the bank refuses is shown with the bank's reason", async () => {
+    await cabinet.enter('demo', BILLS);
+    await cabinet.fill('Единый лицевой счёт', '7702181234');
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Итого');
+    await cabinet.tap('Продолжить');
+    await cabinet.bank.next({ match: EXECUTION, answer: 'declined' });
+    await cabinet.tap('Оплатить');
+    await cabinet.sees('Не все услуги были оплачены');
+    expect(cabinet.texts('.payment-details__reason')).toEqual([expect.stringMatching(/[а-я]/)]);
+  });
+
+  it('an account without bills says so, and nothing can be paid', async () => {
+    await cabinet.enter('demo', BILLS);
+    await cabinet.fill('Единый лицевой счёт', '7702181234');
+    const body = { Error: '0', Id: '1', Data: [] };
+    await cabinet.bank.next({ match: '/lyv-vendrix/multi-pay-info-v2', answer: 'body', body });
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Начислений нет');
+    expect(cabinet.text).not.toContain('Итого');
+    expect(cabinet.button('Продолжить')?.disabled).toBe(true);
+  });
+
+  it('the result names a choice from a list as the confirmation did', async () => {
+    await cabinet.enter('demo', '/cabinet/payment/create/Direct||Group_Gos/Direct||duties');
+    await cabinet.sees('За что');
+    const { Model } = getDebugNode(cabinet.all('payment-create')[0])
+      ?.componentInstance as PaymentCreateBase;
+    const choice = Model.OperationModel?.Fields.find(({ Name }) => Name === 'DUTY')
+      ?.SelectListItems[1];
+    const values = { PASSPORT: '5012345678', DUTY: choice?.Value ?? '', APPLIED: '01.12.2026' };
+    for (const [name, text] of Object.entries(values))
+      setFieldText(Model.getGenericControl(name), text);
+    await cabinet.until(() => expect(Model.Valid).toBe(true));
+    await cabinet.tap('Продолжить');
+    await cabinet.fill('Сумма', '690');
+    await cabinet.tap('Продолжить');
+    await cabinet.tap('Оплатить');
+    await cabinet.sees('Счет списания');
+    expect(cabinet.texts('.payment-details__row dd')).toContain('Заграничный паспорт');
+  });
+
+  it('`instantPay` leads a template to its confirmation, and no further', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    const templates = await firstValueFrom(TestBed.inject(TemplateService).getTemplatesVx());
+    const template = templates.find(({ VendorId }) => VendorId === 'Direct||pautinka');
+    const router = TestBed.inject(Router);
+    const page = { component: PaymentPageComponent, providers: providePaymentNavigation() };
+    router.resetConfig([{ path: 'template/payment/:templateId', ...page }]);
+    await cabinet.open(`/template/payment/${template?.Id}?instantPay=true`);
+    await cabinet.sees('Проверьте введенные данные');
+    expect(parseAmount(cabinet.texts('.payment-confirmation__sums dd')[0].replace('₽', ''))).toBe(
+      parseAmount(template?.Amount),
+    );
+    expect(await cabinet.bank.received('server/lyvExecutePayment')).toBe(0);
+  });
+
+  it('a bill of no vendor is handed to the payment order', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    const code = 'ST00012|Name=Стройдвор|PersonalAcc=40702810900000000001|PayeeINN=7728168971';
+    const scanner = TestBed.inject(QrScannerService);
+    scanner.setQRCode(code);
+    await cabinet.until(() =>
+      expect(cabinet.url).toBe('/cabinet/transfer/payment-order/create-new'),
+    );
+    expect(scanner.getQrCode()).toBe(code);
+  });
+
+  it.each([
+    ['Мой дом', '/cabinet/template/my-house'],
+    ['Между своими', '/cabinet/transfer/create/my-account?srcId=17'],
+    ['По номеру карты', '/cabinet/transfer/external/to-card?srcId=17'],
+    ['В ЛЮВ или в другой банк', '/cabinet/transfer/select-target?srcId=17'],
+    ['По реквизитам > В бюджет', '/cabinet/payment/create/Direct||Group_Gos?srcId=17'],
+    ['Система быстрых платежей > Перевести по номеру', '/cabinet/transfer/select-target?srcId=17'],
+  ])('on the tab, %s opens %s', async (taps, address) => {
+    await cabinet.enter('demo', '/cabinet/payment?srcId=17');
+    for (const name of taps.split(' > ')) await cabinet.tap(name);
+    await cabinet.until(() => expect(decodeURIComponent(cabinet.url)).toBe(address));
+  });
+
+  it('a recent recipient on the tab leads to a transfer from the same source', async () => {
+    await cabinet.enter('demo', '/cabinet/payment?srcId=17');
+    await cabinet.until(() => expect(cabinet.has('last-transfers button')).toBe(true));
+    cabinet.all<HTMLElement>('last-transfers button')[0].click();
+    await cabinet.until(() => expect(cabinet.url).toMatch(/^\/cabinet\/transfer\/.+srcId=17/));
+  });
+
+  it('the search asks for the name of a group once', async () => {
+    await cabinet.enter('demo', '/cabinet/smart-search/find?searchSubjects=payment');
+    await cabinet.fill('Услуга или данные получателя', 'паутинка');
+    await cabinet.sees('Паутинка');
+    await cabinet.fill('Услуга или данные получателя', 'щщщ');
+    await cabinet.sees('Ничего не найдено');
+    await cabinet.fill('Услуга или данные получателя', 'паутинк');
+    await cabinet.sees('Паутинка');
+    const calls = await cabinet.bank.look<{ path: string }[]>('calls');
+    expect(calls.filter(({ path }) => path.endsWith('/vendor-group-data'))).toHaveLength(1);
+  }, 30_000);
 
   it('a form whose steps the service has lost starts anew, once', async () => {
     await cabinet.enter('demo', '/cabinet/payment/create/Direct||Group_Gos/Direct||fines');

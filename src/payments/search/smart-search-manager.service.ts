@@ -1,8 +1,10 @@
 import { inject, Service } from '@angular/core';
+import { defer, Observable, shareReplay } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { tracked } from '@bank/core/reactive/tracked';
 import { TemplateService } from '@bank/templates/template.service';
 import { TransferKindsCatalogue } from '@bank/transfers/model/transfer-kinds-catalogue';
+import { VendorGroupRecord } from '../engine/model/vendor-records';
 import { PaymentOrigin } from '../engine/payment-origin';
 import { VendorCatalogueService } from '../engine/vendor-catalogue.service';
 import { SmartSearchSubjectType as Subject } from './model/smart-search-item';
@@ -26,9 +28,17 @@ export class SmartSearchManagerService {
     templateMode = false,
     searchTemplate = true,
   ): SmartSearchModel {
+    // Letter after letter finds vendors of the same groups: only the first answer waits for their names.
+    const groups = new Map<string, Observable<VendorGroupRecord>>();
     const vendors: VendorSource = {
       search: (text, regionId) => this._catalogue.searchVendors(text, regionId, templateMode),
-      group: (id) => this._catalogue.getVendorGroupData(id),
+      group: (id) => {
+        const group$ =
+          groups.get(id) ??
+          defer(() => this._catalogue.getVendorGroupData(id)).pipe(shareReplay(1));
+        groups.set(id, group$);
+        return group$;
+      },
     };
     const hasVendors = subjects.includes(Subject.Vendor) || subjects.includes(Subject.VendorChild);
     const model = new SmartSearchModel(hasVendors ? vendors : undefined, this._origin.isHandheld);

@@ -5,7 +5,7 @@ import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
 import { PaymentFormModel } from './payment-form-model';
 import { PaymentHeaderModel } from './payment-header-model';
 import { asTemplateForm } from './template-form';
-import { SUMSTRS_FIELD, VendorFieldModel } from './vendor-field-model';
+import { SUMSTRS_FIELD, VendorFieldModel, VendorListItem } from './vendor-field-model';
 import { VendorModel } from './vendor-model';
 import { VendorAttribute } from './vendor-payment-model';
 import { byOrder } from './vendor-records';
@@ -18,6 +18,8 @@ export interface ConfirmationRow {
   Value: string;
   /** The name of the vendor's field. */
   Id?: string;
+  /** What a list field offers. */
+  Choices?: readonly VendorListItem[];
   /** The value is the amount of a bill. */
   Sum?: boolean;
   DontShow?: boolean;
@@ -125,5 +127,5 @@ function vendorRowsOf(
 function rowOf(field: VendorFieldModel, value: string): ConfirmationRow {
   const { Caption, Name, DontShow, DontTicket, SelectListItems } = field;
   const shown = SelectListItems.find(({ Value }) => Value === value)?.Name ?? value;
-  return { Name: Caption, Value: shown, Id: Name, DontShow, DontTicket };
+  return { Name: Caption, Value: shown, Id: Name, Choices: SelectListItems, DontShow, DontTicket };
 }

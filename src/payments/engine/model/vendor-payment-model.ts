@@ -23,6 +23,8 @@ export class VendorPaymentModel extends OperationModelBase {
   AmountWithoutCommis?: number;
   /** Refused. With none of the three marks, a payment that was sent has been executed. */
   Failed?: boolean;
+  /** The bank's words, where it has refused one bill among several. */
+  Refusal?: string;
   /** The vendor has not confirmed it yet. */
   Waiting?: boolean;
   /** The bank's answer was lost. */

@@ -107,8 +107,9 @@ export abstract class PaymentCreateBase {
     return this._work();
   }
 
+  /** Also while an order of a form that was left is on its way: a second one would not be sent. */
   get isBusy(): boolean {
-    return this.loading || this.Model.Loading;
+    return this.loading || this.Model.Loading || this.manager.isSending();
   }
 
   /** Whether "Продолжить" is enabled. */
@@ -149,7 +150,7 @@ export abstract class PaymentCreateBase {
         if (template) template.IsChange = false;
         this.initialize.emit();
         if (loaded.Prefilled) this.prefilled.emit();
-        if (InstantPay && TemplateId) this.preCalcFee('pay');
+        if (InstantPay && TemplateId && this.canContinue) this.preCalcFee('pay');
         if (!els) return;
         setFieldText(loaded.getGenericControl('EXTERNAL'), els);
         setFieldText(loaded.getGenericControl('FIO'), fio);

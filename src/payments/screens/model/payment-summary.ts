@@ -15,6 +15,8 @@ import { VendorAttribute, VendorPaymentModel } from '../../engine/model/vendor-p
 export interface SummaryRow extends VendorAttribute {
   /** Only the row of a bill has one. */
   state?: 'done' | 'waiting' | 'failed';
+  /** Why the bank has refused the bill. */
+  reason?: string;
 }
 
 /** What became of a payment or a saved autopayment, in the figures that the client has confirmed. */
@@ -79,10 +81,12 @@ export class PaymentSummary {
 
   /** Takes what the vendor has made of the fields, such as a number that it has given the payment. */
   takeValues(values: Readonly<Record<string, string>>): void {
-    this.attributes = this.attributes.map((row) => ({
-      ...row,
-      Value: values[row.Id ?? ''] || row.Value,
-    }));
+    this.attributes = this.attributes.map((row) => {
+      const value = values[row.Id ?? ''];
+      // The service keeps a choice from a list by its code.
+      const choice = row.Choices?.find(({ Value }) => Value === value);
+      return { ...row, Value: choice?.Name || value || row.Value };
+    });
   }
 
   /** Those that have a value. `operation` is the history's record, where there is one. */
@@ -151,6 +155,7 @@ export class PaymentSummary {
     return {
       ...row(title.filter(Boolean).join(' '), this._money(bill.AmountWithoutCommis ?? 0)),
       state: isOpen ? 'waiting' : bill.Failed ? 'failed' : 'done',
+      reason: bill.Refusal,
     };
   }
 

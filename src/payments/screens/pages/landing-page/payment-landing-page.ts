@@ -18,6 +18,7 @@ import { HouseRecord, HouseReply, HouseService } from '../../../engine/house.ser
 import { PaymentGroupItemModel } from '../../../engine/model/payment-list-models';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { QrScannerService } from '../../../engine/qr-scanner.service';
+import { onDisplay } from '../../../engine/widgets/on-display';
 import { SmartSearchSubjectType as Subject } from '../../../search/model/smart-search-item';
 import { PaymentGroupItemComponent } from '../../widgets/catalogue/payment-group-item';
 import { PaymentGroupListComponent } from '../../widgets/catalogue/payment-group-list';
@@ -53,6 +54,7 @@ export class PaymentLandingPageComponent {
   private readonly _cache = inject(ProductCache);
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
+  private readonly _isOnDisplay = onDisplay();
   private readonly _strip = viewChild.required(TemplateStripComponent);
 
   protected readonly category = AnalyticsEventCategory.paymentsPageActions;
@@ -117,7 +119,7 @@ export class PaymentLandingPageComponent {
   }
 
   private _openHouses({ code, data }: HouseReply<HouseRecord[]>): void {
-    if (!data) return;
+    if (!data || !this._isOnDisplay()) return;
     if (code === '1') void this._router.navigateByUrl('/cabinet/template/add-new-house');
     if (code !== '0') return;
     this._cache.setItem(

@@ -9,6 +9,7 @@ import { DeviceFacts } from '@bank/device/device-facts';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { FormBodyComponent } from '@bank/ui-kit/layout/form-body';
+import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { LoadPlaceholderComponent } from '@bank/ui-kit/load/load-placeholder';
@@ -26,6 +27,7 @@ import { PaymentInfoModalComponent } from '../../../engine/widgets/payment-info/
   imports: [
     AlertComponent,
     AsyncPipe,
+    EmptyStateComponent,
     FormBodyComponent,
     LoaderComponent,
     LoadFailureComponent,
@@ -65,6 +67,11 @@ export class PaymentCreateComponent extends PaymentCreateBase {
   protected get total(): string {
     const { TotalSum, Currency } = this.Model;
     return formatMoneyText(TotalSum, Currency);
+  }
+
+  protected get hasNoBills(): boolean {
+    const { Prefilled, IsMultiPayment, SubPayments } = this.Model;
+    return Prefilled && IsMultiPayment && !SubPayments.length;
   }
 
   onCancelPayment(): void {

@@ -68,9 +68,7 @@ export class PaymentGroupListComponent {
   protected readonly headings = headings;
   protected readonly groups = new Load(
     () =>
-      this._catalogue
-        .getListGroupPayment()
-        .pipe(map(({ Groups }) => new PaymentGroupListModel(Groups))),
+      this._catalogue.getTopGroups().pipe(map(({ Groups }) => new PaymentGroupListModel(Groups))),
     (list) => !list.PaymentGroups.length,
   );
 
