@@ -67,9 +67,15 @@ async function addPage(): Promise<number> {
   if (!list || !more) throw new Error(`The statement ends after ${rows.length} operations`);
   more.scrollIntoView({ block: 'end' });
   const before = rows.length;
-  await new Promise<void>((added) => {
+  await new Promise<void>((added, failed) => {
+    // A page that fails or comes empty adds no row, and nothing else would end this wait.
+    const limit = setTimeout(
+      () => failed(new Error(`No page came after ${before} operations`)),
+      35_000,
+    );
     const watch = new MutationObserver(() => {
       if (rows.length === before) return;
+      clearTimeout(limit);
       watch.disconnect();
       added();
     });

@@ -3,10 +3,12 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
+import { PngService } from '@bank/files/png.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
 import { TransferService } from '@bank/transfers/transfer.service';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { HistoryService } from './history.service';
 import { StatementRecord } from './model/statement-record';
 import { StatementRow } from './model/statement-row';
 import { TemplateRouteResolver } from './template-route-resolver';
@@ -117,6 +119,24 @@ describe('the actions of operations and templates', () => {
     const shown = vi.spyOn(toasts, 'showAttentionToast');
     act(payment('payment-order'), 'share');
     await cabinet.until(() => expect(shown).toHaveBeenCalledWith('Нет квитанции'));
+  });
+
+  it('show a late picture once, and not over the page that the client has gone to', async () => {
+    const picture = new Subject<{ base64: string }>();
+    const asked = vi.spyOn(TestBed.inject(HistoryService), 'getReceipt').mockReturnValue(picture);
+    const shown = vi.spyOn(TestBed.inject(PngService), 'showPng').mockReturnValue();
+    act(payment('payment-order'), 'share');
+    act(payment('payment-order'), 'share');
+    await cabinet.until(() => expect(asked).toHaveBeenCalledTimes(2));
+    picture.next({ base64: 'AA==' });
+    expect(shown).toHaveBeenCalledOnce();
+
+    act(payment('payment-order'), 'share');
+    await cabinet.until(() => expect(asked).toHaveBeenCalledTimes(3));
+    act(payment('payment-order'), 'repeat');
+    await cabinet.until(() => expect(cabinet.url).toContain('payment-order/repeat'));
+    picture.next({ base64: 'AA==' });
+    expect(shown).toHaveBeenCalledOnce();
   });
 
   it('delete a template after "Да", and answer only when the bank has', async () => {

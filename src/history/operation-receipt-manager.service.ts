@@ -1,4 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, Subscription, takeUntil } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { OperationReceiptPdfDocument } from '@bank/files/documents/operation-receipt-pdf-document';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -16,8 +18,14 @@ export class OperationReceiptManagerService {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _png = inject(PngService);
   private readonly _toasts = inject(ToastsService);
+  private readonly _leaves$ = inject(Router).events.pipe(
+    filter((event) => event instanceof NavigationStart),
+  );
+  private _awaited = new Subscription();
 
+  /** A picture that is still on its way counts no more once another receipt or page is asked for. */
   show(operation: ActionOperation): void {
+    this._awaited.unsubscribe();
     if (operation.IBTransactionType === IBTransactionKind.paymentOrder)
       return this._showPicture(operation);
     const { StatementDetails, VendorRequisites, Amount = '', Currency } = operation;
@@ -31,10 +39,15 @@ export class OperationReceiptManagerService {
 
   private _showPicture({ Id = '', Title, DocDate }: ActionOperation): void {
     const name = `${Title ? `${Title}_ ` : 'Платёжное поручение_'}${fileNameTime(DocDate)}.png`;
-    this._history.getReceipt(Id).subscribe({
-      next: ({ base64 }) => this._png.showPng(base64, name, Title),
-      error: (error: HttpError) =>
-        this._toasts.showAttentionToast(error.ErrorText || 'Что-то пошло не так. Попробуйте позже'),
-    });
+    this._awaited = this._history
+      .getReceipt(Id)
+      .pipe(takeUntil(this._leaves$))
+      .subscribe({
+        next: ({ base64 }) => this._png.showPng(base64, name, Title),
+        error: (error: HttpError) =>
+          this._toasts.showAttentionToast(
+            error.ErrorText || 'Что-то пошло не так. Попробуйте позже',
+          ),
+      });
   }
 }

@@ -16,6 +16,7 @@ import { bankAddress } from '@bank/core/requests/bank-address';
 import { BankCalls, Fields, ReadReply, SelectReply } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { HttpError } from '@bank/core/requests/http-error';
+import { approvedValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { isEmpty } from '@bank/core/utils/values';
@@ -78,11 +79,9 @@ export class StatementService {
       ...(next && { PAGETIME: pageTime ?? '' }),
     };
     const payload = { tokenType: tokenTypeOf(request), infoType: undefined };
-    return this._bank
-      .call<StatementValue | undefined>('CB_GETSTATEMENT', fields, { payload })
-      .pipe(
-        map((value) => ({ operations: rowsOf(value?.OPERATIONS), hasNext: isSet(value?.HASNEXT) })),
-      );
+    return this._read<StatementValue>('CB_GETSTATEMENT', fields, payload).pipe(
+      map((value) => ({ operations: rowsOf(value.OPERATIONS), hasNext: isSet(value.HASNEXT) })),
+    );
   }
 
   /** The turnover of the period. Here a card is named by its hash alone. */
@@ -93,9 +92,7 @@ export class StatementService {
   ): Observable<{ SPENT?: number | string } | undefined> {
     if (!request || isEmpty(request)) return of(undefined);
     const fields = { ...question(request, localTime, searchText, searchType), ...this._client };
-    return this._bank.call('CB_GETTURNOVER', fields, {
-      payload: { tokenType: tokenTypeOf(request) },
-    });
+    return this._read('CB_GETTURNOVER', fields, { tokenType: tokenTypeOf(request) });
   }
 
   /** The statement as a PDF file built by the bank. */
@@ -111,8 +108,7 @@ export class StatementService {
       ...ofCard(request),
       ...this._client,
     };
-    const payload = { tokenType: tokenTypeOf(request) };
-    return this._bank.call('CB_GETOPERHISTORYFILE', fields, { payload });
+    return this._read('CB_GETOPERHISTORYFILE', fields, { tokenType: tokenTypeOf(request) });
   }
 
   getBankRequisites(accountNumber: string): Observable<AccountRequisitesRecord | undefined> {
@@ -234,8 +230,15 @@ export class StatementService {
     return { IDCLIENT: this._bank.CustomerId, LANG: CoreConstants.Localization };
   }
 
+  /** A declined or an empty reply fails: it must not read as "no operations" or as the list's end. */
+  private _read<Value>(service: string, fields: Fields, payload: Fields): Observable<Value> {
+    return this._bank.callWithResult<Value>(service, fields, { payload }).pipe(map(approvedValue));
+  }
+
   private _vendorPayment(data: Fields): Observable<VendorPaymentRecord> {
-    interface Reply { data?: { response?: { Properties?: VendorPaymentRecord } } }
+    interface Reply {
+      data?: { response?: { Properties?: VendorPaymentRecord } };
+    }
     return this._bank
       .action<Reply | undefined>(ApiModule.LyvStateSrv, ApiAction.GetTransactionDataVX, data)
       .pipe(

@@ -1,11 +1,15 @@
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { OperationActionMenuItemModel } from '@bank/history/model/operation-action-menu-item-model';
 import { swipeMenu } from '@bank/history/model/operation-menus';
 import { HistorySwipeMenuComponent } from '@bank/history/widgets/swipe-menu/history-swipe-menu';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { AlertProductComponent } from '@bank/ui-kit/alerts/alert-product';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
+import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
 import {
   HistoryItemCss,
   HistoryItemDetailsCss,
@@ -31,12 +35,15 @@ import { ShowcasePageComponent } from '../../widgets/showcase-page';
     ScrollButtonComponent,
     ShowcasePageComponent,
     SvgComponent,
+    UiButtonComponent,
   ],
   templateUrl: './statement-showcase-page.html',
   styleUrl: './statement-showcase-page.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class StatementShowcasePage {
+  private readonly _modals = inject(ModalService);
+
   protected readonly statuses = [
     { kind: 'approved', title: 'Исполнено' },
     { kind: 'in-process', title: 'В обработке' },
@@ -62,4 +69,13 @@ export class StatementShowcasePage {
     'gos.svg',
     'pdf.svg',
   ];
+
+  protected showResult(): void {
+    const container = this._modals.showModal(ResultModalComponent);
+    container?.InnerComponent?.instance.initialize('Шаблон удален', null, [
+      { title: 'К шаблонам', action: OperationAction.toTemplates },
+      { title: 'На главную', action: OperationAction.toMain },
+    ]);
+    void container?.open();
+  }
 }

@@ -140,6 +140,23 @@ describe("a product's statement", () => {
     );
   });
 
+  it.each(['declined', 'empty', 'code-one'] as const)(
+    'takes an answer "%s" neither for an empty period nor for the end of the list',
+    async (answer) => {
+      await cabinet.bank.next({ match: 'CB_GETSTATEMENT', answer });
+      await cabinet.bank.next({ match: 'CB_GETTURNOVER', answer });
+      await open(account);
+      await cabinet.sees(FAILED);
+      await cabinet.until(() => expect(cabinet.texts('.filter-options__spent')).toEqual(['—']));
+
+      await cabinet.tap('Повторить');
+      await rowsCome();
+      await cabinet.bank.next({ match: 'CB_GETSTATEMENT', answer });
+      await cabinet.tap('Показать ещё');
+      await cabinet.sees(FAILED);
+    },
+  );
+
   it('shows a row with one sign, a declined one as such, and one whose extras fail as it came', async () => {
     const row = {
       VALUEDATE: '2024-01-01T09:05:00',
