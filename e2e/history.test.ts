@@ -1,13 +1,23 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { sumOf } from '../sandbox/books/books.ts';
+import { dayText } from '../sandbox/books/dates.ts';
 import { cardHash } from '../sandbox/books/numbers.ts';
 import type { Operation } from '../sandbox/books/records.ts';
-import { accounts, cards, deposits } from '../sandbox/books/seed/products.ts';
+import { accounts, cards, creditCard, deposits, loans } from '../sandbox/books/seed/products.ts';
 import { pdfText } from '../sandbox/web/pdf-text.ts';
 import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
+import {
+  DONE,
+  expectIn,
+  field,
+  FOREIGN_CARD,
+  giveCode,
+  lastOperation,
+  send,
+} from './transfer-steps.ts';
 
 const CURRENT = accounts.current.number;
 const ACCOUNT = `/cabinet/main/account/${CURRENT}/history`;
@@ -52,6 +62,37 @@ async function expectStatement(page: Page, bank: BankDesk, keep: (line: Operatio
     expect(await kopecks()).toEqual(lines.map((line) => Math.sign(line.amount) * sumOf(line)));
   }).toPass({ intervals: [100], timeout: 45_000 });
   await expect(button(page, 'Показать ещё')).toHaveCount(0);
+}
+
+/** Opens a loan's whole period: its sums are the principal and interest of these lines of the books. */
+async function expectLoanHistory(page: Page, lines: Operation[]): Promise<void> {
+  const sums = page.locator('credit-operation-history-item .history-item__sum');
+  const more = button(page, 'Показать ещё');
+  expect(lines.length).toBeGreaterThan(0);
+  await expect(async () => {
+    if (await more.count()) await more.click({ timeout: 2000 });
+    const kopecks = (await sums.allTextContents()).map((text) =>
+      Number(text.replace(/[^-\d]/g, '')),
+    );
+    // The bank names the day alone, so the order within one is open.
+    expect(kopecks.toSorted()).toEqual(
+      lines.map(({ amount, interest = 0 }) => amount + interest).toSorted(),
+    );
+    expect(await more.count()).toBe(0);
+  }).toPass({ intervals: [100], timeout: 45_000 });
+}
+
+async function linesOn(bank: BankDesk, account: string): Promise<Operation[]> {
+  const { operations } = await bank.books<{ operations: Operation[] }>('demo');
+  return operations.filter((line) => line.account === account);
+}
+
+async function filterBy(page: Page, label: string, option: string): Promise<void> {
+  await page.getByRole('button', { name: 'Фильтр', exact: true }).first().click();
+  await page.getByRole('combobox', { name: label }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+  await tap(page, 'Применить');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
 async function savedText(page: Page): Promise<[name: string, text: string]> {
@@ -146,6 +187,131 @@ test("a deposit's statement begins at its opening", async ({ page, bank, enter }
   await search(page, 'такого нет');
   await expect(page.getByText('совершить перевод или оплатить услуги')).toBeVisible();
   await expect(button(page, 'оплатить услуги')).toHaveCount(0);
+});
+
+test("a loan's history goes back to its payout, by direction and search, and whole in its file", async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const [, loan] = loans;
+  const lines = await linesOn(bank, loan.account);
+  const repayments = lines.filter(({ amount }) => amount > 0);
+  await enter('demo', `/cabinet/main/credit/${loan.id}/history`);
+  await expectLoanHistory(page, lines.slice(0, 1));
+
+  await tap(page, 'Фильтр');
+  await page.locator('date-range-picker-control').click();
+  await page.locator('range-inputs input').first().fill('01.01.20');
+  await tap(page, 'Выбрать');
+  await tap(page, 'Применить');
+  await expect(page.locator('credit-operation-history-item')).toHaveCount(10);
+  await expectLoanHistory(page, lines);
+  await expect(page.locator('credit-operation-history-item').last()).toContainText(
+    'Получение кредита',
+  );
+  await expectAccessible(page);
+
+  await filterBy(page, 'Движение средств', 'Зачисления');
+  await expectLoanHistory(page, repayments);
+  await filterBy(page, 'Движение средств', 'Расходы и Зачисления');
+  await search(page, 'получение');
+  await expectLoanHistory(page, lines.slice(-1));
+
+  await tap(page, 'Скачать выписку');
+  const [name, text] = await savedText(page);
+  expect(name).toContain(`Выписка по кредиту № ${loan.id.toLowerCase()} от `);
+  expect(text.match(/Погашение кредита/g)).toHaveLength(repayments.length);
+});
+
+test("a credit card has the loan's history and its account's statement, each with its file", async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const ofCard = ({ account }: Operation) => account === creditCard.account;
+  await enter('demo', `/cabinet/main/credit/${creditCard.id}/history`);
+  await expect(page.locator('credit-operation-history-item').first()).toBeVisible();
+  const { BEGINDATE } = (await bank.calls('CB_GETCREDITOPERATIONHIST')).at(-1)?.fields as {
+    BEGINDATE: string;
+  };
+  const month = (await linesOn(bank, creditCard.account)).filter(
+    ({ at }) => dayText(new Date(at)) >= BEGINDATE,
+  );
+  await expectLoanHistory(page, month);
+  await tap(page, 'Скачать выписку');
+  const [, history] = await savedText(page);
+  expect(history.match(/(Получение|Погашение) кредита/g)).toHaveLength(month.length);
+  await close(page);
+
+  await filterBy(page, 'Вид выписки', 'Выписка по кредитному счету');
+  await expectStatement(page, bank, ofCard);
+  await expectAccessible(page);
+  await tap(page, 'Пополнение');
+  await expectStatement(page, bank, (line) => ofCard(line) && line.amount > 0);
+  await tap(page, 'Скачать выписку');
+  const [name, statement] = await savedText(page);
+  expect(name).toContain('Выписка по кредитному договору № ');
+  expect(statement).toContain(creditCard.account);
+  await close(page);
+
+  await filterBy(page, 'Вид выписки', 'Выписка по кредиту');
+  await expectLoanHistory(page, month);
+});
+
+test("a transfer and a payment are repeated from a card's statement, and offered as templates", async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const history = `/cabinet/main/card/${cardHash(cards[0].pan)}/history`;
+  const lines = await linesOn(bank, CURRENT);
+  const transfer = lines.find(({ title }) => title === 'Перевод на карту *5206');
+  const payment = lines.find(({ card, vendor }) => card && vendor);
+  const last = (name: string) => button(page, name).filter({ visible: true }).last();
+  await enter('demo', history);
+
+  await openDetails(page, 'Перевод на карту');
+  await tap(page, 'В шаблоны');
+  await expect(page).toHaveURL(
+    `/cabinet/template/create/transfer/transaction/ToCard/${transfer?.orderId}`,
+  );
+  await page.goBack();
+  await openDetails(page, 'Перевод на карту');
+  await tap(page, 'Повторить');
+  await expect(field(page, 'Карта зачисления')).toHaveValue('*5206');
+  await send(page, '1500');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expectIn(page, DONE, '1 500,00 ₽');
+  const sent = await lastOperation(bank);
+  expect(sent).toMatchObject({ account: CURRENT, party: { card: FOREIGN_CARD } });
+  expect(sent.amount).toBe(-150_000 - (sent.fee ?? 0));
+  await expect(page).toHaveURL(history);
+  await close(page);
+
+  await page.locator('.filter-options__period').click();
+  await tap(page, 'Год');
+  await openDetails(page, 'Интернет на даче');
+  await tap(page, 'В шаблоны');
+  await expect(page).toHaveURL(
+    `/cabinet/template/create/payment/transaction/false/${payment?.vendor?.paymentId}?type=payment-VX`,
+  );
+  await page.goBack();
+  await openDetails(page, 'Интернет на даче');
+  await tap(page, 'Повторить');
+  await expect(field(page, 'Номер договора')).toHaveValue('40227315');
+  await last('Продолжить').click();
+  await field(page, 'Сумма').fill('450');
+  await last('Продолжить').click();
+  await page.locator('payment-confirmation').getByRole('button', { name: 'Оплатить' }).click();
+  await expect(page.locator('payment-details')).toContainText('Платеж принят');
+  expect(await lastOperation(bank)).toMatchObject({
+    account: CURRENT,
+    amount: -45_000,
+    vendor: { attributes: { CONTRACT: '40227315' } },
+  });
+  await expect(page).toHaveURL(history);
 });
 
 test('each kind of operation has its details and its actions', async ({ page, enter }) => {

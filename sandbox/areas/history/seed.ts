@@ -44,6 +44,18 @@ export const seedHistory: Seed = ({ books, today, at, pay }) => {
       bank: 'Северный банк',
     },
   });
+  spend(75, 11.2, 450, {
+    title: 'Интернет на даче',
+    kind: 'payment',
+    category: 'Связь',
+    way: 'vendor',
+    card,
+    vendor: {
+      id: 'Direct||pautinka',
+      paymentId: '1700000450001',
+      attributes: { CONTRACT: '40227315' },
+    },
+  });
   spend(3, 13.6, 640, {
     title: 'Пекарня «Колос»',
     kind: 'purchase',
