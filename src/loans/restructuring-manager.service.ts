@@ -25,6 +25,8 @@ const Scans: UploadTarget = {
 const NoFormText = 'Не удалось подготовить форму заявки. Повторите попытку позднее';
 const NoStatementText = 'Не удалось сформировать заявление. Повторите попытку позднее';
 const NoScansText = 'Не удалось загрузить приложенные файлы, заявка не отправлена';
+/** No history shows an application. */
+const UnknownAdvice = 'Уточните в банке, получена ли заявка, прежде чем повторить.';
 
 /** The three steps of an application to change a loan's terms. */
 @Service()
@@ -83,7 +85,7 @@ export class RestructuringManagerService {
             ]),
           ),
         ),
-      { movesMoney: false },
+      { movesMoney: false, unknownAdvice: UnknownAdvice },
     );
   }
 

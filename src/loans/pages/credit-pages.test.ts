@@ -4,7 +4,9 @@ import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CreditService } from '../credit.service';
 import { EarlyPayManagerService } from '../early-pay-manager.service';
+import { CreditRestructuringFormModel } from '../model/credit-restructuring-form-model';
 import { CreditViewModel } from '../model/credit-view-model';
+import { RestructuringManagerService } from '../restructuring-manager.service';
 
 const LOAN = '/cabinet/mainpage/credit/Cr5061190';
 
@@ -112,6 +114,19 @@ describe('the pages of a loan', () => {
     await cabinet.tap('Оставить заявку');
     await cabinet.sees('Не удалось подготовить форму заявки');
     expect(hasForm()).toBe(false);
+  });
+
+  it('sends nobody to the history for an application whose outcome is unknown', async () => {
+    await cabinet.bank.next({ match: 'CB_SENDMAILRESTRUCTDOCS', answer: 'empty' });
+    await cabinet.enter('demo', `${LOAN}/restructuring`);
+    const loan = await firstValueFrom(TestBed.inject(CreditService).getCreditById('cr5061190'));
+    const statement = { uuid: '1', fileType: '', fileName: '', base64: '' };
+    TestBed.inject(RestructuringManagerService).send(
+      new CreditRestructuringFormModel(),
+      loan,
+      statement,
+    );
+    await cabinet.sees('неизвестен. Уточните в банке, получена ли заявка');
   });
 
   it("leads from a credit card to its contract and its grace periods, and on to the card's refill", async () => {
