@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { defer, map, Observable, of, tap } from 'rxjs';
 import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
-import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { HttpError } from '@bank/core/requests/http-error';
+import { approvedValue } from '@bank/core/requests/judge-order';
 import { toArray } from '@bank/core/utils/object-utils';
 import { isEmpty } from '@bank/core/utils/values';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
@@ -89,10 +90,8 @@ export class NonAcceptService {
       .callWithResult<{ PAYERS_LIST?: NonAcceptRecord[] }>('CB_GETPAYERLIST', {}, withoutInfoType)
       .pipe(
         map((result) => {
-          if (!result?.Value && result?.Result !== 'Approved') {
-            throw HttpError.create(EmptyErrorText);
-          }
-          const records = toArray(result.Value?.PAYERS_LIST);
+          const hasNone = result?.Result === 'Approved' && !result.Value;
+          const records = hasNone ? [] : toArray(approvedValue(result).PAYERS_LIST);
           return (this._kept = records.map((record) => new NonAcceptModel(record)));
         }),
       );

@@ -70,6 +70,7 @@ describe('templates, against the stand-in bank', () => {
     [VENDOR_LIST, 'fail', 4, 1],
     [VENDOR_LIST, 'empty', 4, 1],
     ['models/transfers server/getTemplateList', 'fail', 6, 0],
+    ['models/transfers server/getTemplateList', 'declined', 6, 0],
     ['models/PaymentOrders server/getTemplateList', 'empty', 8, 0],
   ])(
     'when %s is answered by "%s", delivers the others and asks again next time',
@@ -145,6 +146,16 @@ describe('templates, against the stand-in bank', () => {
       await expect(one(templates.deleteTemplate(id, kind))).rejects.toBeDefined();
     },
   );
+
+  it('does not get a deleted template back from a load that began before the deletion', async () => {
+    await list();
+    await bank.next({ match: 'models/transfers server/getTemplateList', answer: 'late', ms: 1000 });
+    const loading = ids(true);
+    await vi.waitFor(async () => expect(await loads()).toBe(2));
+    await one(templates.deleteTemplate('5001', 'payment'));
+    await loading;
+    expect(await ids()).not.toContain('5001');
+  });
 
   it('keeps a template whose deletion was declined or not confirmed, and reads anew after a lost answer', async () => {
     const match = 'models/transfers server/removeTemplate';
@@ -222,6 +233,16 @@ describe('templates, against the stand-in bank', () => {
       await one(saves.addNotification(model.SourceAccount ?? ''));
     });
   });
+
+  it.each(['declined', 'code-one', 'empty'])(
+    'does not keep the answer "%s" as a list without authorisations',
+    async (answer) => {
+      const read = () => one(TestBed.inject(NonAcceptService).getNonAccepts());
+      await bank.next({ match: 'CB_GETPAYERLIST', answer });
+      await expect(read()).rejects.toBeDefined();
+      expect(await read()).toHaveLength(2);
+    },
+  );
 
   it('drops an authorisation only when the bank has ended it', async () => {
     const nonAccepts = TestBed.inject(NonAcceptService);

@@ -18,8 +18,9 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { BankCalls, ReadReply, SelectReply } from '@bank/core/requests/bank-calls';
+import { ActionReply, BankCalls, ReadReply, SelectReply } from '@bank/core/requests/bank-calls';
 import { ConfirmationRequest, EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { ServiceResult, unlessDeclined } from '@bank/core/requests/judge-order';
 import { yesBy } from '@bank/core/requests/order-tests';
 import { findObjectWithKey, toArray } from '@bank/core/utils/object-utils';
 import { VendorModel } from '@bank/payments/engine/model/vendor-model';
@@ -114,11 +115,13 @@ export class TemplateService {
 
   getTemplates(kind: PlatformKind): Observable<TemplateModel[]> {
     type Lists = Record<string, TemplateListEntry[] | undefined> | undefined;
+    type Reply = SelectReply<Lists> & ActionReply<ServiceResult<unknown>>;
     return this._bank
-      .action<Partial<SelectReply<Lists>> | undefined>(modules[kind], ApiAction.GetTemplateList)
+      .action<Partial<Reply> | undefined>(modules[kind], ApiAction.GetTemplateList)
       .pipe(
         map((reply) => {
           if (!reply?.mcp) throw HttpError.create(EmptyErrorText);
+          unlessDeclined(reply.mcp.Body?.ActionRs?.ActionResult);
           const list = reply.mcp.Body?.SelectRs?.[TemplateTypeConstants.TokenTypeByRequest[kind]];
           return TemplateModel.prepareData(TemplateSimpleModel.prepareData(toArray(list)));
         }),
@@ -214,7 +217,7 @@ export class TemplateService {
   /** An order. False when the client has not confirmed it, or has been told why it was not done. */
   deleteTemplate(id: string, kind: TemplateKind): Observable<boolean> {
     const deletion = kind === 'payment' ? this._deleteVendors(id) : this._remove(id, kind);
-    return deletion.pipe(tap((isDeleted) => isDeleted && this._storage.removeTemplate(id)));
+    return deletion.pipe(tap((isDeleted) => isDeleted && this._drop(id)));
   }
 
   private _loadAll(): Observable<TemplateModel[]> {
@@ -303,6 +306,12 @@ export class TemplateService {
       map(({ Success }) => !!Success),
       defaultIfEmpty(false),
     );
+  }
+
+  private _drop(id: string): void {
+    // A load that is under way may have read the template already, and would bring it back.
+    this._loading.forget();
+    this._storage.removeTemplate(id);
   }
 
   private _readAnew(): void {
