@@ -51,7 +51,7 @@ test.describe('in a wide window', () => {
     await answers(['Проверить биометрию', 'Чужой палец', 'Приложить палец'], 'Готово');
     await panel.getByLabel('Биометрия').selectOption('Заблокирована');
     await answers(['Проверить биометрию'], 'Слишком много попыток');
-    await answers(['Сосчитать контакты', 'Разрешить'], 'Готово 10');
+    await answers(['Сосчитать контакты', 'Разрешить'], 'Готово 12');
     await expect(panel.getByLabel('Контакты')).toHaveValue('allowed');
 
     await answers(['Сохранить файл'], '/Download/Rekvizity.txt');
