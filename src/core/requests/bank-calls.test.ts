@@ -160,6 +160,18 @@ describe('calls to the bank', () => {
     expect(seen).toEqual(outcome);
   });
 
+  it('gives a read that follows an order no answer from before it', () => {
+    const before = record(bank.call('CB_BALANCE'));
+    const early = network.expectOne(() => true);
+    record(bank.order('CB_PAY'));
+    network.expectOne(() => true).flush(valueReply({ ERRORCODE: 0 }));
+    const after = record(bank.call('CB_BALANCE'));
+
+    early.flush(valueReply({ SUM: 100 }));
+    network.expectOne(() => true).flush(valueReply({ SUM: 70 }));
+    expect([before[0], after[0]]).toEqual([{ SUM: 100 }, { SUM: 70 }]);
+  });
+
   it('takes no declined read for an answer', () => {
     const seen = record(bank.call('CB_FEE'));
     const Value = { FEE: 0, ERRORMESSAGE: 'Нет' };

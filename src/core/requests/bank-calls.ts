@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, tap } from 'rxjs';
 import { parseJsonSafe } from '../utils/object-utils';
 import { AnonymousRequestService } from './anonymous-request.service';
 import { ApiAction, ApiModule, TokenType } from './api-names';
@@ -74,6 +74,8 @@ interface PlatformReply<Data> {
 export class BankCalls {
   private readonly _requests = inject(RequestService);
   private readonly _anonymous = inject(AnonymousRequestService);
+  /** Part of every key for sharing: a read that follows an order never joins one from before it. */
+  private _ordersEnded = 0;
 
   get CustomerId(): string {
     return this._requests.CustomerId;
@@ -168,9 +170,9 @@ export class BankCalls {
   exchange<Body>(fields: Fields, options: RequestOptions = {}): Observable<GenericResponse<Body>> {
     const body = { data: this._envelope(fields) };
     const sent = { ...options, contentType: ContentType.FormUrlEncoded };
-    return options.token
-      ? this._requests.postLocked<Body>(EndpointConfig.BasePath, body, sent)
-      : this._requests.post<Body>(EndpointConfig.BasePath, body, sent);
+    if (options.token) return this._requests.postLocked<Body>(EndpointConfig.BasePath, body, sent);
+    const reply$ = this._requests.post<Body>(EndpointConfig.BasePath, body, sent);
+    return options.isOrder ? this._counted(reply$) : reply$;
   }
 
   /** Reads from an address by GET and delivers the body; the other two post to an address. */
@@ -189,9 +191,15 @@ export class BankCalls {
   }
 
   orderPath<Body>(url: string, body: unknown, options: PathOrderOptions<Body>): Observable<Body> {
-    return this._way(options)
-      .post<Body>(url, body, { contentType: ContentType.JSON, ...options, isOrder: true })
-      .pipe(map(({ Data }) => judgeOrder(Data, undefined, options)));
+    const sent = { contentType: ContentType.JSON, ...options, isOrder: true };
+    return this._counted(this._way(options).post<Body>(url, body, sent)).pipe(
+      map(({ Data }) => judgeOrder(Data, undefined, options)),
+    );
+  }
+
+  private _counted<Reply>(order$: Observable<Reply>): Observable<Reply> {
+    const count = (): number => ++this._ordersEnded;
+    return order$.pipe(tap({ next: count, error: count }));
   }
 
   private _way({ anonymous }: PathOptions): BaseRequestService {
@@ -236,7 +244,7 @@ export class BankCalls {
 
   private _send<Data>(fields: Fields, options: RequestOptions = {}): Observable<Data | undefined> {
     // The envelope holds the session, the service and all its fields: only the same question is shared.
-    const token = options.isOrder ? undefined : this._envelope(fields);
+    const token = options.isOrder ? undefined : this._ordersEnded + this._envelope(fields);
     return this.exchange<PlatformReply<Data>>(fields, { ...options, token }).pipe(
       map(({ Data }) => Data?.data),
     );
@@ -256,7 +264,8 @@ export class BankCalls {
 
   private _shareKey(url: string, options: PathOptions, body?: unknown): string {
     const { params, anonymous, responseType } = options;
-    return JSON.stringify([this._requests.SessionId, url, params, body, anonymous, responseType]);
+    const question = [this._requests.SessionId, url, params, body, anonymous, responseType];
+    return this._ordersEnded + JSON.stringify(question);
   }
 }
 
