@@ -323,12 +323,9 @@ test('a restructuring goes with its scans and its statement, also after a failed
 
   await bank.next({ match: 'models/lyvFileService server/uploadFile', answer: 'lose-reply' });
   await button(page, 'Отправить заявку в банк').click();
-  await page
-    .getByRole('dialog')
-    .filter({ hasText: 'заявка не отправлена' })
-    .getByRole('button')
-    .last()
-    .click();
+  const failure = page.getByRole('dialog').filter({ hasText: 'заявка не отправлена' });
+  await failure.getByRole('button').last().click();
+  await expect(failure).toBeHidden();
   await button(page, 'Отправить заявку в банк').click();
   await expect(page.getByText('Заявка успешно отправлена')).toBeVisible();
   await button(page, 'Ок').click();
