@@ -8,6 +8,7 @@ it.each([
   ['/cabinet/payment?id=1', '/cabinet/payment?id=1'],
   ['/cabinet/payment?id=1&%69nstantPay=true', '/cabinet/payment?id=1'],
   ['/cabinet/../account/login', '/cabinet'],
+  ['/account/login)/../../cabinet/payment?id=1', '/cabinet/payment?id=1'],
   ['//evil.example/cabinet', '/cabinet'],
   ['', '/cabinet'],
 ])('the path %s of a message opens %s', (path, opened) => expect(cabinetPath(path)).toBe(opened));

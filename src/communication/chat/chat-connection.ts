@@ -112,10 +112,7 @@ export abstract class ChatConnection {
   private _open(visitor: ChatVisitor): void {
     this.visitor = visitor;
     const socket = (this._socket = new ChatSocket(visitor.endpoints.ws, {
-      opened: () => {
-        const limit = this.config?.Time_until_timeout_error || FIRST_UPDATE_TIMEOUT;
-        this._attempt.add((this._timeout = timer(limit).subscribe(() => this._fail(false))));
-      },
+      opened: () => this._limitWait(false),
       received: (record) => this.receive(record),
       ended: (how) => {
         // A line that drops before it has brought anything is no better than one that fails.
@@ -126,6 +123,14 @@ export abstract class ChatConnection {
       },
     }));
     this._attempt.add(() => socket.close());
+    // On a bad network a socket may neither open nor fail for minutes.
+    this._limitWait(true);
+  }
+
+  private _limitWait(triesAgain: boolean): void {
+    const limit = this.config?.Time_until_timeout_error || FIRST_UPDATE_TIMEOUT;
+    this._timeout?.unsubscribe();
+    this._attempt.add((this._timeout = timer(limit).subscribe(() => this._fail(triesAgain))));
   }
 
   private _fail(triesAgain: boolean): void {

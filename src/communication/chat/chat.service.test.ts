@@ -162,6 +162,17 @@ describe('the chat', () => {
     expect(logIn).toHaveBeenCalledTimes(5);
   });
 
+  it('does not wait without end for a socket that never opens', () => {
+    vi.advanceTimersByTime(20_000);
+    expect(chat.isUnableToConnect$.value).toBe(true);
+
+    vi.advanceTimersByTime(500);
+    socket().onopen?.();
+    update();
+    vi.advanceTimersByTime(60_000);
+    expect([Socket.all.length, chat.isUnableToConnect$.value]).toEqual([2, false]);
+  });
+
   it("gives up on a silent socket, but not by an earlier socket's timer", () => {
     socket().onopen?.();
     vi.advanceTimersByTime(15_000);

@@ -11,7 +11,8 @@ export const LOYALTY = 'loyalty';
 export function cabinetPath(path: string | undefined): string {
   const link = checkLink(path, '/');
   if (link?.kind !== 'page' || !isInCabinet(link.path)) return '/cabinet';
-  if (!link.query.has('instantPay')) return link.address;
+  // The router reads no "..", and stops at a bracket: the address as written must lie inside too.
+  if (isInCabinet(link.address) && !link.query.has('instantPay')) return link.address;
   link.query.delete('instantPay');
   const query = link.query.toString();
   return query ? `${link.path}?${query}` : link.path;

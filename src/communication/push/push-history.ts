@@ -1,3 +1,7 @@
+import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
+import { findObjectWithKey } from '@bank/core/utils/object-utils';
+
 export enum PushButtonActionType {
   /** An address for the link opener. */
   Out = 'out',
@@ -37,4 +41,21 @@ export interface PushHistoryGroup {
 
 export interface PushHistory {
   pushHistory?: PushHistoryGroup[];
+}
+
+/** The reply with all its lists as lists. An empty or a refused one must not read as feeds without messages. */
+export function readPushHistory(reply: PushHistory | undefined): PushHistory {
+  const found = (name: string): unknown => findObjectWithKey(reply, name)?.[name];
+  if (!reply || Number(found('ERRORCODE')) || (found('Result') ?? 'Approved') !== 'Approved') {
+    throw HttpError.create('Не удалось загрузить сообщения');
+  }
+  return {
+    pushHistory: rowsOf<PushHistoryGroup>(reply.pushHistory).map((group) => ({
+      ...group,
+      history: rowsOf<PushHistoryMessage>(group.history).map((message) => ({
+        ...message,
+        buttons: rowsOf<PushButton>(message.buttons),
+      })),
+    })),
+  };
 }

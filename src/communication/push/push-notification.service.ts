@@ -10,7 +10,6 @@ import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls } from '@bank/core/requests/bank-calls';
-import { HttpError } from '@bank/core/requests/http-error';
 import { Environment } from '@bank/core/settings/environment';
 import { AppLife } from '@bank/device/app-life';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -18,7 +17,7 @@ import { SystemSettings } from '@bank/device/system-settings';
 import { AdLinkService } from '../links/ad-link.service';
 import { cabinetPath, LOYALTY } from '../links/cabinet-path';
 import { askForPermission, settingsButton } from './ask-for-permission';
-import { PushHistory, PushHistoryMessage } from './push-history';
+import { PushHistory, PushHistoryMessage, readPushHistory } from './push-history';
 import { FORCE_PUSH_ENABLED_V1360, PUSH_ENABLED, PUSH_REQUESTED } from './push-keys';
 import { PushRegistration } from './push-registration';
 
@@ -162,13 +161,7 @@ export class PushNotificationService extends PushRegistration {
         set,
         group,
       })
-      .pipe(
-        map((history) => {
-          // An empty reply must not read as a feed without messages.
-          if (!history) throw HttpError.create('Не удалось загрузить сообщения');
-          return history;
-        }),
-      );
+      .pipe(map(readPushHistory));
   }
 
   private async _readDecision() {

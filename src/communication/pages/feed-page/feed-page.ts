@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map, tap } from 'rxjs';
+import { map, Observable, tap } from 'rxjs';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
@@ -49,20 +49,23 @@ export class ChatsNotificationComponent {
   protected readonly hasMore = signal(true);
   /** A message's link is being opened. */
   protected readonly subload = signal(false);
-  protected readonly messages = new Load(() =>
-    this._push.getChatsListHistory().pipe(
-      map(
-        ({ pushHistory }) =>
-          pushHistory?.find(({ groupid }) => Number(groupid) === this.feed.groupid)?.history ?? [],
-      ),
-      tap((page) => this._push.deleteNotification(page)),
-    ),
-  );
+  protected readonly messages = new Load(() => this._readFirstPage());
   protected readonly nextPage = new Load(() =>
     this._push
       .getChatsItemHistory(String(this.messages.items().at(-1)?.messid), String(this.feed.groupid))
       .pipe(map(({ pushHistory }) => this._append(pushHistory?.[0]?.history ?? []))),
   );
+  /** Keeps the pages that are loaded, and the client's place in them, unless there is news. */
+  private readonly _news = new Load(() =>
+    this._readFirstPage().pipe(
+      tap((page) => {
+        if (page[0]?.messid === this.messages.items()[0]?.messid) return;
+        this._dropNextPage();
+        this.messages.set(page);
+      }),
+    ),
+  );
+  private _wasShown = false;
 
   constructor() {
     // Watched anew after every page: the end may still be in view.
@@ -79,11 +82,30 @@ export class ChatsNotificationComponent {
     this.refresh();
   }
 
+  ionViewWillEnter(): void {
+    if (this._wasShown) this._news.load();
+    this._wasShown = true;
+  }
+
   protected refresh(refresher?: RefresherComponent): void {
-    // Drops a next page that is on its way.
+    this._dropNextPage();
+    this.messages.load(() => refresher?.complete());
+  }
+
+  private _readFirstPage(): Observable<PushHistoryMessage[]> {
+    return this._push.getChatsListHistory().pipe(
+      map(
+        ({ pushHistory }) =>
+          pushHistory?.find(({ groupid }) => Number(groupid) === this.feed.groupid)?.history ?? [],
+      ),
+      tap((page) => this._push.deleteNotification(page)),
+    );
+  }
+
+  /** One that is on its way would follow the wrong message. */
+  private _dropNextPage(): void {
     this.nextPage.set(undefined);
     this.hasMore.set(true);
-    this.messages.load(() => refresher?.complete());
   }
 
   private _append(page: PushHistoryMessage[]): void {
