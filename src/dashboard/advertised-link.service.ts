@@ -1,6 +1,6 @@
 import { inject, Injector, Service } from '@angular/core';
-import { NavigationBehaviorOptions, Router } from '@angular/router';
-import { defer, map, Observable, of, switchMap } from 'rxjs';
+import { NavigationBehaviorOptions, NavigationStart, Router } from '@angular/router';
+import { defer, filter, map, Observable, of, switchMap, takeUntil } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -31,11 +31,13 @@ export class AdvertisedLinkService {
     return defer(() => of(this._links.checkLinkAndOpen(link, extras)));
   }
 
+  /** A client who has gone elsewhere before the bank answers is left there, and told nothing. */
   toLoyalty(extras?: NavigationBehaviorOptions): Observable<void> {
     return defer(() => import('@bank/loyalty/loyalty-admission.service')).pipe(
       switchMap((file) =>
         this._injector.get(file.LoyaltyAdmissionService).admits('Сервис не доступен'),
       ),
+      takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
       map((isAdmitted) => {
         if (isAdmitted) void this._router.navigateByUrl('/cabinet/main/loyalty', extras);
       }),

@@ -2,7 +2,8 @@ import { Subject } from 'rxjs';
 
 /**
  * The base of every component shown in a modal. The opener calls `initialize` right after creating
- * it and listens to `submit` and `cancel`.
+ * it and listens to `submit` and `cancel`. At `cancel` the modal service closes the container, which
+ * `onClose` does not tell; after `submit` closing is up to the opener.
  */
 export abstract class ModalComponentBase<Result = unknown> {
   readonly cancel = new Subject<unknown>();

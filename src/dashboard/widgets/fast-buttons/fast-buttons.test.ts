@@ -5,6 +5,7 @@ import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { Environment } from '@bank/core/settings/environment';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
+import { QrScanner } from '@bank/device/qr-scanner';
 import { LastTransfersService } from '@bank/transfers/last-transfers.service';
 import { FastButtonsService } from '../../fast-buttons.service';
 import { PublishedLinkRecord } from '../../model/published-link';
@@ -96,6 +97,27 @@ describe('the fast buttons', () => {
     await vi.waitFor(() => expect(router.url).toBe(address));
     expect(checkLinkAndOpen.mock.calls).toEqual(link === null ? [] : [[link]]);
     expect(trackEvent.mock.calls).toEqual([['ГС', 'Кнопка']]);
+  });
+
+  it('starts the camera once for a double tap, and again after the client has given up', async () => {
+    let giveUp = (_text: null): void => {};
+    const scan = vi.fn(() => new Promise<null>((resolve) => (giveUp = resolve)));
+    TestBed.overrideProvider(QrScanner, { useValue: { isAvailable: true, scan } });
+    const { load, element } = draw();
+    await load(published({ title: 'Сканировать', action: '/qr-scanner' }));
+    const tap = () => element.querySelector('button')?.click();
+    tap();
+    tap();
+    expect(scan).toHaveBeenCalledTimes(1);
+
+    giveUp(null);
+    await vi.waitFor(
+      () => {
+        tap();
+        expect(scan).toHaveBeenCalledTimes(2);
+      },
+      { timeout: 4000 },
+    );
   });
 
   it('does not count a tap on a button that leads nowhere', async () => {

@@ -36,6 +36,8 @@ export class DashboardFastButtonsComponent {
   private readonly _loader = inject(MainPageLoader, { optional: true });
   private readonly _injector = inject(Injector);
   private readonly _life = inject(DestroyRef);
+  /** The camera takes a moment to come up, and a second tap must not start it again. */
+  private _isScanning = false;
 
   protected readonly fastButtonList = toSignal(inject(FastButtonsService).fastButtons$);
   protected readonly fastButtonLoading = computed(() => !this.fastButtonList());
@@ -58,9 +60,10 @@ export class DashboardFastButtonsComponent {
   }
 
   private _toQrScanner(): void {
-    void (this._camera.isAvailable
-      ? this._scan()
-      : this._router.navigateByUrl('/cabinet/qr-scanner-ng'));
+    if (!this._camera.isAvailable) return void this._router.navigateByUrl('/cabinet/qr-scanner-ng');
+    if (this._isScanning) return;
+    this._isScanning = true;
+    void this._scan().finally(() => (this._isScanning = false));
   }
 
   private async _scan(): Promise<void> {
