@@ -26,7 +26,7 @@ export function askModal<Answer>(
   );
 }
 
-/** Tells once that the modal is gone. Its own cancel closes nothing by itself: that is done here. */
+/** Tells once that the modal is gone, by its own cancel or in any other way. */
 export function modalLeft(
   container: ModalContainer<unknown>,
   modal: AnyModal,
