@@ -1,6 +1,6 @@
 import { inject, Injector, Service } from '@angular/core';
 import { NavigationBehaviorOptions, NavigationStart, Router } from '@angular/router';
-import { defer, filter, map, Observable, of, switchMap, takeUntil } from 'rxjs';
+import { concatMap, defer, filter, Observable, of, switchMap, takeUntil } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -38,8 +38,10 @@ export class AdvertisedLinkService {
         this._injector.get(file.LoyaltyAdmissionService).admits('Сервис не доступен'),
       ),
       takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
-      map((isAdmitted) => {
+      // Our own navigation ends the stream above at once; an inner one still delivers its value.
+      concatMap((isAdmitted) => {
         if (isAdmitted) void this._router.navigateByUrl('/cabinet/main/loyalty', extras);
+        return of(undefined);
       }),
       this._untilSessionEnds(),
     );
