@@ -44,10 +44,15 @@ for (const [fault, reply] of Object.entries({
     expectError,
   }) => {
     expectError(/404/);
-    await page.route('**/settings/*.json', (route) => route.fulfill(reply), { times: 1 });
+    // The route stays: one that ends while the page's other files are being asked for can strand them.
+    let isMended = false;
+    await page.route('**/settings/*.json', (route) =>
+      isMended ? route.continue() : route.fulfill(reply),
+    );
     await open();
     await expect(page.getByRole('alert')).toContainText('Не удалось запустить приложение');
     expect(await bank.calls()).toEqual([]);
+    isMended = true;
     await page.getByRole('button', { name: 'Повторить попытку' }).click();
     await expect(signInPage(page)).toBeVisible();
   });
