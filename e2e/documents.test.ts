@@ -5,6 +5,7 @@ import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
+import { routeOnce } from './route-once.ts';
 import { goTo, signIn } from './sign-in.ts';
 
 const SHOWCASE = '/dev-tools/documents';
@@ -236,9 +237,7 @@ test('a browser zooms a receipt, and both buttons download it', async ({ page, o
 test('a receipt whose builder has not come is built at the next tap', async ({ page, open }) => {
   await open(SHOWCASE);
   const broken = { contentType: 'text/javascript', body: 'throw new Error()' };
-  await page
-    .context()
-    .route('**/worker-chunk-*.js', (route) => route.fulfill(broken), { times: 1 });
+  await routeOnce(page.context(), '**/worker-chunk-*.js', (route) => route.fulfill(broken));
   await tap(page, 'Чек');
   await expectMessage(page, NOT_OPENED);
   await tap(page, 'Чек');

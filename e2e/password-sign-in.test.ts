@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
+import { routeOnce } from './route-once.ts';
 import { sendPassword, signIn, typeCode } from './sign-in.ts';
 
 const SIGN_IN_PAGE = /\/account\/login/;
@@ -84,7 +85,7 @@ test('a lost connection, wrong passwords and a blocked account are told apart', 
   await refused('Проверьте подключение к интернету', 'Second-2026');
   await page.context().setOffline(false);
   await Promise.all([page.waitForEvent('load'), button(page, 'Войти').click()]);
-  await page.route('**/http-json', (route) => route.abort(), { times: 1 });
+  await routeOnce(page, '**/http-json', (route) => route.abort());
   await refused('сервис временно недоступен', 'Second-2026');
   for (let left = 5; left > 0; left--) await refused('Неверный логин или пароль', 'second-2026');
   await refused('обратитесь в круглосуточный контакт-центр 8 800 000-19-26', 'Second-2026');

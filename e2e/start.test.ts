@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
+import { routeOnce } from './route-once.ts';
 import { signIn } from './sign-in.ts';
 
 const SETTINGS = 'tevlar-settings.json';
@@ -44,15 +45,10 @@ for (const [fault, reply] of Object.entries({
     expectError,
   }) => {
     expectError(/404/);
-    // The route stays: one that ends while the page's other files are being asked for can strand them.
-    let isMended = false;
-    await page.route('**/settings/*.json', (route) =>
-      isMended ? route.continue() : route.fulfill(reply),
-    );
+    await routeOnce(page, '**/settings/*.json', (route) => route.fulfill(reply));
     await open();
     await expect(page.getByRole('alert')).toContainText('Не удалось запустить приложение');
     expect(await bank.calls()).toEqual([]);
-    isMended = true;
     await page.getByRole('button', { name: 'Повторить попытку' }).click();
     await expect(signInPage(page)).toBeVisible();
   });
@@ -100,7 +96,7 @@ test.describe('a phone', () => {
 
   test('is ended by Back behind the splash, and starts again', async ({ page, open }) => {
     const update = `**/${UPDATE_FILES[0]}`;
-    await page.route(update, () => undefined, { times: 1 });
+    await routeOnce(page, update, () => undefined);
     await Promise.all([page.waitForRequest(update), open()]);
     await expect(page).toHaveURL(/\/load/);
 
