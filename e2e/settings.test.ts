@@ -14,7 +14,7 @@ const text = (page: Page, words: string) => page.getByText(words).filter({ visib
 const field = (page: Page, label: string) =>
   page.getByRole('textbox', { name: label, exact: true });
 const level = (page: Page, shields: string) => page.getByRole('img', { name: shields });
-const warning = (page: Page) => page.getByRole('img', { name: 'Требует внимания' });
+const warning = (page: Page) => page.getByRole('img', { name: 'Требует внимания', exact: true });
 const back = (page: Page) => button(page, 'Назад').click();
 const scan = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) });
 const sent = async (bank: BankDesk, call: string) =>
