@@ -33,7 +33,11 @@ export const cabinetRoutes: Routes = [
         loadChildren: () =>
           import('@bank/communication/chats.routes').then((file) => file.chatsRoutes),
       },
-      { path: 'template', children: unfinishedSection },
+      {
+        path: 'template',
+        loadChildren: () =>
+          import('@bank/templates/template.routes').then((file) => file.templateRoutes),
+      },
       { path: 'other', children: unfinishedSection },
       { path: 'self-employed', children: unfinishedSection },
       { path: 'qr-scanner', children: unfinishedSection },
