@@ -156,7 +156,7 @@ it('an application carries its programme and its documents', () => {
   const bound = { VALUE: 3, HINT: 'от трёх' };
   const CREDITPROGRAM = {
     DIRECTIONID: 12,
-    MIN_SUM: bound,
+    MIN_SUM: { VALUE: rub(3), HINT: 'от трёх' },
     MIN_TERM: bound,
     CALC_PARAMS: [{ CALC_TERM: 1 }],
   };
@@ -171,7 +171,7 @@ it('an application carries its programme and its documents', () => {
     Documents: [{ docExtId: 'A' }],
     CreditProgram: {
       directionId: '12',
-      minSum: 3,
+      minSum: rub(3),
       minSumHint: 'от трёх',
       minTerm: bound,
       logo: '',

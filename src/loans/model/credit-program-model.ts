@@ -1,5 +1,7 @@
+import { BankAmount } from '@bank/core/money/bank-amount';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { OptionCheckboxRecord } from '@bank/forms/model/credit-create-option-checkbox-model';
 
 export enum CreditDirection {
   Empty = '',
@@ -10,20 +12,29 @@ export enum CreditDirection {
 }
 
 /** An end of a range with the bank's words about it. */
-export interface CreditBound {
-  VALUE?: number;
+export interface CreditBound<Value = number> {
+  VALUE?: Value;
   HINT?: string;
 }
 
-/** Which fields a programme's calculator has. */
+/** A fact about a programme. */
+export interface CreditProgramParam {
+  NAME?: string;
+  VALUE?: string;
+  HINT?: string;
+  LINK?: string;
+}
+
+/** What a programme's calculator starts with. */
 export type CreditCalcParams = Partial<
-  Record<`CALC_${'CREDITSUM' | 'ADDSUM' | 'TERM' | 'COST' | 'DEPOSIT'}`, unknown>
+  Record<`CALC_${'CREDITSUM' | 'ADDSUM' | 'TERM' | 'COST' | 'DEPOSIT'}`, number | null>
 >;
 
 /** PSK is the full cost of a loan. */
-export interface CreditProgramRecord extends Partial<
-  Record<`${'MIN' | 'MAX'}_${'SUM' | 'TERM' | 'RATE' | 'PSK'}`, CreditBound>
-> {
+export interface CreditProgramRecord
+  extends
+    Partial<Record<`${'MIN' | 'MAX'}_${'TERM' | 'RATE' | 'PSK'}`, CreditBound>>,
+    Partial<Record<`${'MIN' | 'MAX'}_SUM`, CreditBound<BankAmount>>> {
   DIRECTIONID?: string | number;
   DIRECTIONTITLE?: string;
   PROGRAMID?: string | number;
@@ -36,11 +47,12 @@ export interface CreditProgramRecord extends Partial<
   URL_DEFAULT_BIG?: string;
   DESCR?: string;
   FULL_DESCR?: string;
-  ADDPARAMS?: unknown;
-  DIRECTPARAMS?: unknown;
-  TECHPARAMS?: unknown;
+  ADDPARAMS?: Rows<CreditProgramParam>;
+  DIRECTPARAMS?: Rows<CreditProgramParam>;
+  TECHPARAMS?: Rows<CreditProgramParam>;
   CALC_RATES?: unknown;
-  CALC_RATE_INFO?: unknown;
+  /** The options that lower the rate. */
+  CALC_RATE_INFO?: Rows<OptionCheckboxRecord>;
   CALC_PARAMS?: Rows<CreditCalcParams>;
 }
 
@@ -87,11 +99,11 @@ function programOf(record: CreditProgramRecord) {
     maxPsk: record.MAX_PSK,
     minPskHint: record.MIN_PSK?.HINT,
     maxPskHint: record.MAX_PSK?.HINT,
-    addParams: record.ADDPARAMS,
-    directParams: record.DIRECTPARAMS,
-    techParams: record.TECHPARAMS,
+    addParams: rowsOf(record.ADDPARAMS),
+    directParams: rowsOf(record.DIRECTPARAMS),
+    techParams: rowsOf(record.TECHPARAMS),
     calcRates: record.CALC_RATES,
-    calcRateInfo: record.CALC_RATE_INFO,
+    calcRateInfo: rowsOf(record.CALC_RATE_INFO),
     calcParam: { CALC_CREDITSUM, CALC_ADDSUM, CALC_TERM, CALC_COST, CALC_DEPOSIT },
   };
 }
