@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { tariffAddress } from '@bank/products/model/product-resources';
@@ -16,7 +17,6 @@ import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { CardLimitFormModel } from '../../model/card-limit-form-model';
 import { CardLimitListBase } from '../card-limit-list-base';
-import { whileShown } from '../while-shown';
 
 @Component({
   selector: 'tv-card-change-limit',

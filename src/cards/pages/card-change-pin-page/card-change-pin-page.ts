@@ -6,6 +6,7 @@ import { UserService } from '@bank/auth/user.service';
 import { PinCodeKeyboardComponent } from '@bank/auth/widgets/pin-code-keyboard/pin-code-keyboard';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
 import { pinFailure, PinOrder } from '@bank/products/widgets/change-pin/pin-failure';
@@ -17,7 +18,6 @@ import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { CardPinRulesModel } from '../../model/card-pin-rules-model';
 import { CardPageBase } from '../card-page-base';
-import { whileShown } from '../while-shown';
 
 const ChangedText =
   'Совершите любую операцию в банкомате банка с вводом нового PIN-кода для его сохранения в системе';

@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
@@ -24,7 +25,6 @@ import { CardModel } from '../../model/card-model';
 import { CardReissueFormModel, ReissueChoice } from '../../model/card-reissue-form-model';
 import { AsSheet, openModal } from '../../open-modal';
 import { CardPageBase } from '../card-page-base';
-import { whileShown } from '../while-shown';
 import { CardReissueConfirmModalComponent } from './card-reissue-confirm-modal';
 import { CardReissueResultModalComponent } from './card-reissue-result-modal';
 

@@ -1,5 +1,6 @@
 import { Component, computed, inject, untracked, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -7,7 +8,6 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { CardSecretInfoModel } from '../../model/card-secret-info-model';
 import { CardPageBase } from '../card-page-base';
-import { whileShown } from '../while-shown';
 import { CardSecretInfoComponent } from './card-secret-info';
 
 @Component({
