@@ -1,0 +1,55 @@
+import { catchError, EMPTY, map, Observable, of, Subscription, switchMap } from 'rxjs';
+import { SelectItemModel } from '@bank/forms/model/select-item-model';
+import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
+
+interface Search<Row> {
+  find: (query: string) => Observable<Row[]>;
+  /** The item keeps its row: names occur twice. */
+  itemOf: (row: Row) => SelectItemModel<string>;
+  /** What a search has found; a failed one has found nothing. */
+  found?: (rows: Row[]) => void;
+  /** The client has taken a row, or has entered a text that no row is known for. */
+  chosen?: (row: Row | undefined, value: string) => void;
+}
+
+/**
+ * Looks up what the client types in a field that searches by itself. Only the latest query counts,
+ * and every one is answered, or the field would wait for ever.
+ */
+export function answerQueries<Row>(
+  control: StringAutocompleteInputControlModel | null,
+  { find, itemOf, found, chosen }: Search<Row>,
+): Subscription {
+  const listening = new Subscription();
+  if (!control) return listening;
+  listening.add(
+    control.onChageQuery
+      .pipe(
+        switchMap((query) => {
+          const isKnown = query === control.CurrentValue && !!control.items?.length;
+          if (!query || isKnown) {
+            control.setItems([...(control.items ?? [])]);
+            return EMPTY;
+          }
+          return find(query).pipe(catchError(() => of([])));
+        }),
+        map((rows) => {
+          control.setItems(rows.map((row) => Object.assign(itemOf(row), { RelatedData: row })));
+          return rows;
+        }),
+      )
+      .subscribe((rows) => found?.(rows)),
+  );
+  listening.add(
+    control.onSelectItem.subscribe((item) =>
+      chosen?.(item.RelatedData as Row | undefined, item.Value),
+    ),
+  );
+  return listening;
+}
+
+/** What a query about territories asks for: one that begins with a number is a code, without its leading zeros. */
+export function codeOrTitle(query: string): [code: string | null, title: string | null] {
+  const digits = /^\d+/.exec(query)?.[0];
+  return digits ? [digits.replace(/^0+(?=\d)/, ''), null] : [null, query];
+}

@@ -1,0 +1,132 @@
+import { inject } from '@angular/core';
+import { map, Observable, switchMap, tap } from 'rxjs';
+import { tracked } from '@bank/core/reactive/tracked';
+import { HistoryService } from '@bank/history/history.service';
+import {
+  OperationManagerService,
+  OperationParams,
+} from '@bank/operations/operation-manager.service';
+import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
+import { PageLeaving } from '@bank/operations/page-leaving';
+import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
+import { ProductService } from '@bank/products/product.service';
+import { PaymentOrderTemplateModel } from '@bank/templates/model/payment-order-template-model';
+import { TemplatePlanFormModel } from '@bank/templates/model/template-plan-form-model';
+import { TemplateService } from '@bank/templates/template.service';
+import { unscheduledTemplateId } from '@bank/transfers/model/transfer-order';
+import { FeeAnswer } from '@bank/transfers/transfer.service';
+import { PastOrder, requestOf } from './model/past-order';
+import { PaymentOrderFormBase } from './model/payment-order-form-base';
+import { PaymentOrderService } from './payment-order.service';
+
+/** To pay; to save a new template; to save a changed one. */
+export type OrderAction = 'pay' | 'create' | 'edit';
+
+/** What the flows of all payment orders share. All that is known of one order stands in its form. */
+export abstract class PaymentOrderBaseManager<
+  Form extends PaymentOrderFormBase,
+> extends OperationManagerService<Form> {
+  /** Screens set it while they wait for the manager. */
+  @tracked accessor loading = false;
+
+  protected readonly orders = inject(PaymentOrderService);
+  protected readonly products = inject(ProductService);
+  private readonly _history = inject(HistoryService);
+  private readonly _templates = inject(TemplateService);
+  private readonly _questions = inject(OrderConfirmationManagerService);
+  private readonly _leaving = inject(PageLeaving);
+
+  /** Fills the form from the past operation that its `TransactionId` names. */
+  override initializeModelWithHistory(
+    form: Form,
+    _params?: OperationParams | null,
+  ): Observable<Form> {
+    return this._history.getById(form.TransactionId ?? '').pipe(
+      switchMap((operation) => {
+        // The new order gets a number of its own.
+        form.TransactionId = undefined;
+        return this.initializeWith(form, operation);
+      }),
+    );
+  }
+
+  /** Fills the form from the template that `templateForm` names, and that one with the template's schedule. */
+  override initializeModelWithTemplate(
+    form: Form,
+    _params?: OperationParams | null,
+    templateForm?: TemplatePlanFormModel,
+  ): Observable<Form> {
+    const id = templateForm?.TemplateId ?? form.TemplateId ?? '';
+    return this._templates.getDetailedTemplateById(id, 'payment-order', true).pipe(
+      switchMap((template: PaymentOrderTemplateModel) => {
+        form.TemplateId = id;
+        form.InitializedWithTemplate = true;
+        return this.initializeWith(form, template).pipe(
+          tap(() => templateForm?.fromTemplate(template)),
+        );
+      }),
+    );
+  }
+
+  /** What the bank will take for the order, and the number under which it remembers that. */
+  preCalcFee(form: Form): Observable<FeeAnswer> {
+    return this._leaving.unlessLeft(this.orders.preCalcFee(form.toModel()));
+  }
+
+  /** Sends at once, and delivers the form when the bank has approved. */
+  submit(
+    form: Form,
+    action: OrderAction = 'pay',
+    templateForm = new TemplatePlanFormModel(),
+    feeTranId?: string,
+  ): Observable<Form> {
+    form.IsConfirm = false;
+    if (action === 'pay') {
+      return this.sendForm(form, () => this.orders.executePayment(form.toModel(), feeTranId));
+    }
+    const save = (): Observable<Form> => this._save(form, templateForm);
+    const mustCancel = templateForm.toModel().IsDeletePlanned;
+    return mustCancel ? this._cancelSchedule(form, templateForm).pipe(switchMap(save)) : save();
+  }
+
+  setModelFields(record: PastOrder): PaymentOrderRequestModel {
+    return requestOf(record);
+  }
+
+  /** Prepares the form and fills it from a record. */
+  protected abstract initializeWith(form: Form, record: PastOrder): Observable<Form>;
+
+  private _save(form: Form, templateForm: TemplatePlanFormModel): Observable<Form> {
+    const send = () => {
+      const { TemplateId, ScheduleAttributes } = templateForm.toModel();
+      form.TemplateId = TemplateId;
+      return this.orders.saveTemplate(Object.assign(form.toModel(), { ScheduleAttributes }));
+    };
+    return this.sendForm(form, send, undefined, true).pipe(
+      tap({
+        next: () => {
+          templateForm.DefPlan = templateForm.PlanForm?.toModel();
+          templateForm.IsChange = false;
+        },
+        finalize: () => this.orders.forgetTemplates(),
+      }),
+    );
+  }
+
+  /** The bank may ask for a code; a client who gives none keeps the schedule, and nothing is saved. */
+  private _cancelSchedule(form: Form, templateForm: TemplatePlanFormModel): Observable<unknown> {
+    const { TemplateId = '' } = templateForm;
+    const approved$ = () =>
+      this._questions.follow(
+        this.orders.deletePlannedTemplate(TemplateId).pipe(map(() => ({ Result: 'Approved' }))),
+        { transferType: form.TransferType },
+      );
+    const stale = (): void => this.orders.forgetTemplates();
+    return this.guard.send(approved$, { form, movesMoney: false, stale }).pipe(
+      tap(() => {
+        templateForm.TemplateId = unscheduledTemplateId(TemplateId);
+        templateForm.DefPlan = undefined;
+      }),
+    );
+  }
+}
