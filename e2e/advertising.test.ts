@@ -107,7 +107,7 @@ test('a closed banner stays away for the session, a closed offer for good, and t
   await expectAccessible(page, 'main-panel');
   await button(page, /Вам одобрено/).click();
   await expect(page).toHaveURL(
-    '/cabinet/main/credit-create-list/11/create-order?sum=450000&period=36&offerId=7001',
+    '/cabinet/main/credit-create-list/1101/create-order?sum=450000&period=36&offerId=7001',
   );
   await page.goBack();
 

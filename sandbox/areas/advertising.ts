@@ -52,7 +52,7 @@ const offers = (): Partial<Record<string, { OFFER_ID: number }[]>> => {
   const cash = {
     OFFER_ID: 7001,
     OFFER_TYPE: 'CREDIT',
-    CREDIT_PROGRAM: '11',
+    CREDIT_PROGRAM: '1101',
     CREDIT_SUM: 450_000,
     CREDIT_PERIOD: 36,
     CREDIT_RATE: 17.9,

@@ -2,9 +2,9 @@ import type { Area } from '../calls/area.ts';
 import { drawn, nameOf, symbolPath } from './pictures.ts';
 
 /** From the palest shade to the deepest. */
-type Shades = readonly [pale: string, soft: string, light: string, deep: string];
+export type Shades = readonly [pale: string, soft: string, light: string, deep: string];
 
-const palette: Partial<Record<string, Shades>> = {
+export const palette: Partial<Record<string, Shades>> = {
   blue: ['#e9f7fe', '#c4e9fa', '#1cb5f2', '#00558f'],
   green: ['#e9f9f1', '#bfedd8', '#3ccf9a', '#0b6b50'],
   violet: ['#f1eeff', '#d8d1fb', '#8a7bf0', '#43309c'],
@@ -42,7 +42,7 @@ const grounds: Partial<Record<string, (shades: Shades) => string>> = {
 };
 
 /** A symbol of the icon set on a tilted plate, with a coin. */
-function emblem([, , light, deep]: Shades, symbol: string): string {
+export function emblem([, , light, deep]: Shades, symbol: string): string {
   return svg(
     '144 144',
     shade(light, deep) +

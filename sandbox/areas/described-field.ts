@@ -2,7 +2,7 @@
 export const when = (field: string, compare: string, ...targets: string[]) =>
   targets.map((target) => ({ field, target, compare }));
 
-type Described = [name: string, type: string, title: string, more?: object];
+type Described = readonly [name: string, type: string, title: string, more?: object];
 
 /** One group of a form's description. Fields are editable and mandatory unless they say otherwise. */
 export const describedFields = (...fields: Described[]) =>

@@ -16,6 +16,10 @@ import { events } from './events.ts';
 import { fileStore } from './file-store.ts';
 import { history } from './history/history.ts';
 import { statements } from './history/statements.ts';
+import { loanApplying } from './loan-applications/applying.ts';
+import { loanCases } from './loan-applications/cases.ts';
+import { loanOffers } from './loan-applications/offers.ts';
+import { programPictures } from './loan-applications/pictures.ts';
 import { loans } from './loans.ts';
 import { loyalty } from './loyalty.ts';
 import { messaging } from './messaging.ts';
@@ -67,6 +71,9 @@ export const areas: readonly Area[] = [
   loans,
   earlyRepayment,
   restructuring,
+  loanOffers,
+  loanApplying,
+  loanCases,
   statements,
   history,
   loyalty,
@@ -90,6 +97,7 @@ export const areas: readonly Area[] = [
   beside,
   pictures,
   artwork,
+  programPictures,
   advertising,
   accountPapers,
   fileStore,

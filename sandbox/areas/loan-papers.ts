@@ -1,4 +1,5 @@
-import type { Instalment, Loan } from '../books/records.ts';
+import type { Bank } from '../bank.ts';
+import type { Client, Instalment, Loan } from '../books/records.ts';
 import type { Call } from '../calls/call.ts';
 import { type Block, pdf } from '../web/pdf.ts';
 import { sumText } from './history/statement-row.ts';
@@ -7,7 +8,7 @@ export const dayDots = (date: Date) => date.toLocaleDateString('ru-RU');
 
 /** Keeps a PDF for the client, to be made when it is asked for, and describes it as replies do. */
 export function keepPaper(
-  { bank, client }: Call,
+  { bank, client }: { bank: Bank; client: Pick<Client, 'login'> },
   { id, type, title }: { id?: string; type: string; title: string },
   blocks: () => Block[],
 ) {
@@ -16,19 +17,19 @@ export function keepPaper(
   return { DESCR: title, DOCEXTID: type, FILEUUID: bank.books.files.put({ ...file, id }) };
 }
 
-export function scheduleBlocks(loan: Loan, schedule: readonly Instalment[]): Block[] {
-  return [
-    `${loan.title}, договор № ${loan.no} от ${dayDots(loan.opened)}`,
-    {
-      head: ['Дата', 'Платёж, ₽', 'Основной долг, ₽', 'Проценты, ₽', 'Остаток, ₽'],
-      rows: schedule.map(({ date, principal, interest, left }) => [
-        dayDots(date),
-        ...[principal + interest, principal, interest, left].map(sumText),
-      ]),
-      sums: [1, 2, 3, 4],
-    },
-  ];
-}
+export const scheduleTable = (schedule: readonly Instalment[]): Block => ({
+  head: ['Дата', 'Платёж, ₽', 'Основной долг, ₽', 'Проценты, ₽', 'Остаток, ₽'],
+  rows: schedule.map(({ date, principal, interest, left }) => [
+    dayDots(date),
+    ...[principal + interest, principal, interest, left].map(sumText),
+  ]),
+  sums: [1, 2, 3, 4],
+});
+
+export const scheduleBlocks = (loan: Loan, schedule: readonly Instalment[]): Block[] => [
+  `${loan.title}, договор № ${loan.no} от ${dayDots(loan.opened)}`,
+  scheduleTable(schedule),
+];
 
 /** The documents of a contract, as they stand when one is fetched. */
 export function loanDocuments(loan: Loan, call: Call) {

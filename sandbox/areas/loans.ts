@@ -145,13 +145,5 @@ export const loans: Area = {
       });
       return { OPERATION: rows.filter(({ OPDATE }) => OPDATE >= from && OPDATE <= to).reverse() };
     },
-
-    CB_GETCREDITCASELIST: () => {
-      throw new Refusal(-20685, 'Ошибка. Кредитные заявки не найдены');
-    },
-
-    CB_GETCONCLUDECONTRACTLIST: () => {
-      throw new Refusal(-20686, 'Ошибка. Кредитные договора не найдены');
-    },
   },
 };

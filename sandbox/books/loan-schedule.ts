@@ -1,6 +1,12 @@
 import { addMonths } from './dates.ts';
 import type { Instalment, Kopecks } from './records.ts';
 
+/** What is paid every month, in equal payments. */
+export function monthlyPayment(sum: Kopecks, rate: number, months: number): Kopecks {
+  const monthly = rate / 100 / 12;
+  return Math.ceil((sum * monthly) / (1 - (1 + monthly) ** -months));
+}
+
 /** Equal monthly payments; the last one takes up what rounding has left. */
 export function loanSchedule(loan: {
   sum: Kopecks;
@@ -10,7 +16,7 @@ export function loanSchedule(loan: {
   payDay: number;
 }): Instalment[] {
   const monthly = loan.rate / 100 / 12;
-  const payment = Math.ceil((loan.sum * monthly) / (1 - (1 + monthly) ** -loan.months));
+  const payment = monthlyPayment(loan.sum, loan.rate, loan.months);
   const { opened, payDay } = loan;
   const first = new Date(opened.getFullYear(), opened.getMonth() + 1, payDay);
   const schedule: Instalment[] = [];

@@ -32,11 +32,13 @@ const words = (text: string) =>
     .replaceAll('ё', 'е')
     .match(/[\p{L}\d-]+/gu) ?? [];
 
-/** Addresses in which some word begins with each word of the query; a number becomes the house. */
+/** Addresses in which some word begins with each word of the query; numbers become house and flat. */
 export function suggestAddresses(query: string, regionsOnly: boolean) {
   const asked = words(query);
-  const house = regionsOnly ? undefined : asked.find((word) => /^\d/.test(word));
-  const names = asked.filter((word) => word !== house);
+  const isNumber = (word = '') => /^\d/.test(word);
+  const [house, flat] = regionsOnly ? [] : asked.filter(isNumber);
+  const counts = (word: string, next?: string) => /^(д|дом|кв)$/.test(word) && isNumber(next);
+  const names = asked.filter((word, at) => !isNumber(word) && !counts(word, asked[at + 1]));
   const fits = (text: string) =>
     names.every((name) => words(text).some((word) => word.startsWith(name)));
   const data = (region: string) => {
@@ -53,14 +55,14 @@ export function suggestAddresses(query: string, regionsOnly: boolean) {
     .map((place) => ({ place, text: [...new Set(place)].join(', ') }))
     .filter(({ text }) => fits(text))
     .map(({ place: [region, city, street], text }) => {
-      const value = house ? `${text}, д ${house}` : text;
+      const value = [text, house && `д ${house}`, flat && `кв ${flat}`].filter(Boolean).join(', ');
       const details = {
         ...data(region),
         city,
         street,
         house: house ?? null,
         block: null,
-        flat: null,
+        flat: flat ?? null,
       };
       return { value, unrestricted_value: `${details.postal_code}, ${value}`, data: details };
     });
