@@ -4,7 +4,7 @@ import { json, Reply } from '../calls/replies.ts';
 
 const nothing = () => new Reply(204, null);
 
-/** Services of others beside the bank: address suggestions, statistics, tax service. */
+/** Services of others beside the bank: address suggestions and statistics. */
 export const beside: Area = {
   paths: {
     'POST /suggestions/api/4_1/rs/suggest/address': ({ incoming: { fields } }) => {
@@ -16,8 +16,5 @@ export const beside: Area = {
 
     'GET /metric/*': nothing,
     'POST /metric/*': nothing,
-
-    /** An empty reply: the client is not registered as self-employed. */
-    'POST /szn/api/account/get-user-bank-status': () => new Reply(200, null),
   },
 };

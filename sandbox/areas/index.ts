@@ -31,6 +31,8 @@ import { push } from './push.ts';
 import { restructuring } from './restructuring.ts';
 import { security } from './security.ts';
 import { securityKeys } from './security-keys.ts';
+import { selfEmployed } from './self-employed/self-employed.ts';
+import { taxAutopayments } from './self-employed/tax-autopayments.ts';
 import { signIn } from './sign-in.ts';
 import { smsPackages } from './sms-packages.ts';
 import { start } from './start.ts';
@@ -94,6 +96,8 @@ export const areas: readonly Area[] = [
   transferTemplateSaves,
   toAccountOrCard,
   trial,
+  selfEmployed,
+  taxAutopayments,
   beside,
   pictures,
   artwork,

@@ -2,6 +2,7 @@ import type { Area } from '../calls/area.ts';
 import { json, plainResponse } from '../calls/replies.ts';
 import { Refusal, refusals } from '../refusals.ts';
 import { settingsFor } from '../web/settings.ts';
+import { reasons } from './self-employed/dictionaries.ts';
 
 /** What the application asks for before anybody signs in, and the life of its session. */
 export const start: Area = {
@@ -22,7 +23,7 @@ export const start: Area = {
     'models/ResourceLoader server/getResources': ({ incoming }) => {
       const [name] = (incoming.envelope?.['globalDictionaries'] ?? []) as string[];
       if (name !== 'responseCodesList') throw new Refusal('UnknownCall');
-      const ResponseCode = Object.entries(refusals).map(([code, title]) => ({
+      const ResponseCode = Object.entries({ ...refusals, ...reasons }).map(([code, title]) => ({
         '@Code': code,
         '@Title': title,
       }));

@@ -92,6 +92,8 @@ export class StatementItemModel {
   PrimaryAccountNumber?: string;
   Actions: ActionButtonEntry[] = [];
   additionalActions?: OperationActionMenuItemModel[];
+  /** A self-employed client has made a receipt of it. */
+  incomeRegister = false;
 
   constructor(operation?: StatementOperationModel | null, members?: readonly FpsMember[] | null) {
     if (!operation) return;
