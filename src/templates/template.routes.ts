@@ -14,10 +14,23 @@ export const templateRoutes: Routes = [
     providers: providePaymentNavigation(),
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'list' },
-      { path: 'list', children: unfinishedSection },
+      {
+        path: 'list',
+        loadComponent: () =>
+          import('./pages/template-list-page/template-list-page').then(
+            (file) => file.TemplateListPageComponent,
+          ),
+      },
       { path: 'create/payment-order', children: unfinishedSection },
       { path: 'payment-order', children: unfinishedSection },
-      { path: 'create', pathMatch: 'full', children: unfinishedSection },
+      {
+        path: 'create',
+        pathMatch: 'full',
+        loadComponent: () =>
+          import('./pages/template-create/template-create').then(
+            (file) => file.TemplateCreateComponent,
+          ),
+      },
       { path: 'create/transfer', children: unfinishedSection },
       // The group's page reads the key as it is written here.
       { path: 'create/payment/:groupId', loadComponent: vendorGroup, data: { isTemlate: true } },

@@ -30,6 +30,7 @@ interface VendorTemplate {
   PaymentDay?: number | null;
   MaxAmount?: number | null;
   ExpireDate?: string;
+  /** Why the last execution has failed. */
   LastStatus?: string;
 }
 
@@ -76,7 +77,6 @@ function demoTemplates(today: Date): VendorTemplate[] {
         PaymentType: 1,
         PaymentPeriod: MONTHLY,
         PaymentDay: 3,
-        LastStatus: 'Исполнен',
       },
     ),
     template(

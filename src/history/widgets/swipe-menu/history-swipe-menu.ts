@@ -1,10 +1,18 @@
 import { Component, input, output, ViewEncapsulation } from '@angular/core';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { OperationActionMenuItemModel } from '../../model/operation-action-menu-item-model';
+
+export interface SwipeMenuItem {
+  Title: string;
+  /** Its key, which also names its icon. */
+  Action: string;
+  CssClass: string;
+  /** An item that is not active shows a padlock. */
+  Active: boolean | string;
+}
 
 /** The buttons that a swiped row uncovers. */
 @Component({
-  selector: 'history-swipe-menu',
+  selector: 'history-swipe-menu, product-swipe-menu',
   imports: [SvgComponent],
   template: `
     @for (item of items(); track item) {
@@ -25,12 +33,12 @@ import { OperationActionMenuItemModel } from '../../model/operation-action-menu-
   encapsulation: ViewEncapsulation.None,
 })
 export class HistorySwipeMenuComponent {
-  readonly items = input<readonly OperationActionMenuItemModel[] | null>();
+  readonly items = input<readonly SwipeMenuItem[] | null>();
   /** The `Action` of the chosen item. */
   readonly select = output<string>();
 
   /** The row underneath hears of no press, also on a locked item. */
-  protected press(item: OperationActionMenuItemModel, event: Event): void {
+  protected press(item: SwipeMenuItem, event: Event): void {
     event.stopPropagation();
     if (item.Active) this.select.emit(item.Action);
   }

@@ -21,6 +21,10 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
       <span class="payment-picture__auto" role="img" aria-label="Автоплатеж">
         <tv-svg without-hover iconPath="sprite.svg#repeat" />
       </span>
+    } @else if (isScheduled()) {
+      <span class="payment-picture__auto" role="img" aria-label="По расписанию">
+        <tv-svg without-hover iconPath="sprite.svg#clock" />
+      </span>
     }
   `,
   styleUrl: './payment-picture.scss',
@@ -33,6 +37,8 @@ export class PaymentPictureComponent {
   readonly icon = input<string>();
   /** Adds the mark of what the bank pays by itself. */
   readonly isAuto = input(false);
+  /** Adds the mark of what the bank does on set days. */
+  readonly isScheduled = input(false);
 
   protected readonly shown = linkedSignal(() => this.image());
 }
