@@ -21,7 +21,7 @@ import { loanCases } from './loan-applications/cases.ts';
 import { loanOffers } from './loan-applications/offers.ts';
 import { programPictures } from './loan-applications/pictures.ts';
 import { loans } from './loans.ts';
-import { loyalty } from './loyalty.ts';
+import { loyalty } from './loyalty/loyalty.ts';
 import { messaging } from './messaging.ts';
 import { papersOfBank } from './papers.ts';
 import { passports } from './passports.ts';

@@ -1,7 +1,15 @@
 import { inject, Service } from '@angular/core';
-import { catchError, Observable, throwError } from 'rxjs';
+import { Observable } from 'rxjs';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
-import { LOYALTY_FAILURE, LOYALTY_PROGRAM, LoyaltyCalls } from './loyalty-calls';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { LOYALTY_PROGRAM, LoyaltyCalls, readKept } from './loyalty-calls';
+import {
+  byOrder,
+  ExtraInfoLoyaltyModel,
+  ExtraInfoRecord,
+  FaqLoyaltyModel,
+  FaqRecord,
+} from './model/help-topics';
 
 export interface LoyaltyPolicyInfo {
   /** Markup. */
@@ -26,9 +34,44 @@ export class AdditionalInfoFaqService {
       return reply;
     },
   );
+  private readonly _faq = fetchOnce(
+    () => this._calls.read<{ faq_info?: Rows<FaqRecord> }>('cashback_faq', 'get_faq_info'),
+    (reply) => topics(reply?.faq_info, FaqLoyaltyModel),
+  );
+  private readonly _extraInfo = fetchOnce(
+    () =>
+      this._calls.read<{ extra_info?: Rows<ExtraInfoRecord> }>('cashback_faq', 'get_extra_info'),
+    (reply) => topics(reply?.extra_info, ExtraInfoLoyaltyModel),
+  );
 
   getPolicyInfo(refresh = false): Observable<LoyaltyPolicyInfo> {
-    if (refresh) this._policy.expire();
-    return this._policy.read().pipe(catchError(() => throwError(() => LOYALTY_FAILURE)));
+    return readKept(this._policy, refresh);
   }
+
+  /** Questions about the programme, in their order. */
+  getFaqLoyaltyList(refresh = false): Observable<FaqLoyaltyModel[]> {
+    return readKept(this._faq, refresh);
+  }
+
+  /** Ways to more bonuses, in their order. */
+  getExtraInfoLoyaltyList(refresh = false): Observable<ExtraInfoLoyaltyModel[]> {
+    return readKept(this._extraInfo, refresh);
+  }
+
+  eraseStorage(): void {
+    for (const store of [this._policy, this._faq, this._extraInfo]) store.expire();
+  }
+}
+
+/** The programme always has topics: a list without any is a failure. */
+function topics<Record extends object, Topic extends { orderNo: number }>(
+  list: Rows<Record>,
+  Model: new (record: Record) => Topic,
+): Topic[] {
+  const records = rowsOf(list);
+  if (!records.length) throw new Error('The reply holds no topics');
+  return byOrder(
+    records.map((record) => new Model(record)),
+    ({ orderNo }) => orderNo,
+  );
 }

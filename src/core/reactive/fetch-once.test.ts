@@ -64,6 +64,18 @@ describe('fetchOnce', () => {
     expect(requests).toHaveLength(1);
   });
 
+  it('keeps the reply when a renewal fails', () => {
+    cards.read().subscribe();
+    requests[0].next([4]);
+    const renewal = record(cards.renew());
+    requests[1].error('no');
+    expect(renewal).toEqual([['error', 'no']]);
+    expect(record(cards.read())).toEqual([{ sum: 4 }, 'end']);
+    cards.renew().subscribe();
+    requests[2].next([5]);
+    expect(record(cards.read())).toEqual([{ sum: 5 }, 'end']);
+  });
+
   it('gives a waiting reader the answer asked for after a change, not the one before', () => {
     const reader = record(cards.read());
     cards.forget();

@@ -4,6 +4,8 @@ import { onSessionEnd } from './session-end';
 export interface FetchOnce<Model> {
   /** The models kept for this session; asks the bank only when no reply is kept. `force` builds the models anew from the kept reply. */
   read(force?: boolean): Observable<Model>;
+  /** Asks the bank although a reply is kept. That one stays when the bank gives no new one. */
+  renew(): Observable<Model>;
   /**
    * Lets go of the reply: the next read asks the bank. For orders that change the list and for
    * pull-to-refresh. Whoever waits for an answer at that moment gets the new one.
@@ -106,5 +108,6 @@ export function fetchOnce<Reply>(
         if (force) kept = { reply: kept.reply, model: build(kept.reply) };
         return of(kept.model);
       }),
+    renew: () => defer(() => (running ? running.readers : start())),
   };
 }

@@ -1,6 +1,6 @@
 import { Component, computed, inject, Injector, ViewEncapsulation } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { catchError, EMPTY, from, switchMap } from 'rxjs';
+import { catchError, defer, EMPTY, mergeAll, Observable } from 'rxjs';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AnalyticsEventCategory, TabsButtonAction } from '@bank/core/statistics/analytics-events';
 import { Tracker } from '@bank/core/statistics/tracker';
@@ -92,8 +92,17 @@ export class CabinetLayoutPageComponent {
   ionViewWillEnter(): void {
     this._fastButtons.getFastButtons().subscribe();
     this._cardLinks.getCardListLink().subscribe();
-    // The first time, their strip asks for the banners itself, after the client's money.
-    if (this._wasShown) this._renewBanners();
+    // The first time, whoever shows these asks for them itself, after the client's money.
+    if (this._wasShown) {
+      this._renew(async () => {
+        const { NewBannerService } = await import('@bank/dashboard/new-banner.service');
+        return this._injector.get(NewBannerService).initBanners();
+      });
+      this._renew(async () => {
+        const { CashbackLoyaltyService } = await import('@bank/loyalty/cashback-loyalty.service');
+        return this._injector.get(CashbackLoyaltyService).initLoyaltyInfo();
+      });
+    }
     this._wasShown = true;
   }
 
@@ -120,10 +129,11 @@ export class CabinetLayoutPageComponent {
     return tabActions[tab];
   }
 
-  private _renewBanners(): void {
-    from(import('@bank/dashboard/new-banner.service'))
+  /** What does not come is asked for again at the next showing. */
+  private _renew(ask: () => Promise<Observable<unknown>>): void {
+    defer(ask)
       .pipe(
-        switchMap((file) => this._injector.get(file.NewBannerService).initBanners()),
+        mergeAll(),
         catchError(() => EMPTY),
       )
       .subscribe();

@@ -1,0 +1,77 @@
+interface OptionRecord {
+  option_title?: string;
+  option_logo?: string;
+  rate?: number;
+}
+
+interface CardRecord {
+  card?: string;
+  card_logo?: string;
+  card_pan_hash?: string;
+}
+
+export interface CardCashbackDetailRecord {
+  options: (OptionRecord & { month: number; is_changeable?: boolean })[];
+  bonuses: (CardRecord & { bonus?: number; bonus_limit?: number })[];
+  expenses: (CardRecord & { expense_sum?: number })[];
+  acct_name?: string;
+  default_option?: OptionRecord;
+}
+
+export interface CashbackOption {
+  OptionTitle?: string;
+  OptionLogo?: string;
+  /** In percent. */
+  OptionRate?: number;
+}
+
+export interface MonthOption extends CashbackOption {
+  /** From 1 for January. */
+  Month: number;
+  IsChangeable: boolean;
+}
+
+export interface CashbackCard {
+  CardNo?: string;
+  CardLogo?: string;
+  HashPan?: string;
+}
+
+/** The cashback of one account in detail: its categories by month, and its cards. */
+export class CardCashbackDetailModel {
+  readonly Options: MonthOption[];
+  /** The cards that earn bonuses. */
+  readonly BonusesCards: (CashbackCard & { BonusAmount: number; BonusLimit: number })[];
+  /** The cards that earn none until so much more is spent. */
+  readonly ExpensesCards: (CashbackCard & { ExpenseSum: number })[];
+  readonly AccountName?: string;
+  readonly BaseOption: CashbackOption;
+
+  /** Fails for a record that lacks one of its lists. */
+  constructor(record: CardCashbackDetailRecord) {
+    this.Options = record.options.map((option) => ({
+      ...optionOf(option),
+      Month: Number(option.month),
+      IsChangeable: !!option.is_changeable,
+    }));
+    this.BonusesCards = record.bonuses.map((card) => ({
+      ...cardOf(card),
+      BonusAmount: Number(card.bonus ?? 0),
+      BonusLimit: Number(card.bonus_limit ?? 0),
+    }));
+    this.ExpensesCards = record.expenses.map((card) => ({
+      ...cardOf(card),
+      ExpenseSum: Number(card.expense_sum ?? 0),
+    }));
+    this.AccountName = record.acct_name;
+    this.BaseOption = optionOf(record.default_option ?? {});
+  }
+}
+
+function optionOf({ option_title, option_logo, rate }: OptionRecord): CashbackOption {
+  return { OptionTitle: option_title, OptionLogo: option_logo, OptionRate: rate };
+}
+
+function cardOf({ card, card_logo, card_pan_hash }: CardRecord): CashbackCard {
+  return { CardNo: card, CardLogo: card_logo, HashPan: card_pan_hash };
+}
