@@ -6,8 +6,8 @@ interface Search<Row> {
   find: (query: string) => Observable<Row[]>;
   /** The item keeps its row: names occur twice. */
   itemOf: (row: Row) => SelectItemModel<string>;
-  /** What a search has found; a failed one has found nothing. */
-  found?: (rows: Row[]) => void;
+  /** What a search has found; a failed one says nothing about what there is. */
+  found?: (rows: Row[], query: string, isFailed: boolean) => void;
   /** The client has taken a row, or has entered a text that no row is known for. */
   chosen?: (row: Row | undefined, value: string) => void;
 }
@@ -31,14 +31,16 @@ export function answerQueries<Row>(
             control.setItems([...(control.items ?? [])]);
             return EMPTY;
           }
-          return find(query).pipe(catchError(() => of([])));
-        }),
-        map((rows) => {
-          control.setItems(rows.map((row) => Object.assign(itemOf(row), { RelatedData: row })));
-          return rows;
+          return find(query).pipe(
+            map((rows) => ({ rows, query, isFailed: false })),
+            catchError(() => of({ rows: [], query, isFailed: true })),
+          );
         }),
       )
-      .subscribe((rows) => found?.(rows)),
+      .subscribe(({ rows, query, isFailed }) => {
+        control.setItems(rows.map((row) => Object.assign(itemOf(row), { RelatedData: row })));
+        found?.(rows, query, isFailed);
+      }),
   );
   listening.add(
     control.onSelectItem.subscribe((item) =>

@@ -10,6 +10,8 @@ export interface BankRecord {
   Account?: string;
   /** Of a suggested bank: which account is meant is for the client to say. */
   Type?: boolean;
+  /** An office of the treasury. */
+  IsTreasury?: boolean;
 }
 
 /** An entry of a dictionary of codes: a KBK, a territory, a document's type, a payer's status. */

@@ -9,7 +9,6 @@ export function checkInnRecipient(
   keepsValue = false,
 ): void {
   const isPerson = inn.CurrentValue?.length === PERSONS_INN && !inn.Control.invalid;
-  if (isPerson === kpp.Readonly) return;
   if (isPerson && !keepsValue) kpp.setValue('', true, false);
-  kpp.replaceOptions({ required: !isPerson, readonly: isPerson });
+  if (isPerson || kpp.Readonly) kpp.replaceOptions({ required: !isPerson, readonly: isPerson });
 }

@@ -1,0 +1,25 @@
+export interface ClientName {
+  surname?: string;
+  name?: string;
+  middlename?: string;
+}
+
+/** "Иванов Пётр Сергеевич" */
+export function fullName({ surname, name, middlename }: ClientName): string {
+  return [surname, name, middlename].filter(Boolean).join(' ');
+}
+
+/** How a client may write their own name, in lower case; none when it is not known whole. */
+export function getClientNameVariations({ surname, name, middlename }: ClientName): string[] {
+  if (!surname || !name) return [];
+  const forms = middlename
+    ? [
+        `${surname} ${name} ${middlename}`,
+        `${surname} ${name}`,
+        `${surname} ${name[0]}.${middlename[0]}.`,
+        `${surname} ${name[0]}${middlename[0]}`,
+        `${surname} ${name} ${middlename[0]}.`,
+      ]
+    : [`${surname} ${name}`, `${surname} ${name[0]}.`, `${surname} ${name[0]}`];
+  return forms.map((form) => form.toLowerCase());
+}

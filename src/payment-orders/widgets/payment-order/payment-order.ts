@@ -1,0 +1,58 @@
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { bankAddress } from '@bank/core/requests/bank-address';
+import { ControlModel } from '@bank/forms/model/control-model';
+import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
+import { GenericControl } from '@bank/forms/registry/generic-control';
+import { PaymentHeaderComponent } from '@bank/payments/engine/widgets/payment-header/payment-header';
+import { PaymentPictureComponent } from '@bank/payments/engine/widgets/payment-picture';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { PaymentOrderNewFormModel } from '../../model/payment-order-new-form-model';
+import { FieldListModalComponent } from '../field-list-modal/field-list-modal';
+
+/** The payment by bank details, with the fields that the bank wants. */
+@Component({
+  selector: 'payment-order',
+  imports: [
+    GenericControl,
+    LoaderComponent,
+    PaymentHeaderComponent,
+    PaymentPictureComponent,
+    UiButtonComponent,
+  ],
+  templateUrl: './payment-order.html',
+  styleUrl: './payment-order.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class PaymentOrderComponent {
+  readonly model = input<PaymentOrderNewFormModel | null>();
+  /** The form shows a saved template: the recipient stands above it and cannot be changed. */
+  readonly fromTemplate = input(false);
+
+  private readonly _modals = inject(ModalService);
+
+  protected readonly isLoading = computed(() => {
+    const model = this.model();
+    return !!model && (model.loading || model.debounceTimeLoader.loading);
+  });
+
+  /** The bank may have no picture for a BIK. */
+  getBankLogo(): string {
+    return bankAddress(`resources/BankBIK/${this.model()?.bik}.png`);
+  }
+
+  showInfo(): void {
+    const container = this._modals.showModal(FieldListModalComponent);
+    container?.InnerComponent?.instance.initialize(
+      'Реквизиты получателя',
+      this.model()?.getRecipientFields() ?? [],
+    );
+    void container?.open({ heightModal: 'auto' });
+  }
+
+  protected innerControls(control: ControlModel): ControlModel[] {
+    if (!(control instanceof ToggleControlModel)) return [];
+    return this.model()?.getInnerControls(control.InnerControlNames) ?? [];
+  }
+}
