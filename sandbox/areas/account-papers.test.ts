@@ -32,7 +32,10 @@ test('statements and certificates say what the books hold', async (t) => {
 
   const later = await statement('full', { ...EVER, DATEFROM: '2099.01.01 00:00:00' });
   assert.deepEqual([sum(later, 'Входящий остаток'), listed(later)], [balance, 0]);
-  assert.equal(sum(await statement('remains'), '31.12.2099'), balance);
+  assert.equal(
+    sum(await statement('remains', { ...EVER, DATEFROM: '2099.12.01 00:00:00' }), '31.12.2099'),
+    balance,
+  );
 
   const certificate = { STATEMENTTYPE: 'balance_of_score', ACCOUNTLIST: [number], LANGUAGE: 'EN' };
   assert.equal(sum(await read('CB_GETPDFFILE', certificate), '\\.\\d{4}'), available);

@@ -1,3 +1,4 @@
+import { addDays, daysBetween, startOfDay } from '../books/dates.ts';
 import { bank } from '../books/numbers.ts';
 import type { Account, Client, Kopecks, Operation } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
@@ -5,6 +6,7 @@ import type { Call } from '../calls/call.ts';
 import { Refusal } from '../refusals.ts';
 import { bankFile, type Block } from '../web/pdf.ts';
 import { ownAccount, requisites } from './accounts.ts';
+import { certificates } from './certificates.ts';
 
 const figure = (sum: Kopecks) =>
   (sum / 100).toLocaleString('ru-RU', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
@@ -103,8 +105,16 @@ function statement(call: Call) {
   const kind = call.text('STATEMENTTYPE');
 
   if (kind === 'remains') {
-    return bankFile(`Справка об остатке ${ending}`, 'Справка об остатке на счёте', [
-      { facts: [...holder, [`Остаток на ${day(till)}`, money(closing, account)]] },
+    const days = Array.from({ length: daysBetween(from, till) + 1 }, (_, index) =>
+      addDays(startOfDay(from), index),
+    );
+    const rows = days.map((start) => [
+      day(start),
+      money(total(untilEnd.filter(({ at }) => at < start)), account),
+    ]);
+    return bankFile(`Справка об остатках ${ending}`, 'Справка об остатках на счёте', [
+      { facts: holder },
+      { head: ['На начало дня', 'Остаток'], rows, sums: [1] },
       stamp(call),
     ]);
   }
@@ -146,6 +156,8 @@ export const accountPapers: Area = {
       const kind = call.text('STATEMENTTYPE');
       if (kind === 'requisites') return requisitesSheet(call);
       if (kind === 'balance_of_score') return availableBalance(call);
+      const certificate = certificates[kind];
+      if (certificate) return certificate(call);
       throw UNKNOWN_KIND;
     },
 

@@ -8,6 +8,7 @@ import { kopecksOf } from '../calls/wire.ts';
 import { Refusal } from '../refusals.ts';
 import { accountRows, ownAccount } from './accounts.ts';
 import { cardRows } from './cards.ts';
+import { dollar } from './rates.ts';
 
 export const rest = '/api/http-jsonrest/personal';
 
@@ -45,9 +46,6 @@ const products = (call: Call) => ({
   credits: [],
   deposits: [],
 });
-
-/** Roubles for a dollar, when the client buys and when the client sells. */
-const dollar = { costs: 91.4, brings: 88.2 };
 
 /** What must leave one account so that `payAmount` arrives on the other. */
 function exchange(call: Call) {

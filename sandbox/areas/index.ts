@@ -8,6 +8,7 @@ import { cardCashback } from './card-cashback.ts';
 import { cardLimits } from './card-limits.ts';
 import { cardReissue } from './card-reissue.ts';
 import { cards } from './cards.ts';
+import { loanContracts } from './certificates.ts';
 import { chat } from './chat/chat.ts';
 import { deposits } from './deposits.ts';
 import { documents } from './documents.ts';
@@ -25,9 +26,11 @@ import { loyalty } from './loyalty/loyalty.ts';
 import { messaging } from './messaging.ts';
 import { papersOfBank } from './papers.ts';
 import { passports } from './passports.ts';
+import { payslips } from './payslips.ts';
 import { pictures } from './pictures.ts';
 import { profile } from './profile.ts';
 import { push } from './push.ts';
+import { rates } from './rates.ts';
 import { restructuring } from './restructuring.ts';
 import { security } from './security.ts';
 import { securityKeys } from './security-keys.ts';
@@ -104,6 +107,9 @@ export const areas: readonly Area[] = [
   programPictures,
   advertising,
   accountPapers,
+  loanContracts,
+  payslips,
+  rates,
   fileStore,
   papersOfBank,
 ];

@@ -36,6 +36,8 @@ export interface Settings extends EndpointOptions, AppOptionsRecord {
   tariffsLink?: string;
   /** The bank's page of offices and cash machines. */
   atmLink?: string;
+  /** The central bank's page about its application for checking banknotes. */
+  banknotesLink?: string;
   /** A secret of the deployment: never logged or shown. So are the `stubs`. */
   dadataApiKey?: string;
   defaultRegion?: { name: string; id: string };

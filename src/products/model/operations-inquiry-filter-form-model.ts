@@ -1,14 +1,12 @@
-import { DateRange } from '@bank/core/dates/date-range';
 import { ProductOperationsInquiryFilterModel } from '@bank/core/products/product-operations-inquiry-filter-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
-import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
-import { DateRangePresetName, presetOf } from '@bank/forms/pickers/date/date-range-presets';
+import { inquiryPeriodControl } from './inquiry-period-control';
 
 /** The period of a statement, and whether it lists the operations. */
 export class OperationsInquiryFilterFormModel extends FormModel<ProductOperationsInquiryFilterModel> {
-  readonly period = periodControl();
+  readonly period = inquiryPeriodControl();
   readonly isShort = new CheckboxControlModel('IsStateTypeShort', false, {
     label: 'Без списка операций',
   });
@@ -32,17 +30,4 @@ export class OperationsInquiryFilterFormModel extends FormModel<ProductOperation
   protected override getControls(): ControlModel[] {
     return [this.period, this.isShort];
   }
-}
-
-/** It starts as its first preset does: a month and a day. */
-function periodControl(): DateRangeControlModel {
-  const { month, quarter, half_year, year } = DateRangePresetName;
-  const { start, end } = presetOf(month).value;
-  const control = new DateRangeControlModel('DateRange', new DateRange({ from: start, to: end }), {
-    label: 'Период',
-    format: 'DD.MM.YY',
-    maxDate: new Date(),
-  });
-  control.setRanges([month, quarter, half_year, year]);
-  return control;
 }

@@ -38,7 +38,10 @@ export const cabinetRoutes: Routes = [
         loadChildren: () =>
           import('@bank/templates/template.routes').then((file) => file.templateRoutes),
       },
-      { path: 'other', children: unfinishedSection },
+      {
+        path: 'other',
+        loadChildren: () => import('@bank/other/other.routes').then((file) => file.otherRoutes),
+      },
       { path: 'self-employed', children: unfinishedSection },
       { path: 'qr-scanner', children: unfinishedSection },
       { path: 'qr-scanner-ng', children: unfinishedSection },

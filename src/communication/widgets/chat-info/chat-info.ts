@@ -7,14 +7,7 @@ import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
-import { dialledForm } from '../../help/telephone-link.directive';
-
-/** How the numbers of the partner's cards begin. */
-const PARTNER_PREFIX = '146';
-const hotlineNotes = [
-  'по вопросам обслуживания банковской карты TORVANE',
-  'по использованию интерактивной платформы TORVANE',
-];
+import { isPartnerCard, partnerHotlines } from '../../help/partner-hotlines';
 
 /** The help screen: how to reach the bank or, for holders of its card, the partner. */
 @Component({
@@ -57,12 +50,11 @@ export class ChatInfoComponent extends ModalComponentBase {
       .pipe(catchError(() => EMPTY)),
   );
   protected readonly isTorvane = computed(
-    () => !!this.bankInfo() && this._user.tbCustomerPan.startsWith(PARTNER_PREFIX),
+    () => !!this.bankInfo() && isPartnerCard(this._user.tbCustomerPan),
   );
   protected readonly contacts = computed(() => {
     if (this.isTorvane()) {
-      const hotlines = this._settings.partnerHotlines ?? [];
-      return hotlines.map((shown, index) => phone(shown, dialledForm(shown), hotlineNotes[index]));
+      return partnerHotlines().map(({ shown, dialled, note }) => phone(shown, dialled, note));
     }
     const { tel, formatTel, email } = this.bankInfo() ?? {};
     if (!tel) return [];

@@ -1,0 +1,136 @@
+import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { merge, Subscription, take, tap } from 'rxjs';
+import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { OnBoardingService } from '@bank/core/onboarding/on-boarding.service';
+import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-model';
+import { SettingsLoader } from '@bank/core/settings/settings-loader';
+import { ClickAnimationDirective } from '@bank/ui-kit/directives/click-animation.directive';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { ServiceRowComponent } from '../../widgets/service-row/service-row';
+
+interface Entry {
+  label: string;
+  icon: string;
+  open(): void;
+}
+
+/** The last tab: whatever has no tab of its own. */
+@Component({
+  imports: [ClickAnimationDirective, IonContent, NewHeaderComponent, ServiceRowComponent],
+  template: `
+    <new-header label="Ещё из важного" headerBGColor="lightgrey" [hideBackArrow]="true" />
+    <ion-content>
+      <div class="other-page">
+        @for (group of groups(); track $index) {
+          <div class="service-card">
+            @for (entry of group; track entry.label) {
+              <button type="button" serviceRow [icon]="entry.icon" (clickAnimation)="open(entry)">
+                {{ entry.label }}
+              </button>
+            }
+          </div>
+        }
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .other-page {
+      display: grid;
+      gap: var(--gap-3);
+      padding: var(--gap-2) var(--gutter) var(--gap-6);
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class OtherPageComponent {
+  private readonly _router = inject(Router);
+  private readonly _links = inject(OpenLinkMobileService);
+  private readonly _onboarding = inject(OnBoardingService);
+  private readonly _modals = inject(ModalService);
+  private readonly _settings = SettingsLoader.Instance;
+  private _asking = Subscription.EMPTY;
+
+  /** What is new in this version, once its pictures are on the phone. */
+  protected readonly popup = signal<readonly OnboardingPopupModel[]>([]);
+  protected readonly groups = computed((): Entry[][] => [
+    [
+      this._page('Расчетный листок', 'raschetniy_list_32', '/cabinet/other/payslip'),
+      this._page('Выписки и справки', 'references', '/cabinet/other/statments'),
+      this._page('Самозанятые', 'business_center_32', '/cabinet/self-employed/main'),
+    ],
+    [
+      this._page('Курсы валют', 'exchange_32', '/cabinet/other/currency-exchange'),
+      ...this._outside('Банкоматы', 'distance', this._settings.atmLink),
+      ...this._outside('Банкноты Банка России', 'payments', this._settings.banknotesLink),
+    ],
+    [
+      ...(this.popup().length
+        ? [
+            {
+              label: 'Что нового в приложении',
+              icon: 'sprite.svg#grade',
+              open: () => void this._openOnboarding(),
+            },
+          ]
+        : []),
+      this._page('О приложении', 'info_32', '/cabinet/other/about-app'),
+    ],
+  ]);
+  private _isShown = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this._asking.unsubscribe());
+  }
+
+  /** The page outlives many visits, and the pictures may have come since the last one. */
+  ionViewWillEnter(): void {
+    this._isShown = true;
+    this._asking.unsubscribe();
+    this._asking = this._onboarding
+      .getOnBoardingModel(true, true)
+      .subscribe((popup) => this.popup.set(popup));
+  }
+
+  ionViewWillLeave(): void {
+    this._isShown = false;
+  }
+
+  /** The tap is told after its highlight, when the client may have gone elsewhere. */
+  protected open(entry: Entry): void {
+    if (this._isShown) entry.open();
+  }
+
+  private _page(label: string, icon: string, address: string): Entry {
+    return {
+      label,
+      icon: `sprite.svg#${icon}`,
+      open: () => void this._router.navigateByUrl(address),
+    };
+  }
+
+  /** An address that the settings leave empty has no entry. */
+  private _outside(label: string, icon: string, address: string | undefined): Entry[] {
+    if (!address) return [];
+    const open = (): void => this._links.checkLinkAndOpen(address, undefined, true, true);
+    return [{ label, icon: `sprite.svg#${icon}`, open }];
+  }
+
+  private async _openOnboarding(): Promise<void> {
+    const popup = this.popup();
+    const { StoriesModalComponent } =
+      await import('@bank/dashboard/widgets/onboarding/stories-modal');
+    if (!this._isShown) return;
+    const container = this._modals.showModal(StoriesModalComponent);
+    const modal = container?.InnerComponent?.instance;
+    if (!container || !modal) return;
+    const played$ = merge(modal.cancel, modal.submit).pipe(tap(() => container.close()));
+    merge(played$, container.onClose)
+      .pipe(take(1))
+      .subscribe(() => this._onboarding.setStatusViewedForOnBoarding(popup));
+    void container.open({}, 'modal_full modal-onboarding');
+    modal.initialize(popup);
+  }
+}
