@@ -15,6 +15,9 @@ import { documents } from './documents.ts';
 import { earlyRepayment } from './early-repayment.ts';
 import { events } from './events.ts';
 import { fileStore } from './file-store.ts';
+import { phoneAliases } from './fps/aliases.ts';
+import { invoicesOfOtherBanks } from './fps/invoices.ts';
+import { merchants } from './fps/merchants.ts';
 import { history } from './history/history.ts';
 import { statements } from './history/statements.ts';
 import { loanApplying } from './loan-applications/applying.ts';
@@ -96,6 +99,9 @@ export const areas: readonly Area[] = [
   byPhone,
   cardNetwork,
   partnerHub,
+  phoneAliases,
+  invoicesOfOtherBanks,
+  merchants,
   transferTemplateSaves,
   toAccountOrCard,
   trial,

@@ -161,13 +161,6 @@ export const profile: Area = {
       return actionResult();
     },
 
-    /** The phone number under which the Faster Payments System finds the client. */
-    'payments/FpsNspk/Model server/getAliasList': (call) => selectResult({ Alias: aliases(call) }),
-    'payments/FpsNspk/Model server/getAliasInfo': (call) => selectResult({ Alias: aliases(call) }),
-    'payments/FpsNspk/Model server/setAliasPermission': () => {
-      return actionResult();
-    },
-
     /** `code` "0": the client's homes follow; "1": there are none. */
     'models/lyvMyHome server/lyvCheckHouse': ({ client }) =>
       plainResponse({
@@ -186,15 +179,3 @@ export const profile: Area = {
       }),
   },
 };
-
-function aliases({ bank, client }: Call) {
-  const account = bank.books.accounts.find((one) => one.client === client.login && one.primary);
-  return account
-    ? [
-        {
-          Pid: { Id: `7${client.phone}` },
-          Properties: { AccountNumber: account.number, Me2Me: client.login === 'demo' },
-        },
-      ]
-    : [];
-}

@@ -125,6 +125,25 @@ export class Confirmations {
     };
   }
 
+  /** Six digits that another system sends and checks. */
+  outsideCode(client: Client, purpose: string): () => Step {
+    return () => {
+      const code = String(randomInt(1_000_000)).padStart(6, '0');
+      this._bank.sms(client, `Код ${code} ${purpose}. Никому его не сообщайте`);
+      return {
+        asks: 'CustomerConfirmation',
+        items: [
+          item('ExternalOtp', '', 'Код из СМС', 'Input'),
+          item('Alias', `7${client.phone}`),
+          item('ExternalOtpDescription', 'Введите код Системы быстрых платежей'),
+        ],
+        judge: ({ ExternalOtp }) => {
+          if (ExternalOtp !== code) throw new Refusal('FpsNspk.Alias.BadExtOtp');
+        },
+      };
+    };
+  }
+
   /** The client chooses where the code is sent. */
   address(client: Client): () => Step {
     return () => {

@@ -2,11 +2,12 @@ import { inject } from '@angular/core';
 import { map, Observable, tap } from 'rxjs';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { ActionReply, BankCallOptions, Fields, SelectReply } from '@bank/core/requests/bank-calls';
+import { ActionReply, BankCallOptions, Fields } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { yesBy } from '@bank/core/requests/order-tests';
 import { RequestService } from '@bank/core/requests/request.service';
 import { GenericResponse } from '@bank/core/requests/request-types';
+import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { ClientRecords, withoutInfoType } from './client-records';
 import {
@@ -27,7 +28,7 @@ export interface ActionResult {
   Result?: string;
 }
 
-type Aliases = SelectReply<{ Alias?: FpsAliasRecord[] } | undefined> | undefined;
+type Aliases = ListReply<{ Alias?: FpsAliasRecord[] }>;
 
 /** The side of `UserService` that reads and changes the client's profile. */
 export abstract class ClientRequests extends ClientRecords {
@@ -177,6 +178,6 @@ export abstract class ClientRequests extends ClientRecords {
   private _aliases(action: ApiAction, data?: Fields): Observable<FpsAliasRecord[] | undefined> {
     return this.bank
       .action<Aliases>(ApiModule.FpsNspk, action, data)
-      .pipe(map((reply) => reply?.mcp?.Body?.SelectRs?.Alias));
+      .pipe(map((reply) => selectedLists(reply)?.Alias));
   }
 }

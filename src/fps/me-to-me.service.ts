@@ -5,12 +5,13 @@ import { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { ActionReply, BankCalls, Fields, SelectReply } from '@bank/core/requests/bank-calls';
+import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { MeToMeAliasDto, MeToMeInvoiceRecord } from './model/me-to-me-records';
 
-type Invoices = SelectReply<{ Invoices?: Rows<MeToMeInvoiceRecord> } | undefined> | undefined;
+type Invoices = ListReply<{ Invoices?: Rows<MeToMeInvoiceRecord> }>;
 
 /** The calls by which other banks may pull the client's money to the client's own accounts. */
 @Service()
@@ -70,7 +71,7 @@ export class MeToMeService {
   getMe2MeInvoiceList(account: string): Observable<MeToMeInvoiceRecord[]> {
     return this._bank
       .action<Invoices>(ApiModule.FpsNspk, ApiAction.GetInvoiceList, { account })
-      .pipe(map((reply) => rowsOf(reply?.mcp?.Body?.SelectRs?.Invoices)));
+      .pipe(map((reply) => rowsOf(selectedLists(reply)?.Invoices)));
   }
 
   approveMe2MeInvoice(invoiceId: string, account: string): Observable<string | undefined> {

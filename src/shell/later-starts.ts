@@ -17,6 +17,7 @@ export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
     () => import('./cabinet/news-badge'),
     () => import('@bank/transfers/sber-pay-bank-list.service'),
     () => import('@bank/payments/screens/payments-ahead'),
+    () => import('./cabinet/invoice-watch'),
   ],
 };
 

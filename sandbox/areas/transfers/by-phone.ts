@@ -7,15 +7,7 @@ import { kopecksOf } from '../../calls/wire.ts';
 import { Refusal } from '../../refusals.ts';
 import { sumText } from '../history/statement-row.ts';
 import { confirmed, outsideId, ownAccount, phoneOf, shortName } from './orders.ts';
-import {
-  defaultBankOf,
-  holderOf,
-  type Member,
-  members,
-  OWN_BANK,
-  partyAt,
-  percentOf,
-} from './other-banks.ts';
+import { holderOf, type Member, members, OWN_BANK, partyAt, percentOf } from './other-banks.ts';
 
 const FREE_A_MONTH = 10_000_000;
 const HIGHEST_FEE = 150_000;
@@ -122,11 +114,6 @@ export const byPhone: Area = {
             ]
           : [],
       });
-    },
-
-    'payments/FpsNspk/Model server/getDefaultBankForAlias': (call) => {
-      const phone = phoneOf(call.text('Alias'));
-      return actionResult({ DefaultBank: clientBy(call, phone) ? OWN_BANK : defaultBankOf(phone) });
     },
 
     'payments/FpsNspk/Model server/transferExecute': (call) => {

@@ -131,8 +131,13 @@ export interface FpsAliasRecord {
   Properties?: {
     /** The account that the alias is bound to. */
     AccountNumber?: string;
-    /** Other banks may pull the client's money to the client's own accounts. */
+    /**
+     * Other banks may pull the client's money to the client's own accounts. Present, whatever it
+     * says, where transfers to the phone are credited.
+     */
     Me2Me?: boolean;
+    /** Shops may be paid and subscribed to. */
+    C2B?: boolean;
     /** What such a pull debits, where it is not `AccountNumber`. */
     DefaultAccount?: string;
     /** `Pid` is a bank's BIC, or "999999999" for all banks. */

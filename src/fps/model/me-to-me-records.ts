@@ -10,6 +10,8 @@ export interface MeToMeInvoiceRecord {
     AccountNumber?: string;
     Amount?: number;
     Currency?: string;
+    /** Added from the list of members. */
+    BankTitle?: string;
   };
 }
 

@@ -2,10 +2,10 @@ import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { BankCalls, SelectReply } from '@bank/core/requests/bank-calls';
-import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { BankCalls } from '@bank/core/requests/bank-calls';
 import { OrderTest } from '@bank/core/requests/judge-order';
 import { yesBy } from '@bank/core/requests/order-tests';
+import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { QrCodeInfo } from './model/payment-replies';
 import { QrC2bPayload } from './model/qr-c2b-payment-info-model';
 
@@ -78,17 +78,12 @@ export class MerchantCodeService {
   /** The client's phone alias for payments to merchants; none when the number is not connected. */
   getAliasListOnlyC2B(): Observable<FpsAliasRecord | undefined> {
     return this._bank
-      .action<Partial<SelectReply<{ Alias?: FpsAliasRecord[] } | undefined>> | undefined>(
+      .action<ListReply<{ Alias?: FpsAliasRecord[] }>>(
         ApiModule.FpsNspk,
         ApiAction.GetAliasList,
         undefined,
         { envelope: { service: 'fps-nspk-c2b' } },
       )
-      .pipe(
-        map((reply) => {
-          if (!reply?.mcp) throw HttpError.create(EmptyErrorText);
-          return reply.mcp.Body?.SelectRs?.Alias?.[0];
-        }),
-      );
+      .pipe(map((reply) => selectedLists(reply)?.Alias?.[0]));
   }
 }

@@ -31,6 +31,11 @@ describe('the calls of houses, receipts and merchants', () => {
     ['models/lyvSbpService server/POSRequest', {}, 'unknown'],
     ['payments/FpsNspk/Model server/getAliasList', { mcp: { Body: { SelectRs: {} } } }, 'done'],
     ['payments/FpsNspk/Model server/getAliasList', {}, 'Неизвестная ошибка'],
+    [
+      'payments/FpsNspk/Model server/getAliasList',
+      { mcp: { Body: { ActionRs: { ActionResult: { Result: 'Declined' } } } } },
+      'Неизвестная ошибка',
+    ],
   ])('%s answered by %j is: %s', async (match, response, outcome) => {
     await bank.signIn('demo');
     await bank.next({ match, answer: 'body', body: { data: { response } } });

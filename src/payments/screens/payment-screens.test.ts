@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
 import { parseAmount } from '@bank/core/money/kopecks';
+import { QrScanner } from '@bank/device/qr-scanner';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
 import { setFieldText } from '../engine/model/vendor-field-control';
@@ -168,6 +169,15 @@ describe('the screens of payments', () => {
     await cabinet.enter('demo', '/cabinet/payment?srcId=17');
     for (const name of taps.split(' > ')) await cabinet.tap(name);
     await cabinet.until(() => expect(decodeURIComponent(cabinet.url)).toBe(address));
+  });
+
+  it('two taps on the scanner start the camera once', async () => {
+    const scan = vi.fn(() => new Promise<null>((resolve) => setTimeout(resolve, 100, null)));
+    TestBed.overrideProvider(QrScanner, { useValue: { isAvailable: true, scan } });
+    await cabinet.enter('demo', '/cabinet/payment');
+    await cabinet.tap('Оплата по QR');
+    await cabinet.tap('Оплата по QR');
+    expect(scan).toHaveBeenCalledTimes(1);
   });
 
   it('a recent recipient on the tab leads to a transfer from the same source', async () => {

@@ -15,7 +15,8 @@ interface Page {
 }
 
 const PATIENCE = { timeout: 15_000, interval: 20 };
-const TAPPABLE = 'button, a, label, [role="button"], [role="tab"], [role="switch"]';
+const TAPPABLE =
+  'button, a, label, [role="button"], [role="combobox"], [role="tab"], [role="switch"]';
 
 @Component({
   imports: [ModalPlacesComponent, RouterOutlet],

@@ -1,13 +1,13 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { FpsLogoComponent } from '../fps-logo/fps-logo';
 
 /** A till's link that the cashier has not activated yet. `submit` asks for another look. */
 @Component({
   selector: 'fps-inactive-cash-link-modal',
-  imports: [SvgComponent, UiButtonComponent],
+  imports: [FpsLogoComponent, SvgComponent, UiButtonComponent],
   template: `
     <div class="inactive-cash-link">
       <span class="inactive-cash-link__mark"
@@ -24,15 +24,13 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
         [model]="{ Title: 'Обновить' }"
         (onClick)="refreshLink()"
       />
-      <img class="inactive-cash-link__logo" [src]="logo" alt="Система быстрых платежей" />
+      <fps-logo />
     </div>
   `,
   styleUrl: './inactive-cash-link-modal.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class FpsInactiveCashLinkModalComponent extends ModalComponentBase<void> {
-  protected readonly logo = `${EndpointConfig.ContentPath}defaultImg/fast_payment_system.svg`;
-
   /** It takes no data. */
   override initialize(): void {}
 

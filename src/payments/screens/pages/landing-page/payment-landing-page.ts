@@ -56,6 +56,8 @@ export class PaymentLandingPageComponent {
   private readonly _destroyed = inject(DestroyRef);
   private readonly _isOnDisplay = onDisplay();
   private readonly _strip = viewChild.required(TemplateStripComponent);
+  /** The camera takes a moment to come up, and a second tap must not start it again. */
+  private _isScanning = false;
 
   protected readonly category = AnalyticsEventCategory.paymentsPageActions;
   protected readonly Action = PaymentsPageAction;
@@ -96,7 +98,9 @@ export class PaymentLandingPageComponent {
       await this._router.navigate(['/cabinet/qr-scanner-ng'], { queryParamsHandling: 'preserve' });
       return;
     }
-    const text = await this._camera.scan();
+    if (this._isScanning) return;
+    this._isScanning = true;
+    const text = await this._camera.scan().finally(() => (this._isScanning = false));
     if (text) this._codes.setQRCode(this._codes.fixDecodingIfNeeded(text, 'windows-1251'));
   }
 

@@ -1,0 +1,42 @@
+import { inject, Service } from '@angular/core';
+import { catchError, EMPTY, Observable, of, switchMap } from 'rxjs';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
+import { TransferType } from '@bank/operations/transfer-type';
+import { MeToMeService } from './me-to-me.service';
+import { MeToMeAliasDto } from './model/me-to-me-records';
+
+/** The client's word that other banks may take money. Each stream ends without a value when the client gives up. */
+@Service()
+export class MeToMeConsentManagerService {
+  private readonly _meToMe = inject(MeToMeService);
+  private readonly _confirmations = inject(ConfirmationManagerService);
+
+  /** Switches the requests on for an account, with the code that the bank may ask for. Part of an order. */
+  useAccount(dto: MeToMeAliasDto): Observable<unknown> {
+    return this._meToMe
+      .updateAlias(dto)
+      .pipe(
+        switchMap((answer) =>
+          answer instanceof ConfirmationRequest ? this._confirm(answer, false) : of(answer),
+        ),
+      );
+  }
+
+  /** A plain yes, of which the bank hears nothing. */
+  askConsent(question: string): Observable<unknown> {
+    const text = { Pid: { Id: 'CustomerConfirmationText' }, Properties: { Value: question } };
+    return this._confirm(new ConfirmationRequest(undefined, [text]), true);
+  }
+
+  private _confirm(request: ConfirmationRequest, withoutSending: boolean): Observable<unknown> {
+    return this._confirmations
+      .openConfirm(request, undefined, false, TransferType.Me2Me, withoutSending, withoutSending)
+      .pipe(
+        catchError((end: HttpError) => {
+          if (end.OutcomeUnknown) throw end;
+          return EMPTY;
+        }),
+      );
+  }
+}

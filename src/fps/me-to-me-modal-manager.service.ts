@@ -1,0 +1,143 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { catchError, defaultIfEmpty, defer, EMPTY, filter, from } from 'rxjs';
+import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { FpsAliasRecord } from '@bank/auth/model/client-replies';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
+import { Layers } from '@bank/core/navigation/layers';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { orderGuard } from '@bank/operations/order-guard';
+import { ProductCache } from '@bank/products/product-cache';
+import { MeToMeService } from './me-to-me.service';
+import { MeToMeConsentManagerService } from './me-to-me-consent-manager.service';
+import { MeToMeInvoiceService } from './me-to-me-invoice.service';
+import { ME_TO_ME_INVOICE_MODULE_OPTIONS } from './me-to-me-modals';
+import { MeToMeInvoiceFormModel, MeToMeSettingFormModel } from './model/me-to-me-form-models';
+import { MeToMeInvoiceModel, MeToMeInvoiceOffer } from './model/me-to-me-models';
+import { FpsSubscribeErrorComponent } from './widgets/fps-subscribe-error/fps-subscribe-error';
+
+export const PAYMENTS_TAB = '/cabinet/payment';
+
+/**
+ * Leads the client through another bank's request, and through the leave that follows it. A code's
+ * dialog takes the place of the modal that has led to it, so what comes after the code is done here.
+ */
+@Service()
+export class MeToMeModalManagerService {
+  private readonly _invoices = inject(MeToMeInvoiceService);
+  private readonly _meToMe = inject(MeToMeService);
+  private readonly _consent = inject(MeToMeConsentManagerService);
+  private readonly _cache = inject(ProductCache);
+  private readonly _modals = inject(ModalService);
+  private readonly _layers = inject(Layers);
+  private readonly _router = inject(Router);
+  private readonly _options = inject(ME_TO_ME_INVOICE_MODULE_OPTIONS);
+  private readonly _guard = orderGuard();
+  private readonly _untilSessionEnds = untilSessionEnds();
+
+  readonly isBusy = this._guard.isBusy;
+
+  /**
+   * Looks for a pending request and shows it, on the payments tab with nothing over it; else the
+   * next arrival there does. Acts when subscribed to. A failed check says nothing.
+   */
+  showMeToMeInvoiceModalIfCan(alias?: FpsAliasRecord | null): Observable<MeToMeInvoiceOffer> {
+    return this._invoices.checkMeToMeInvoices(alias).pipe(
+      switchMap((offer) => from(this._options.Component()).pipe(map(() => offer))),
+      filter(() => this._router.url.split(/[?#]/)[0] === PAYMENTS_TAB && !this._layers.top()),
+      tap((offer) =>
+        this.showMeToMeModal(new MeToMeInvoiceFormModel(new MeToMeInvoiceModel(offer))),
+      ),
+      catchError(() => EMPTY),
+      this._untilSessionEnds(),
+    );
+  }
+
+  /** Shows a request, again with whatever the client had chosen. */
+  showMeToMeModal(form: MeToMeInvoiceFormModel): void {
+    from(this._options.Component())
+      .pipe(this._untilSessionEnds())
+      .subscribe({
+        next: (type) => {
+          const container = this._modals.showModal(type);
+          container?.InnerComponent?.instance.initialize(form);
+          void container?.open();
+        },
+        error: (error: unknown) => this._modals.showError(error),
+      });
+  }
+
+  /** Sends the money. Delivers when the bank has, and after an unknown outcome: the request is not to be answered again. */
+  approve(form: MeToMeInvoiceFormModel): Observable<unknown> {
+    const model = form.toModel();
+    const { Invoice, Phone, DefaultAccount, ShowAccept } = model.offer;
+    const account = model.AccountNumber;
+    if (!account) return EMPTY;
+    const agree = (): Observable<unknown> => {
+      if (!ShowAccept) return this._consent.useAccount(model.toDto(Phone));
+      if (account.Id === DefaultAccount?.Id) return of(true);
+      const { Amount, Currency, BankTitle, BIC } = Invoice.Properties;
+      const sum = formatMoneyText(Amount, Currency);
+      return this._consent.askConsent(
+        `Перевести ${sum} со счета «${account.Title}» в ${BankTitle || BIC}?`,
+      );
+    };
+    let hasGivenUp = false;
+    const approval = () =>
+      agree().pipe(
+        defaultIfEmpty(null),
+        switchMap((isAgreed) => {
+          hasGivenUp = !isAgreed;
+          return isAgreed ? this._meToMe.approveMe2MeInvoice(Invoice.Pid.Id, account.Id) : EMPTY;
+        }),
+      );
+    return this._guard.send(approval).pipe(
+      tap({
+        next: () => {
+          this._invoices.dismissedInvoiceIds.push(Invoice.Pid.Id);
+          this._cache.getBalanceInfo(account.Id, String(account.Currency)).subscribe();
+          this._invoices.openInvoiceSetting(form);
+        },
+        complete: () => hasGivenUp && this.showMeToMeModal(form),
+      }),
+    );
+  }
+
+  decline(form: MeToMeInvoiceFormModel): Observable<unknown> {
+    const { Id } = form.model.offer.Invoice.Pid;
+    return this._guard
+      .send(() => this._meToMe.declineMe2MeInvoice(Id), { movesMoney: false })
+      .pipe(tap(() => this._invoices.dismissedInvoiceIds.push(Id)));
+  }
+
+  /** Lets the bank take money without asking each time. Delivers when it may. */
+  allow(form: MeToMeSettingFormModel): Observable<unknown> {
+    const model = form.toModel();
+    const { BIC } = model.permission.Bank.Properties;
+    const account = model.AccountNumber;
+    if (!account || !BIC) return EMPTY;
+    const grant = (alias: FpsAliasRecord | undefined): Observable<unknown> => {
+      const phone = alias?.Pid?.Id;
+      if (!phone) return defer(() => this.showNotConnected());
+      const { Me2Me, DefaultAccount, AccountNumber } = alias.Properties ?? {};
+      // The account that requests debit already needs no second word.
+      const isUsed = Me2Me && account.Id === (DefaultAccount || AccountNumber);
+      const consent$ = isUsed ? of(true) : this._consent.useAccount(model.toDto(phone));
+      return consent$.pipe(switchMap(() => this._meToMe.setAliasPermission(phone, true, [BIC])));
+    };
+    return this._guard.send(
+      () => this._meToMe.getAliasList().pipe(defaultIfEmpty(undefined), switchMap(grant)),
+      {
+        movesMoney: false,
+        unknownAdvice: 'Проверьте список банков в настройках СБП, прежде чем повторить.',
+      },
+    );
+  }
+
+  /** Says that the phone has to be connected first, and leads there. */
+  showNotConnected(): Observable<never> {
+    void this._modals.showModal(FpsSubscribeErrorComponent)?.open();
+    return EMPTY;
+  }
+}
