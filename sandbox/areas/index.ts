@@ -6,6 +6,7 @@ import { artwork } from './artwork.ts';
 import { beside } from './beside.ts';
 import { cardCashback } from './card-cashback.ts';
 import { cardLimits } from './card-limits.ts';
+import { cardOrders } from './card-orders.ts';
 import { cardReissue } from './card-reissue.ts';
 import { cards } from './cards.ts';
 import { loanContracts } from './certificates.ts';
@@ -35,6 +36,7 @@ import { profile } from './profile.ts';
 import { push } from './push.ts';
 import { rates } from './rates.ts';
 import { restructuring } from './restructuring.ts';
+import { schoolCards } from './school-cards.ts';
 import { security } from './security.ts';
 import { securityKeys } from './security-keys.ts';
 import { selfEmployed } from './self-employed/self-employed.ts';
@@ -75,6 +77,8 @@ export const areas: readonly Area[] = [
   cardLimits,
   cardReissue,
   cardCashback,
+  cardOrders,
+  schoolCards,
   deposits,
   loans,
   earlyRepayment,

@@ -38,14 +38,24 @@ function productOf(call: Call): { account: Account; card?: Card } {
   return { account, card };
 }
 
-/** Switches the notices of an account's cards on. The month is paid once, from a rouble account. */
-export function switchNoticesOn(bank: Bank, account: Account, cards: readonly Card[]): void {
+/** What the notices cost now: an account pays once a month, and a new one for the first time. */
+export function noticesFee(bank: Bank, account?: Account): number {
+  return account && bank.state(packages).paid.get(account.number) === monthOf(bank) ? 0 : FEE;
+}
+
+/** Switches the notices of an account's cards on. The month is paid from a rouble account: this one, unless told. */
+export function switchNoticesOn(
+  bank: Bank,
+  account: Account,
+  cards: readonly Card[],
+  payer?: Account,
+): void {
   const state = bank.state(packages);
-  if (state.paid.get(account.number) !== monthOf(bank)) {
+  if (noticesFee(bank, account)) {
     const primary = bank.books.accounts.find((one) => one.client === account.client && one.primary);
     const isOwn = account.kind === 'current' && account.currency === '810';
     bank.books.pay({
-      from: isOwn ? account : (primary ?? account),
+      from: payer ?? (isOwn ? account : (primary ?? account)),
       amount: FEE,
       at: bank.now(),
       title: 'Плата за СМС-уведомления',

@@ -147,17 +147,25 @@ export function commentOf({ OriginError }: HttpError): string {
   return String(field('TEXTCOMMENT') || field('ERRORMESSAGE') || '');
 }
 
-function judgeComment(
-  order: Observable<CommentedValue | undefined>,
-): Observable<CommentedValue | undefined> {
+/** For orders whose refusals come in a field of their own. */
+export function inWordsOfBank<Value>(order: Observable<Value>): Observable<Value> {
   return order.pipe(
-    map((value) => {
-      if (String(value?.RESULT) === '-1') throw refusal(value, undefined, -1);
-      return value;
-    }),
     catchError((error: HttpError) => {
       if (!error.OutcomeUnknown) error.ErrorText = commentOf(error) || error.ErrorText;
       throw error;
     }),
+  );
+}
+
+function judgeComment(
+  order: Observable<CommentedValue | undefined>,
+): Observable<CommentedValue | undefined> {
+  return inWordsOfBank(
+    order.pipe(
+      map((value) => {
+        if (String(value?.RESULT) === '-1') throw refusal(value, undefined, -1);
+        return value;
+      }),
+    ),
   );
 }

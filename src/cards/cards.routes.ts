@@ -1,5 +1,5 @@
 import { Routes } from '@angular/router';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { cardIssueRoutes } from '@bank/card-issue/card-issue.routes';
 import { CardPageComponent } from './pages/card-page/card-page';
 
 /**
@@ -21,8 +21,7 @@ export const cardRoutes: Routes = [
         (file) => file.SmartSearchPageComponent,
       ),
   },
-  { path: 'create', children: unfinishedSection },
-  { path: 'create-success', children: unfinishedSection },
+  ...cardIssueRoutes,
   { path: ':id', component: CardPageComponent },
   {
     path: ':id/info',

@@ -10,7 +10,12 @@ export class EventTrackerService {
   private readonly _tracker = inject(Tracker);
   private readonly _recent = new Set<string>();
 
-  trackEvent(category: string, action: string, name?: string | null, value?: number): void {
+  trackEvent(
+    category: string,
+    action: string,
+    name?: string | null,
+    value?: number | boolean,
+  ): void {
     if (!category) throw new Error('event category is required');
     if (!action) throw new Error('event action is required');
     this._tracker.trackEvent(category, action, name || null, value);
@@ -21,7 +26,7 @@ export class EventTrackerService {
     category: string,
     action: string,
     name?: string | null,
-    value?: number,
+    value?: number | boolean,
   ): void {
     if (!category || !action) return;
     const key = [category, action, name ?? '', value ?? ''].join('_');

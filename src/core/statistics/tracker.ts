@@ -18,7 +18,12 @@ export class Tracker {
     this._userId = id;
   }
 
-  trackEvent(category: string, action: string, name?: string | null, value?: number): void {
+  trackEvent(
+    category: string,
+    action: string,
+    name?: string | null,
+    value?: number | boolean,
+  ): void {
     this._send({ e_c: category, e_a: action, e_n: name, e_v: value });
   }
 
@@ -31,7 +36,7 @@ export class Tracker {
     this._send({ link: address });
   }
 
-  private _send(facts: Record<string, string | number | null | undefined>): void {
+  private _send(facts: Record<string, string | number | boolean | null | undefined>): void {
     const { origin, pathname } = location;
     const query = new URLSearchParams({
       idsite: SITE,

@@ -13,6 +13,7 @@ import { Router } from '@angular/router';
 import { filter, of } from 'rxjs';
 import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { LinkedCardsViewModel } from '@bank/accounts-deposits/model/linked-cards-view-model';
+import { CardCreatePrefillService } from '@bank/card-issue/card-create-prefill.service';
 import { CardViewModel } from '@bank/cards/model/card-view-model';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import {
@@ -65,6 +66,7 @@ export class AccountCardItemComponent {
   private readonly _actions = inject(ProductActionHandler);
   private readonly _cache = inject(ProductCache);
   private readonly _credits = inject(CreditService);
+  private readonly _newCard = inject(CardCreatePrefillService);
   private readonly _tracker = inject(EventTrackerService);
   private readonly _isNarrow = signal(false);
 
@@ -139,6 +141,7 @@ export class AccountCardItemComponent {
 
   protected toNewCard(): void {
     this._track(MainPageProductAction.createNewCardButtonAction);
+    this._newCard.prefillAccNo = this.account()?.Number ?? '';
     void this._router.navigateByUrl('/cabinet/main/card/create');
   }
 

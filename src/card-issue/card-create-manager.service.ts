@@ -1,0 +1,98 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { CardService } from '@bank/cards/card.service';
+import { CommentedValue } from '@bank/cards/card-requests.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { HttpError } from '@bank/core/requests/http-error';
+import { orderGuard } from '@bank/operations/order-guard';
+import { OtpTriesText } from '@bank/operations/otp/otp-confirmation-texts';
+import { CodeSigning } from '@bank/operations/signing/code-signing.service';
+import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
+import { CardCreateService } from './card-create.service';
+import { CardOrderRequestsService } from './card-order-requests.service';
+import { isVirtual } from './model/card-order-product';
+import { CardCreateResultModalComponent } from './widgets/card-create-result-modal';
+
+const MAIN_PAGE = '/cabinet/main';
+
+/** Sends the order of a card, signed by a code when the client also wants its paid notices. */
+@Service()
+export class CardCreateManagerService {
+  private readonly _wizard = inject(CardCreateService);
+  private readonly _requests = inject(CardOrderRequestsService);
+  private readonly _cards = inject(CardService);
+  private readonly _packets = inject(ProductNotificationService);
+  private readonly _signing = inject(CodeSigning);
+  private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
+  private readonly _navigation = inject(NavController);
+  private readonly _guard = orderGuard();
+
+  readonly isBusy = this._guard.isBusy;
+
+  createCard(withNotices: boolean): void {
+    const { currentCardProduct: product, account, bankBranch, designCard } = this._wizard;
+    if (!product || !account) return;
+    let isSent = false;
+    const send = (notices: { guid: string | undefined } | null) => {
+      isSent = true;
+      return this._requests.createCard({
+        product: product.CARD_PRODUCT_CODE,
+        branch: String(bankBranch?.ID ?? ''),
+        account: account.ACCOUNT_NO,
+        currency: account.CURRENCY ?? '',
+        design: String(designCard?.ID ?? ''),
+        notices,
+      });
+    };
+    const signed = () =>
+      this._signing.sign<object, CommentedValue>({
+        send: () => this._requests.signCreateCard(),
+        check: (code, { guid }) => this._requests.checkSmsCodeSignNewCard(guid, code),
+        order: ({ guid }) => send({ guid }),
+        wrongCodes: [1, -20112, -20679],
+        firstTrying: 'bank',
+        texts: { noTries: OtpTriesText.noTriesText },
+        closesBeforeOrder: true,
+      });
+
+    this._guard
+      .send(withNotices ? signed : () => send(null), {
+        stale: () => {
+          this._packets.clearStoredData();
+          this._cards.updateCards();
+        },
+        unknownAdvice: 'Посмотрите на главной странице, появилась ли карта, прежде чем повторить.',
+      })
+      .subscribe({
+        next: ({ TEXTCOMMENT }) => {
+          const title = isVirtual(product) ? 'Ваша карта готова' : 'Ваша заявка принята';
+          void this._showResult(title, TEXTCOMMENT);
+        },
+        // A code that did not go out leaves the client where they are.
+        error: (error: HttpError) => (isSent ? this._fail(error) : this._modals.showError(error)),
+      });
+  }
+
+  private async _showResult(title: string, text?: string): Promise<void> {
+    const modal = this._modals.showModal(CardCreateResultModalComponent);
+    modal?.InnerComponent?.instance.initialize(title, text);
+    await modal?.open({ heightModal: 'full' });
+    this._toMainPage();
+  }
+
+  private _fail(error: HttpError): void {
+    this._toMainPage();
+    error.Data = { title: 'OK', route: '/cabinet' };
+    this._modals.showError(error);
+  }
+
+  /** Ends the order. A client who has gone elsewhere meanwhile stays there. */
+  private _toMainPage(): void {
+    this._wizard.resetCurrentProduct();
+    this._wizard.resetCardProducts();
+    if (!this._router.url.includes('/card/create/new/')) return;
+    void this._navigation.navigateRoot(MAIN_PAGE, { replaceUrl: true });
+  }
+}
