@@ -37,7 +37,13 @@ export const mainRoutes: Routes = [
     path: 'credit',
     loadChildren: () => import('@bank/loans/credit.routes').then((file) => file.CreditPageRoutes),
   },
-  { path: 'credit-create-list', children: unfinishedSection },
+  {
+    path: 'credit-create-list',
+    loadChildren: () =>
+      import('@bank/loan-applications/loan-application.routes').then(
+        (file) => file.loanApplicationRoutes,
+      ),
+  },
   {
     path: 'settings',
     loadChildren: () =>

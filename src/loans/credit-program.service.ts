@@ -29,22 +29,9 @@ import {
   CreditMonthlyPaymentRecord,
   CreditProductRateInfo,
   CreditProductRateRecord,
+  CreditWish,
+  Figure,
 } from './model/credit-rate-models';
-
-type Figure = string | number | null;
-
-/** The loan that a client has in mind. */
-export interface CreditWish {
-  program: string | number;
-  /** In months. */
-  duration?: Figure;
-  sum?: Figure;
-  /** What goes to repay other loans. */
-  refinancingSum?: Figure;
-  /** The down payment. */
-  initialSum?: Figure;
-  objectCost?: Figure;
-}
 
 /** The loans that the bank offers, their terms, and the form to apply with. */
 @Service()
@@ -67,7 +54,7 @@ export class CreditProgramService extends ProductRequestBase {
   /** The tariffs of one optional service. */
   getCreditProductServiceInfo(
     wish: CreditWish,
-    service: { product: Figure; productId: Figure; chosenRate: string },
+    service: { product: Figure; productId: Figure; chosenRate?: string },
   ): Observable<CreditProductRateInfo | null> {
     const fields = {
       CREDITPROGRAM: wish.program,

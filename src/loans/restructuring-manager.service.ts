@@ -3,6 +3,7 @@ import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { LyvFileService, UploadTarget } from '@bank/files/lyv-file.service';
+import { nothingSent } from '@bank/operations/nothing-sent';
 import { orderGuard } from '@bank/operations/order-guard';
 import { CreditModel } from './model/credit-model';
 import { CreditRestructuringFormModel } from './model/credit-restructuring-form-model';
@@ -103,12 +104,4 @@ export class RestructuringManagerService {
       catchError(nothingSent(NoScansText)),
     );
   }
-}
-
-/** Until the last call no application exists, so a lost reply before it is a plain failure. */
-function nothingSent(text: string): (failure: unknown) => never {
-  return (failure) => {
-    const error = HttpError.safeCast(failure);
-    throw failure instanceof Error || error.OutcomeUnknown ? HttpError.create(text) : error;
-  };
 }

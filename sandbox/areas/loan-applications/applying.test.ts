@@ -42,8 +42,12 @@ test('an application is signed, made once, and lends its money in the end', asyn
   const before = await client.look('books/demo');
   for (const status of ['ПРОВЕРЕН', 'НА ОФОРМЛЕНИИ', 'ОФОРМЛЕН']) {
     await client.tell('credit-case', { client: 'demo', status });
-    const { CREDITCASELIST } = await client.value('CB_GETCREDITCASELIST');
-    assert.equal(CREDITCASELIST[0].STATUS, status);
+    const { CREDITCASELIST = [] } = await client.value('CB_GETCREDITCASELIST');
+    const { CONTRACTLIST = [] } = await client.value('CB_GETCONCLUDECONTRACTLIST');
+    assert.deepEqual(
+      [...CREDITCASELIST, ...CONTRACTLIST].map(({ STATUS }) => STATUS),
+      [status],
+    );
   }
   const after = await client.look('books/demo');
   assert.equal(after.accounts[0].balance - before.accounts[0].balance, 30_000_000);

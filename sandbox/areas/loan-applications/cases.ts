@@ -221,19 +221,20 @@ function caseRow(one: CreditCase, call: Call) {
   };
 }
 
+/** Its contract is to be concluded, or signed and not yet paid out: it stands in the second list instead. */
+const isWaiting = ({ contract, status }: CreditCase) => !!contract && status !== 'ОФОРМЛЕН';
+
 /** The client's applications, and the contracts that come of them. */
 export const loanCases: Area = {
   services: {
     CB_GETCREDITCASELIST: (call) => {
-      const own = ownCases(call);
+      const own = ownCases(call).filter((one) => !isWaiting(one));
       if (!own.length) throw new Refusal(-20685, 'Ошибка. Кредитные заявки не найдены');
       return { CREDITCASELIST: own.map((one) => caseRow(one, call)) };
     },
 
     CB_GETCONCLUDECONTRACTLIST: (call) => {
-      const waiting = ownCases(call).filter(
-        ({ contract, status }) => contract && status !== 'ОФОРМЛЕН',
-      );
+      const waiting = ownCases(call).filter(isWaiting);
       if (!waiting.length) throw new Refusal(-20686, 'Ошибка. Кредитные договора не найдены');
       return { CONTRACTLIST: waiting.map((one) => caseRow(one, call)) };
     },

@@ -1,7 +1,17 @@
 import { isNil } from '@bank/core/utils/values';
 
-/** Makes a field depend on the value of another one. */
-export interface CreditAnketaCondition {
+/** What one programme allows for a field of its own. */
+export interface CreditAnketaLimits {
+  programid?: string | number;
+  /** A sum, or a share of another field. */
+  MINVALUE?: number;
+  MAXVALUE?: number;
+  /** By the client's category. */
+  value?: { type?: string; MINVALUE?: number }[];
+}
+
+/** Makes a field depend on the value of another one. The list holds limits, too, which name no field. */
+export interface CreditAnketaCondition extends CreditAnketaLimits {
   /** The field whose value decides. */
   field: string;
   /** What it decides: "EDIT", "MANDATORY", "PREFILL" (whether the field is there) or "VISIBLE". */

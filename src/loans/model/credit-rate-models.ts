@@ -4,6 +4,21 @@ import { isNil } from '@bank/core/utils/values';
 
 type Id = string | number;
 
+export type Figure = string | number | null;
+
+/** The loan that a client has in mind. */
+export interface CreditWish {
+  program: string | number;
+  /** In months. */
+  duration?: Figure;
+  sum?: Figure;
+  /** What goes to repay other loans. */
+  refinancingSum?: Figure;
+  /** The down payment. */
+  initialSum?: Figure;
+  objectCost?: Figure;
+}
+
 interface RateServiceRecord {
   ID?: Id;
   NAME?: string;

@@ -1,0 +1,106 @@
+import { Component, computed, inject, viewChild, ViewEncapsulation } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { catchError, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { ClientBaseInfoReply } from '@bank/auth/model/client-replies';
+import { UserService } from '@bank/auth/user.service';
+import { HttpError } from '@bank/core/requests/http-error';
+import { CreditProgramService } from '@bank/loans/credit-program.service';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { CreditCreateFormModel } from '../../model/credit-create-form-model';
+import { CreditProgramViewModel } from '../../model/credit-program-view-model';
+import { CreditCreateFormCss } from '../../widgets/shared-css/credit-css';
+import { CreditCreateFormComponent } from './credit-create-form';
+
+/** The application for one programme, with everything that its form needs to begin. */
+@Component({
+  selector: 'credit-program-create',
+  imports: [
+    AlertComponent,
+    CreditCreateFormComponent,
+    CreditCreateFormCss,
+    IonContent,
+    LoadComponent,
+    NewHeaderComponent,
+    UiButtonComponent,
+  ],
+  templateUrl: './credit-program-create-page.html',
+  encapsulation: ViewEncapsulation.None,
+})
+export class CreditProgramCreatePageComponent {
+  private readonly _programs = inject(CreditProgramService);
+  private readonly _route = inject(ActivatedRoute);
+  private readonly _user = inject(UserService);
+  private readonly _content = viewChild.required(IonContent);
+  private _offerId: string | null = null;
+
+  protected readonly load = new Load(() => this._readForm());
+
+  /** None or one: a new form gets a component of its own. */
+  protected readonly forms = computed(() => [this.load.value() ?? []].flat());
+
+  /** Another offer begins an application of its own; otherwise the form is found as it was left. */
+  ionViewWillEnter(): void {
+    const offerId = this._route.snapshot.queryParamMap.get('offerId');
+    if (this.load.hasEnded && (!offerId || offerId === this._offerId)) return;
+    this._offerId = offerId;
+    this.load.loadAnew();
+  }
+
+  protected scrollToTop(): void {
+    void this._content().scrollToTop();
+  }
+
+  private _readForm(): Observable<CreditCreateFormModel> {
+    const { paramMap, queryParamMap } = this._route.snapshot;
+    const id = paramMap.get('id');
+    const start = {
+      CALC_CREDITSUM: Number(queryParamMap.get('sum')),
+      CALC_TERM: Number(queryParamMap.get('period')),
+    };
+    return this._programs.getCreditProgramList().pipe(
+      map((records) => records.find(({ programId }) => String(programId) === id)),
+      switchMap((record) => {
+        if (!record) throw HttpError.create('');
+        const program = new CreditProgramViewModel(record, start);
+        return forkJoin([
+          this._programs.getCreditAnketa(program.programId),
+          this._clientInfo(),
+          this._user.getUserInfo(),
+        ]).pipe(
+          switchMap(([description, { exppassport, advertAgree }, { Name: userName = '' }]) =>
+            // Without it the client fills in what the bank usually knows.
+            this._programs.getCreditCaseClientInfo().pipe(
+              catchError(() => of(undefined)),
+              map(
+                (prefillList) =>
+                  new CreditCreateFormModel(description, program, {
+                    prefillList,
+                    isPasportExpired: exppassport !== 0,
+                    advertAgree,
+                    userName,
+                    personalOfferId: this._offerId,
+                  }),
+              ),
+            ),
+          ),
+        );
+      }),
+      map((form) => {
+        if (!form.steps.length) throw HttpError.create('');
+        return form;
+      }),
+    );
+  }
+
+  private _clientInfo(): Observable<Partial<ClientBaseInfoReply>> {
+    return defer(() => {
+      const known = this._user.getClientBaseInfoState();
+      return known && Object.keys(known).length ? of(known) : this._user.getClientBaseInfo();
+    });
+  }
+}

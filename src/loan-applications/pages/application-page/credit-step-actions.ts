@@ -1,0 +1,68 @@
+import { Component, input, output, signal, ViewEncapsulation } from '@angular/core';
+import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { CreditCreateAgreementStepModel } from '../../model/credit-create-agreement-step-model';
+import { CreditCreateStepModel } from '../../model/credit-create-step-model';
+import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with-hint';
+
+/** The end of a step: its consents, and the way on. */
+@Component({
+  selector: 'credit-step-actions',
+  imports: [AlertComponent, CheckboxControl, TitleWithHintComponent, UiButtonComponent],
+  template: `
+    @let step = model();
+    @if (consents().length) {
+      <div class="credit-create-form__action-agreements">
+        @for (consent of consents(); track consent) {
+          @if (consent.Visible) {
+            <checkbox-control
+              class="credit-create-form__action-agreements-field"
+              data-layout-whole-line
+              [model]="consent"
+              [form]="step.Form"
+            >
+              <title-with-hint [title]="consent.title ?? ''" [hint]="consent.hint" />
+            </checkbox-control>
+          }
+        }
+      </div>
+    }
+    <div class="credit-create-form__action">
+      <ng-content />
+      @if (isShowFormValidationMessage() && !step.isValid) {
+        <tv-alert
+          class="credit-create-form__validation-message"
+          type="error"
+          withIcon
+          [disabledParts]="['Header', 'Aside']"
+          >Проверьте правильность заполнения формы</tv-alert
+        >
+      }
+      <tv-ui-button [enabled]="enabled()" (onClick)="toNextStep()">Продолжить</tv-ui-button>
+    </div>
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class CreditStepActionsComponent {
+  readonly model = input.required<CreditCreateStepModel>();
+  readonly enabled = input(true);
+  readonly nextStepClick = output();
+  /** The client wanted to go on, and could not. */
+  readonly refused = output();
+
+  protected readonly isShowFormValidationMessage = signal(false);
+
+  protected consents() {
+    const step = this.model();
+    return step instanceof CreditCreateAgreementStepModel ? step.agreementControls : [];
+  }
+
+  toNextStep(): void {
+    const step = this.model();
+    step.markAsTouched();
+    this.isShowFormValidationMessage.set(!step.isValid);
+    if (step.isValid) this.nextStepClick.emit();
+    else this.refused.emit();
+  }
+}

@@ -1,0 +1,110 @@
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { OpenLinkService } from '@bank/core/links/open-link.service';
+import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
+import { HintComponent } from '@bank/ui-kit/dialogs/hint';
+import { CreditProgramViewModel } from '../../model/credit-program-view-model';
+import { CreditDetailsCss } from '../shared-css/credit-css';
+
+/** One end of a range, or the only value of one without a range. */
+interface Bound {
+  prefix?: string;
+  text?: string;
+  sum?: number;
+  currency?: string;
+  hint?: string;
+}
+
+interface Fact {
+  kind: 'rate' | 'duration' | 'sum';
+  caption: string;
+  bounds: Bound[];
+}
+
+/** What the bank says of a loan on offer. */
+@Component({
+  selector: 'credit-program-details',
+  imports: [CreditDetailsCss, HintComponent, ProductSumComponent],
+  templateUrl: './credit-program-details.html',
+  encapsulation: ViewEncapsulation.None,
+})
+export class CreditProgramDetailsComponent {
+  readonly creditProgram = input.required<CreditProgramViewModel>();
+  private readonly _links = inject(OpenLinkService);
+
+  protected readonly facts = computed(() => {
+    const program = this.creditProgram();
+    const { record } = program;
+    const percent = (value: number): string => `${value}%`;
+    const fullCost: Bound[] =
+      program.minPskValue || program.maxPskValue
+        ? [
+            { prefix: 'от', text: percent(program.minPskValue), hint: record.minPskHint },
+            { prefix: 'до', text: percent(program.maxPskValue), hint: record.maxPskHint },
+          ]
+        : [];
+    const facts: Fact[] = [
+      { kind: 'rate', caption: 'Полная стоимость кредита', bounds: fullCost },
+      {
+        kind: 'rate',
+        caption: 'Ставка',
+        bounds: rangeOf(
+          [program.minRateValue, program.maxRateValue],
+          [record.minRateHint, record.maxRateHint],
+          (value) => ({ text: percent(value) }),
+        ),
+      },
+      {
+        kind: 'duration',
+        caption: 'Срок',
+        bounds: rangeOf(
+          [program.minTermValue, program.maxTermValue],
+          [record.minTermHint, record.maxTermHint],
+          (_, index) => ({
+            text: index ? program.formatedMaxTermValue : program.formatedMinTermValue,
+          }),
+        ),
+      },
+      {
+        kind: 'sum',
+        caption: 'Сумма',
+        bounds: rangeOf(
+          [program.minSumValue, program.maxSumValue],
+          [record.minSumHint, record.maxSumHint],
+          (sum, index) => ({
+            sum,
+            currency: index ? program.maxSumCurrency : program.minSumCurrency,
+          }),
+        ),
+      },
+    ];
+    return facts.filter(({ bounds }) => bounds.length);
+  });
+
+  protected readonly groups = computed(() => {
+    const { record, programTitle } = this.creditProgram();
+    return [
+      {
+        kind: 'info',
+        title: `Информация о потребительском кредите ${programTitle}`,
+        params: record.addParams,
+      },
+      { kind: 'flag', title: '', params: record.directParams },
+    ].filter(({ params }) => params.length);
+  });
+
+  toLink(link: string | undefined): void {
+    this._links.checkLinkAndOpen(link);
+  }
+}
+
+/** "от" and "до", or the value alone where both are the same; 0 counts as missing. */
+function rangeOf(
+  [least, most]: readonly [number, number],
+  hints: readonly (string | undefined)[],
+  write: (value: number, index: number) => Bound,
+): Bound[] {
+  if (most && least === most) return [write(most, 1)];
+  return [least, most].flatMap((value, index) =>
+    value ? [{ ...write(value, index), prefix: index ? 'до' : 'от', hint: hints[index] }] : [],
+  );
+}
