@@ -93,7 +93,10 @@ export const merchants: Area = {
   actions: {
     'models/lyvSbpService server/getQrCodeInfo': (call) => {
       const { bank } = call;
-      const link = call.text('qr_link').replace(/[?#].*$/, '');
+      const link = call
+        .text('qr_link')
+        .replace(/^bank\d+:/, 'https:')
+        .replace(/[?#].*$/, '');
       const shop = shops.find((one) => linkOf(one) === link);
       if (!shop) return no('Код не найден');
       const seen = bank.state(lookedAt);

@@ -24,8 +24,8 @@ export interface AliasSubscription {
   action: '1' | '2' | '3';
   /** Null declines a request. */
   account?: string | null;
-  status?: string;
-  tran_id?: string;
+  status?: string | null;
+  tran_id?: string | null;
   token?: string;
 }
 

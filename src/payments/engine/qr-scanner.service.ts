@@ -1,9 +1,12 @@
 import { inject, Injector, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { EMPTY, from, map, Observable, Subject, Subscription, switchMap, take, tap } from 'rxjs';
+import { from, Observable, Subject, Subscription, switchMap, tap } from 'rxjs';
+import type { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { BANK_SCHEME } from '@bank/core/links/check-link';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import type { FpsSubscribeManagerService } from '@bank/fps/fps-subscribe-manager.service';
+import type { SubscribeService } from '@bank/fps/subscribe.service';
 import { QrCodeInfo } from './model/payment-replies';
 import { fixDecodingIfNeeded, kindOfCode } from './payment-code';
 
@@ -64,23 +67,20 @@ export class QrScannerService {
 
   /** Keeps the code and opens what it stands for. To hand a code over and open nothing, set `qrCode`. */
   setQRCode(code: string): void {
-    this._following.unsubscribe();
-    this._following = new Subscription();
-    this.qrCode = code;
-    this.qrCodeModel = undefined;
-    this.loadingStart.next();
     const kind = kindOfCode(code);
-    if (kind === 'payment-link' || kind === 'subscription-link') {
-      this._follow(this._read(code), (info) =>
-        this._open(code, info, kind === 'subscription-link'),
-      );
-      return;
-    }
+    if (kind === 'payment-link' || kind === 'subscription-link') return this.openShopLink(code);
+    this._keep(code);
     this.loadingFinished.next();
     if (kind === 'outside-link') this.showLeaveAppBottomSheet();
     else if (kind === 'insecure-link') {
       this._modals.showError('Ссылка содержит ненадежный источник. Переход не будет осуществлен');
     } else this._go(kind === 'payment-data' ? TARGETS_PAGE : MERCHANT_PAGE, true);
+  }
+
+  /** Keeps a link and has the bank say what it stands for: a payment, the binding of an account, a till that is off. */
+  openShopLink(link: string): void {
+    this._keep(link);
+    this._follow(this._read(link), ({ res0, res1 }) => this._open(link, res0, res1));
   }
 
   /** Asks before the kept link takes the client out of the application. */
@@ -97,45 +97,51 @@ export class QrScannerService {
     });
   }
 
-  private _read(code: string): Observable<QrCodeInfo | undefined> {
+  private _keep(code: string): void {
+    this._following.unsubscribe();
+    this._following = new Subscription();
+    this.qrCode = code;
+    this.qrCodeModel = undefined;
+    this.loadingStart.next();
+  }
+
+  private _read(code: string): ReturnType<SubscribeService['test']> {
     let isLoading = true;
     const finish = (): void => {
       if (isLoading) this.loadingFinished.next();
       isLoading = false;
     };
     return from(import('@bank/fps/subscribe.service')).pipe(
-      switchMap(({ SubscribeService }) => this._injector.get(SubscribeService).test(code)),
-      map(({ res0 }) => res0),
+      switchMap((file) => this._injector.get(file.SubscribeService).test(code)),
       tap({ next: finish, finalize: finish }),
     );
   }
 
-  private _open(code: string, info: QrCodeInfo | undefined, isSubscriptionLink: boolean): void {
+  private _open(code: string, info: QrCodeInfo | undefined, accounts: AccountModel[]): void {
     if (Number(info?.remoteCode) === QrScannerService.ERR_CASH_LINK_INACTIVE) {
-      this._offerRefresh(code);
+      this._withBindings((bindings) => this._offerRefresh(code, bindings));
     } else if (info?.responseText !== 'success') {
       this._modals.showError('Произошла ошибка. Попробуйте позже');
-    } else if (isSubscriptionLink || Number(info.qrcType) === SUBSCRIPTION_TYPE) {
-      // The screen that binds an account is still to come, with the Faster Payments System.
-      this._modals.showError('Привязка счета недоступна');
+    } else if (
+      kindOfCode(code) === 'subscription-link' ||
+      Number(info.qrcType) === SUBSCRIPTION_TYPE
+    ) {
+      this._withBindings((bindings) => bindings.openFPSSubscriptionModal(info, accounts));
     } else if (PAYMENT_TYPES.includes(Number(info.qrcType))) {
       this.qrCodeModel = info;
       this._go(MERCHANT_PAGE, false);
     }
   }
 
-  private _offerRefresh(code: string): void {
-    const modal = import('@bank/fps/widgets/inactive-cash-link-modal/inactive-cash-link-modal');
-    this._follow(from(modal), ({ FpsInactiveCashLinkModalComponent }) => {
-      const container = this._modals.showModal(FpsInactiveCashLinkModalComponent);
-      const refresh$: Observable<void> = container?.InnerComponent?.instance.submit ?? EMPTY;
-      this._follow(refresh$.pipe(take(1)), () => {
-        container?.close();
-        this.setQRCode(code);
-      });
-      this._follow(container?.onClose ?? EMPTY, () => this.fpsInactiveCashLinkClosed.next());
-      void container?.open();
-    });
+  private _offerRefresh(code: string, bindings: FpsSubscribeManagerService): void {
+    const refresh$ = bindings.openInactiveLinkModal(() => this.fpsInactiveCashLinkClosed.next());
+    this._follow(refresh$, () => this.openShopLink(code));
+  }
+
+  private _withBindings(open: (bindings: FpsSubscribeManagerService) => void): void {
+    this._follow(from(import('@bank/fps/fps-subscribe-manager.service')), (file) =>
+      open(this._injector.get(file.FpsSubscribeManagerService)),
+    );
   }
 
   private _follow<Value>(stream: Observable<Value>, next: (value: Value) => void): void {

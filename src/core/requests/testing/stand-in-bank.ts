@@ -107,6 +107,13 @@ export class StandInBank {
 
   /** A word that an area of the bank understands: one of its `controls`. */
   async tell(name: string, body: object = {}): Promise<void> {
-    await fetch(`${this._url}/sandbox/${name}`, { method: 'POST', body: JSON.stringify(body) });
+    await this.ask(name, body);
+  }
+
+  /** The same for a word that the bank answers. */
+  async ask<Answer>(name: string, body: object = {}): Promise<Answer> {
+    const url = `${this._url}/sandbox/${name}`;
+    const reply = await fetch(url, { method: 'POST', body: JSON.stringify(body) });
+    return (reply.status === 204 ? undefined : await reply.json()) as Answer;
   }
 }
