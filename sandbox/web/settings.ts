@@ -23,6 +23,7 @@ export const settingsFor = (origin: string) => ({
   atmLink: `${origin}/api/resources/Documents/Offices.pdf`,
   banknotesLink: 'https://banknotes.example/',
   linkFns: 'https://self-employed.example/auth/login',
+  taxServiceSite: 'https://self-employed.example',
   dadataApiKey: '5eed5eed5eed5eed5eed5eed5eed5eed5eed5eed',
   defaultRegion: { name: 'г Москва', id: '45000000000' },
   sdpSmsTraffic: { login: 'lyv-demo:sd' },

@@ -32,6 +32,8 @@ export interface Settings extends EndpointOptions, AppOptionsRecord {
   privacyPolicyLink?: string;
   /** The support of the tax service for the self-employed, as it is shown. */
   taxSupportPhone?: string;
+  /** The tax service's site about the regime for the self-employed. */
+  taxServiceSite?: string;
   /** The bank's page with the tariffs for the operations of private clients. */
   tariffsLink?: string;
   /** The bank's page of offices and cash machines. */

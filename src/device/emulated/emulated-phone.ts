@@ -39,7 +39,8 @@ export interface PhoneSettings {
 
 /** A text or a file that has left the application. */
 export interface HandedOut extends Shared {
-  way: 'saved' | 'opened' | 'shared';
+  /** Of a text message, `subject` is the number that it went to. */
+  way: 'saved' | 'opened' | 'shared' | 'texted';
 }
 
 const STARTING_LINK = 'phone-starting-link';

@@ -19,6 +19,7 @@ import { standIn } from '../stand-in';
 import { StatusBar } from '../status-bar';
 import { StoragePermission } from '../storage-permission';
 import { SystemSettings } from '../system-settings';
+import { TextMessages } from '../text-messages';
 import { Wallet } from '../wallet';
 import { addressBook } from './address-book';
 import { emulatedBiometrics } from './emulated-biometrics';
@@ -79,6 +80,14 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
     standIn(StatusBar, () => ({ setColour: (colour: string) => phone.setStatusBar(colour) })),
     standIn(StoragePermission, () => emulatedStoragePermission(phone)),
     standIn(SystemSettings, () => emulatedSettings(phone)),
+    standIn(TextMessages, () => ({
+      write: async (to: string, message: string) => {
+        const text = `${to}\n${message}`;
+        const answer = await phone.screen.ask('Новое сообщение', ['Отправить', 'Отмена'], { text });
+        if (answer === 'Отправить') phone.handOut({ way: 'texted', message, subject: to });
+        return true;
+      },
+    })),
     standIn(Wallet, () => emulatedWallet(phone)),
   ];
 }

@@ -2,7 +2,7 @@ import { startWith, switchMap } from 'rxjs';
 import { element } from './element';
 import { EmulatedPhone, HandedOut } from './emulated-phone';
 
-const WAYS = { saved: 'Сохранено', opened: 'Открыто', shared: 'Отправлено' };
+const WAYS = { saved: 'Сохранено', opened: 'Открыто', shared: 'Отправлено', texted: 'СМС' };
 
 /** What the application keeps in the secure store, the PIN included: each value folded under its key. */
 export function secureStoreList(phone: EmulatedPhone): HTMLElement {

@@ -21,6 +21,7 @@ import { standIn } from '../stand-in';
 import { StatusBar } from '../status-bar';
 import { StoragePermission } from '../storage-permission';
 import { SystemSettings } from '../system-settings';
+import { TextMessages } from '../text-messages';
 import { TextZoom } from '../text-zoom';
 import { Wallet } from '../wallet';
 import { NativeAppLife, NativeDeepLinks } from './native-app';
@@ -39,6 +40,7 @@ import { NativePushMessages } from './native-push-messages';
 import { NativeQrScanner } from './native-qr-scanner';
 import { NativeSecureStore } from './native-secure-store';
 import { NativeSystemSettings } from './native-system-settings';
+import { NativeTextMessages } from './native-text-messages';
 import { NativeWallet } from './native-wallet';
 
 /** The plugins of the phone's own shell; what is missing here works as in a browser. */
@@ -66,6 +68,7 @@ export async function provideNativeDevice(): Promise<Provider[]> {
     standIn(StatusBar, () => new NativeStatusBar()),
     standIn(StoragePermission, () => new NativeStoragePermission()),
     standIn(SystemSettings, () => new NativeSystemSettings(facts)),
+    standIn(TextMessages, () => new NativeTextMessages()),
     standIn(Wallet, () => new NativeWallet()),
     standIn(TextZoom, () => new NativeTextZoom()),
   ];

@@ -59,6 +59,7 @@ export class SelfEmployedIncomeFilterModel extends FormModel<SelfEmployedIncomeR
       new DateRangeControlModel('DateRange', monthAndADay(), {
         required: false,
         label: 'Дата операций',
+        showMessage: false,
         format: 'DD.MM.YYYY',
         maxDate: today,
         minDate: addDays(addYears(today, -1), -1),

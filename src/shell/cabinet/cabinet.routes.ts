@@ -42,7 +42,13 @@ export const cabinetRoutes: Routes = [
         path: 'other',
         loadChildren: () => import('@bank/other/other.routes').then((file) => file.otherRoutes),
       },
-      { path: 'self-employed', children: unfinishedSection },
+      {
+        path: 'self-employed',
+        loadChildren: () =>
+          import('@bank/self-employed/self-employed.routes').then(
+            (file) => file.selfEmployedRoutes,
+          ),
+      },
       { path: 'qr-scanner', children: unfinishedSection },
       { path: 'qr-scanner-ng', children: unfinishedSection },
     ],

@@ -1,0 +1,20 @@
+import { Component, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { SelfEmployedCheckCreateFormComponent } from '../../widgets/check-create-form/check-create-form';
+import { SelfEmployedCheckCreateLayoutPageComponent } from '../../widgets/check-create-layout/check-create-layout';
+import { ReceiptFormPageBase } from './receipt-form-page-base';
+
+/** A receipt typed by hand. */
+@Component({
+  imports: [
+    IonContent,
+    SelfEmployedCheckCreateFormComponent,
+    SelfEmployedCheckCreateLayoutPageComponent,
+  ],
+  template: `
+    <self-employed-check-create-layout tab="manually" />
+    <ion-content><self-employed-check-create-form (ended)="leave($event)" /></ion-content>
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class SelfEmployedCheckManuallyPageComponent extends ReceiptFormPageBase {}
