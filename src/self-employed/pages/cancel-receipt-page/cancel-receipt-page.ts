@@ -27,7 +27,11 @@ import { SelfEmployedService } from '../../self-employed.service';
         <div class="settings-page" settings-page-shared-css>
           <h2 class="settings-page__title">Выбрать причину:</h2>
           <div class="settings-page__card self-employed-reasons">
-            <radio-button-control [model]="form.getControl('ReasonCode')" [form]="form.Form" />
+            <radio-button-control
+              disable-margin
+              [model]="form.getControl('ReasonCode')"
+              [form]="form.Form"
+            />
           </div>
           <div class="settings-page__footer">
             <tv-ui-button

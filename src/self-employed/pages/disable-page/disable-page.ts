@@ -36,7 +36,11 @@ import { SelfEmployedStateComponent } from '../../widgets/state-frame/state-fram
       <ion-content>
         <div class="settings-page" settings-page-shared-css>
           <div class="settings-page__card self-employed-disable">
-            <radio-button-control [model]="form.getControl('Type')" [form]="form.Form" />
+            <radio-button-control
+              disable-margin
+              [model]="form.getControl('Type')"
+              [form]="form.Form"
+            />
           </div>
           <div class="settings-page__footer">
             <tv-ui-button [enabled]="form.Valid" (onClick)="apply()">Применить</tv-ui-button>

@@ -67,6 +67,7 @@ import { Section, SectionNavigation } from '../../section-navigation';
         margin-block: -11px;
         padding-block: 11px;
         color: var(--accent-strong);
+        font: inherit;
       }
     }
   `,

@@ -59,6 +59,7 @@ const PERIOD = 5000;
         display: inline-block;
         padding-block: 11px;
         color: var(--accent-strong);
+        font: inherit;
       }
     }
   `,

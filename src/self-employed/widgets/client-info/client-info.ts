@@ -37,7 +37,7 @@ import { FactsCss } from '../facts/facts-css';
       <tv-ui-button
         class="self-employed-client-info__change"
         type="secondary"
-        size="xs"
+        size="s"
         (onClick)="change()"
         >Изменить</tv-ui-button
       >
