@@ -7,12 +7,7 @@ import { TabbedHeaderComponent } from '../tabbed-header/tabbed-header';
   selector: 'self-employed-register-layout',
   imports: [TabbedHeaderComponent],
   template: `
-    <self-employed-tabbed-header
-      label="Регистрация"
-      [base]="base"
-      [tabs]="tabs"
-      [active]="tab()"
-    />
+    <self-employed-tabbed-header label="Регистрация" [base]="base" [tabs]="tabs" [active]="tab()" />
   `,
   encapsulation: ViewEncapsulation.None,
 })

@@ -10,11 +10,7 @@ import { SectionNavigation } from '../../section-navigation';
   imports: [NewHeaderComponent, TabsComponent],
   template: `
     <new-header headerBGColor="lightgrey" [label]="label()" />
-    <tv-tabs
-      [isFullWidth]="true"
-      [model]="model()"
-      (onChangeTab)="changeTab($event)"
-    />
+    <tv-tabs [isFullWidth]="true" [model]="model()" (onChangeTab)="changeTab($event)" />
   `,
   styles: `
     self-employed-tabbed-header {
