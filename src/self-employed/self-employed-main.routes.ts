@@ -125,4 +125,9 @@ export const selfEmployedMainRoutes: Routes = [
         (file) => file.SelfEmployedPenaltyDebtListPageComponent,
       ),
   },
+  {
+    path: 'tax-pay/pay',
+    loadComponent: () =>
+      import('./pages/tax-pay/tax-pay-page').then((file) => file.SelfEmployedTaxPayPageComponent),
+  },
 ];
