@@ -95,14 +95,12 @@ export class SelfEmployedTaxPaySuccessComponent extends ModalComponentBase<void>
   /** The tax service knows which transaction pays the tax. */
   protected readonly isReported = signal(true);
   protected readonly fee = new Load(() =>
-    this._history
-      .getById(this.model()?.RequestModel?.TransactionId ?? '')
-      .pipe(
-        map(({ IssuerFee, IssuerFeeCurrency }) => ({
-          amount: IssuerFee,
-          currency: IssuerFeeCurrency,
-        })),
-      ),
+    this._history.getById(this.model()?.RequestModel?.TransactionId ?? '').pipe(
+      map(({ IssuerFee, IssuerFeeCurrency }) => ({
+        amount: IssuerFee,
+        currency: IssuerFeeCurrency,
+      })),
+    ),
   );
 
   override initialize(operation: PaymentOrderOperation, isReported = true): void {
