@@ -92,10 +92,7 @@ export const payslips: Area = {
       const monthsAgo = 12 * (now.getFullYear() - year) + now.getMonth() + 1 - month;
       if (!(monthsAgo > 0)) return {};
       if (call.client.login !== 'demo' || monthsAgo === 4 || monthsAgo > 24) throw NOT_FOUND;
-      const name = new Date(year, month - 1, 1).toLocaleDateString('ru-RU', {
-        month: 'long',
-        year: 'numeric',
-      });
+      const name = `${new Date(year, month - 1).toLocaleDateString('ru-RU', { month: 'long' })} ${year}`;
       if (monthsAgo === 3) return { SALARY1: plain(name) };
       return monthsAgo === 2
         ? { SALARY1: salary(name), SALARY2: bonus(name) }

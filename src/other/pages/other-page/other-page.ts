@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { merge, Subscription, take, tap } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { OnBoardingService } from '@bank/core/onboarding/on-boarding.service';
 import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-model';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
@@ -79,7 +80,7 @@ export class OtherPageComponent {
       this._page('О приложении', 'info_32', '/cabinet/other/about-app'),
     ],
   ]);
-  private _isShown = false;
+  private readonly _isShown = whileShown();
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this._asking.unsubscribe());
@@ -87,20 +88,15 @@ export class OtherPageComponent {
 
   /** The page outlives many visits, and the pictures may have come since the last one. */
   ionViewWillEnter(): void {
-    this._isShown = true;
     this._asking.unsubscribe();
     this._asking = this._onboarding
       .getOnBoardingModel(true, true)
       .subscribe((popup) => this.popup.set(popup));
   }
 
-  ionViewWillLeave(): void {
-    this._isShown = false;
-  }
-
   /** The tap is told after its highlight, when the client may have gone elsewhere. */
   protected open(entry: Entry): void {
-    if (this._isShown) entry.open();
+    if (this._isShown()) entry.open();
   }
 
   private _page(label: string, icon: string, address: string): Entry {
@@ -122,7 +118,7 @@ export class OtherPageComponent {
     const popup = this.popup();
     const { StoriesModalComponent } =
       await import('@bank/dashboard/widgets/onboarding/stories-modal');
-    if (!this._isShown) return;
+    if (!this._isShown()) return;
     const container = this._modals.showModal(StoriesModalComponent);
     const modal = container?.InnerComponent?.instance;
     if (!container || !modal) return;

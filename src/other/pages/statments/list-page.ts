@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, ViewEncapsulation } from '@angular
 import { Router } from '@angular/router';
 import { of, switchMap } from 'rxjs';
 import { openerState } from '@bank/core/navigation/opener-state';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ChipsSelectorCarousel } from '@bank/forms/controls/chips-selector-carousel/chips-selector-carousel';
 import { ClickAnimationDirective } from '@bank/ui-kit/directives/click-animation.directive';
@@ -72,6 +73,7 @@ export class StatmentListPageComponent extends StatmentPageBase {
   private readonly _statments = inject(StatmentService);
   private readonly _handedOver = openerState<{ productId: string; productType: string }>();
   private readonly _selected = signal(ALL);
+  private readonly _isShown = whileShown();
   /** From whose page the client has come. */
   private _productId: string | undefined;
 
@@ -95,6 +97,8 @@ export class StatmentListPageComponent extends StatmentPageBase {
   }
 
   protected open(entry: StatmentEntry): void {
+    // The client may have gone elsewhere during the highlight.
+    if (!this._isShown()) return;
     if (entry === debtFree) this.getCreditStatements();
     else if (entry === mortgageInterest) this.toPercent(entry);
     else this._toPage(entry);

@@ -1,0 +1,72 @@
+import { Cabinet } from '@bank/shell/testing/cabinet';
+
+const PAPERS = '/cabinet/other/statments';
+const NOT_MADE = 'Справка не сформирована';
+
+const approved = (Value: object) => ({
+  answer: 'body' as const,
+  body: {
+    data: {
+      response: { mcp: { Body: { ActionRs: { ActionResult: { Result: 'Approved', Value } } } } },
+    },
+  },
+});
+
+describe('statements and certificates', () => {
+  const cabinet = new Cabinet();
+
+  it.each([
+    ['/account-statement/full', 'CB_GETSTATEMENTFILE'],
+    ['/movements', 'CB_GETSTATEMENTFILE'],
+    ['/balance', 'CB_GETSTATEMENTFILE'],
+    ['/requisites', 'CB_GETPDFFILE'],
+    ['/arrests', 'CB_GETPDFFILE'],
+  ])(
+    '%s: a reply without a file says so, and the same can be ordered again',
+    async (page, match) => {
+      await cabinet.enter('demo', PAPERS + page);
+      await cabinet.bank.next({ match, ...approved({ ERRORCODE: 0, FILENAME: 'Пусто.pdf' }) });
+      await cabinet.tap('Сформировать');
+      await cabinet.sees(NOT_MADE);
+      await cabinet.tap('Закрыть');
+
+      await cabinet.bank.next({ match, answer: 'fail', errorCode: -1, errorText: 'Архив закрыт' });
+      await cabinet.tap('Сформировать');
+      await cabinet.sees('Архив закрыт');
+    },
+  );
+
+  it("tells the bank's reason above a statement that was not made", async () => {
+    await cabinet.enter('demo', `${PAPERS}/movements`);
+    await cabinet.bank.next({
+      match: 'CB_GETSTATEMENTFILE',
+      ...approved({ ERRORCODE: 1, ERRORMESSAGE: 'Счёт открыт сегодня' }),
+    });
+    await cabinet.tap('Сформировать');
+    await cabinet.sees('Счёт открыт сегодня');
+    expect(cabinet.text).toContain(NOT_MADE);
+  });
+
+  it.each([
+    ['/balance', 'CB_GETCHECKINGACCOUNT', 'Текущий счёт'],
+    ['/percent', 'CB_GETALLCREDITSLIST', 'Выберите договор'],
+    ['/credits', 'CB_GETPDFFILE', 'Справка о закрытых кредитах.pdf'],
+  ])('%s offers a retry when %s fails', async (page, match, text) => {
+    await cabinet.bank.next({ match, answer: 'fail' });
+    await cabinet.enter('demo', PAPERS + page);
+    await cabinet.sees('Повторить');
+    expect(cabinet.text).not.toContain('Сформировать');
+    await cabinet.tap('Повторить');
+    await cabinet.sees(text);
+  });
+
+  it('asks again about the mortgages after a failure', async () => {
+    await cabinet.enter('demo', PAPERS);
+    await cabinet.bank.next({ match: 'CB_GETALLCREDITSLIST', ...approved({ ERRORCODE: 0 }) });
+    await cabinet.tap('Об уплаченных процентах');
+    await cabinet.sees('Ошибка при получении данных');
+    await cabinet.tap('Закрыть');
+    await cabinet.tap('Об уплаченных процентах');
+    await cabinet.until(() => expect(cabinet.url).toBe(`${PAPERS}/percent`));
+  });
+});
