@@ -151,6 +151,11 @@ export const showcasePages: readonly ShowcasePage[] = [
       import('./pages/card-actions-showcase-page').then((file) => file.CardActionsShowcasePage),
   },
   {
+    title: 'Кредиты',
+    path: 'loans',
+    load: () => import('./pages/loans-showcase-page').then((file) => file.LoansShowcasePage),
+  },
+  {
     title: 'Сообщения банка',
     path: 'notices',
     load: () => import('./pages/notices-showcase-page').then((file) => file.NoticesShowcasePage),

@@ -52,7 +52,8 @@ function worded({ PID, PROPERTIES }: DescribedField, fields: Fields): string {
   const name = Object.entries(VALUELIST).find(([, code]) => code === value)?.[0];
   if (name) return name;
   if (typeof value === 'boolean') return value ? 'Да' : 'Нет';
-  if (TYPE === 'Date') return dayDots(new Date(String(value)));
+  // The midnight of the phone, which may lie up to half a day to either side of the bank's.
+  if (TYPE === 'Date') return dayDots(new Date(new Date(String(value)).getTime() + 432e5));
   return typeof value === 'number' ? value.toLocaleString('ru-RU') : String(value);
 }
 
@@ -105,6 +106,7 @@ function formBlocks(call: Call, { fields, program, wish }: ReturnType<typeof rea
     },
     ...groupsOf(call, program).flatMap(([heading, group]): Block[] => {
       const facts = group
+        .filter(({ PROPERTIES }) => PROPERTIES.ORDER < 100 || PROPERTIES.TYPE === 'Checkbox')
         .map((field) => [String(field.PROPERTIES.TITLE), worded(field, fields)] as const)
         .filter(([, value]) => value);
       return [{ heading }, { facts }];

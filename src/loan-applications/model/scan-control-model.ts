@@ -26,7 +26,6 @@ export class ScanControlModel extends UploadFilesControlModel {
     const [name, label, isMultiple = false] = scan;
     const options: UploadFilesControlModelOptions = {
       label,
-      title: label,
       hint: '',
       isMultiple,
       allowedExtensions: ['png', 'jpg', 'jpeg'],

@@ -1,0 +1,177 @@
+import { CreditAnketaRecord } from '@bank/loans/model/credit-anketa';
+import { applicationOf, field } from '../testing/described';
+import { CreditCreateAddInfoStepModel, CreditCreateOverallStepModel } from './credit-create-steps';
+
+const yesNo = { VALUELIST: { Да: 'Y', Нет: 'N' } };
+/** The key begins with a Cyrillic letter. */
+const when = (target: string, compare: unknown) => ({
+  СONDITIONS: [{ field: 'KIND', target, compare }],
+});
+
+describe('the form of an application', () => {
+  beforeEach(() => void vi.useFakeTimers());
+  afterEach(() => void vi.useRealTimers());
+
+  it('has a step for each group, in the order of their numbers', () => {
+    const groups: CreditAnketaRecord = {
+      CREDITPROGRAM: [field('CREDITSUM', 'Slider', { GROUPID: 3 })],
+      PERSONALDATA: [field('FIO', 'String200', { GROUPID: 2 })],
+      ADDRESSES: [field('REGADDRESS', 'DaData')],
+      CONTACTS: [field('PHONE', 'Phone', { GROUPID: 0 })],
+    };
+    const namesOf = (isPasportExpired: boolean) =>
+      applicationOf({ groups, client: { isPasportExpired } }).steps.map((step) => step.stepName);
+    expect(namesOf(false)).toEqual(['addresses', 'creditProgram']);
+    expect(namesOf(true)).toEqual(['addresses', 'personalData', 'creditProgram']);
+  });
+
+  it('sends each kind of field in its own way, and nothing that is empty', () => {
+    const form = applicationOf({
+      groups: {
+        ADDINFO: [
+          field('CHILDREN', 'Integer'),
+          field('CAR', 'Checkbox', yesNo),
+          field('HOUSE', 'Checkbox', yesNo),
+          field('MARRIED', 'Switch'),
+          field('BORN', 'Date'),
+          field('EDUCATION', 'Select', { VALUELIST: { Высшее: '3' } }),
+          field('AVERAGEINCOME', 'Integer'),
+          field('AGREE1CHECKBOX', 'Checkbox', { ...yesNo, ORDER: 160 }),
+          field('AGREE2CHECKBOX', 'Checkbox', { ...yesNo, ORDER: 150 }),
+          field('LOST', 'Select', { ...yesNo, ORDER: 170 }),
+        ],
+      },
+      known: {
+        BORN: '1990-05-17',
+        CAR: true,
+        EDUCATION: '3',
+        AVERAGEINCOME: 50_000,
+        SALARYBANK: 1,
+      },
+    });
+    form.step(CreditCreateAddInfoStepModel)?.agreementControls[0].setValue(true);
+    form.attachedFileGroup = [{ controlName: 'SNILS_UUID', uuid: 'f1' }];
+    expect(form.toDto()).toEqual({
+      CREDITPROGRAM: '5',
+      FIO: 'Анна Орлова',
+      CAR: 'Y',
+      MARRIED: false,
+      BORN: new Date(1990, 4, 17),
+      EDUCATION: '3',
+      AVERAGEINCOME: 50_000,
+      AGREE1CHECKBOX: 'N',
+      AGREE2CHECKBOX: 'Y',
+      SNILS_UUID: 'f1',
+    });
+  });
+
+  it('opens, locks and demands a field as another one says, and a locked one holds nobody up', () => {
+    const form = applicationOf({
+      groups: {
+        ADDINFO: [
+          field('KIND', 'Select', { VALUELIST: { Работа: '1', Пенсия: '2' } }),
+          field('EMPLOYER', 'String200', { ...when('EDIT', '1'), MANDATORY: 1 }),
+          field('PHONE', 'String50', when('MANDATORY', '1')),
+        ],
+      },
+    });
+    const [step] = form.steps;
+    const choose = (kind: string) => {
+      form.setFormValue('KIND', kind);
+      vi.advanceTimersByTime(100);
+      return ['EMPLOYER', 'PHONE'].map((name) => {
+        const control = form.getControl(name);
+        return [control?.Readonly, control?.IsRequired, control?.CurrentValue];
+      });
+    };
+    form.setFormValue('EMPLOYER', 'Ромашка');
+    expect(choose('2')).toEqual([
+      [true, true, null],
+      [false, false, null],
+    ]);
+    expect(step.isValid).toBe(true);
+    expect(choose('1')).toEqual([
+      [false, true, null],
+      [false, true, null],
+    ]);
+    expect(step.isValid).toBe(false);
+  });
+
+  it.each([
+    [{}, false],
+    [{ ERRORCODE: 0, ERRORMESSAGE: '' }, false],
+    [{ PHONEMOBILE: '7' }, true],
+  ])(
+    'with %j known of the client, a field that the bank fills is locked: %s',
+    (known, isLocked) => {
+      const groups = { ADDRESSES: [field('REGION', 'String50', { EDIT: 0 })] };
+      expect(applicationOf({ groups, known }).getControl('REGION')?.Readonly).toBe(isLocked);
+    },
+  );
+
+  it.each([
+    ['1', true],
+    ['0', false],
+    [1, false],
+  ])(
+    'reads the family status %j as %s, and asks only the married for their spouse',
+    (status, is) => {
+      const form = applicationOf({
+        groups: { ADDINFO: [field('FAMILYSTATUS', 'Switch'), field('SPOUSEJOB', 'String50')] },
+        known: { FAMILYSTATUS: status },
+      });
+      const spouse = () => form.getControl('SPOUSEJOB');
+      expect([spouse()?.Visible, spouse()?.Enabled]).toEqual([is, is]);
+      form.setFormValue('FAMILYSTATUS', !is);
+      expect([spouse()?.Visible, spouse()?.Enabled]).toEqual([!is, !is]);
+    },
+  );
+
+  it.each([
+    [1, true],
+    [0, false],
+    [undefined, false],
+  ])(
+    'takes the consent to advertising of %s as given: %s, also after new conditions',
+    (advertAgree, is) => {
+      const form = applicationOf({
+        groups: {
+          OVERALL: [
+            field('SUM', 'Info'),
+            field('AGREE4CHECKBOX', 'Checkbox', { ...yesNo, ORDER: 150 }),
+            field('AGREE5CHECKBOX', 'Checkbox', { ...yesNo, ORDER: 151, MANDATORY: 1 }),
+          ],
+        },
+        client: { advertAgree },
+      });
+      const step = form.step(CreditCreateOverallStepModel);
+      const [advertising, last] = step?.agreementControls ?? [];
+      last.setValue(true);
+      expect(step?.isValid).toBe(true);
+      step?.showSummary({ SUM: 300_000 });
+      expect(step?.getControl('SUM')?.CurrentValue).toBe(300_000);
+      expect([advertising.CurrentValue, !advertising.Visible, last.CurrentValue]).toEqual([
+        is,
+        is,
+        false,
+      ]);
+      expect(step?.isValid).toBe(false);
+    },
+  );
+
+  it('asks for a scan only where the bank lacks it, and for an income where it knows no salary', () => {
+    const groups = {
+      ADDINFO: [field('EMAIL', 'String50'), field('AVERAGEINCOME', 'Integer', { MANDATORY: 1 })],
+    };
+    const shown = (known: object) => {
+      const form = applicationOf({ groups, known });
+      const names = form.Controls.filter(({ Visible }) => Visible).map(({ Name }) => Name);
+      return [names, form.steps[0].isValid];
+    };
+    expect(shown({ SNILS: '112', SALARYBANK: '1' })).toEqual([['EMAIL'], true]);
+    expect(shown({ SNILS: '0', SALARYBANK: '0' })).toEqual([
+      ['EMAIL', 'SNILS_UUID', 'AVERAGEINCOME'],
+      false,
+    ]);
+  });
+});

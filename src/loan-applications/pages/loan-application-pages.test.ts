@@ -1,0 +1,109 @@
+import { TestBed } from '@angular/core/testing';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { CreditCreateFormManagerService } from '../credit-create-form-manager.service';
+import { applicationOf, field } from '../testing/described';
+
+const LIST = '/cabinet/main/credit-create-list';
+const FORM = `${LIST}/1101/create-order`;
+const PAYMENT = 'CB_GETMONTHLYPAYMENT';
+
+describe('the way to an application for a loan', () => {
+  const cabinet = new Cabinet();
+  const next = () => cabinet.button('Продолжить');
+  const payment = () => cabinet.texts('.preconditions__field-container_payment').join();
+  const setSum = (sum: string) => {
+    const [field] = cabinet.all<HTMLInputElement>('amount-slider-control input');
+    field.focus();
+    field.value = sum;
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    field.blur();
+  };
+  const computed = () => cabinet.until(() => expect(payment()).toMatch(/\d ₽/));
+
+  it.each([
+    [LIST, 'CB_GETDETAILCREDITPROGRAM_BUS', 'Повторить', 'Деньги на авто'],
+    [`${LIST}/1201`, 'CB_GETDETAILCREDITPROGRAM_BUS', 'Повторить', 'Первый взнос от 20%'],
+    [FORM, 'CB_GETDETAILCREDITPROGRAM_BUS', 'Попробовать снова', 'Шаг 1 из 5'],
+    [FORM, 'CB_GETCREDITANKETAADJ', 'Попробовать снова', 'Шаг 1 из 5'],
+  ])('%s offers a retry when %s fails', async (page, match, retry, text) => {
+    await cabinet.bank.next({ match, answer: 'fail' });
+    await cabinet.enter('demo', page);
+    await cabinet.sees(retry);
+    expect(cabinet.text).not.toContain(text);
+    await cabinet.tap(retry);
+    await cabinet.sees(text);
+  });
+
+  it('shows one direction by its address, and another at a tap', async () => {
+    await cabinet.enter('demo', `${LIST}/12/select`);
+    await cabinet.sees('Новый автомобиль');
+    expect(cabinet.texts('.credit-create-list__title')).toEqual(['Деньги на авто']);
+    await cabinet.tap('Ипотека');
+    await cabinet.sees('Готовое жильё');
+    expect(cabinet.texts('.credit-create-list__title')).toEqual(['Ипотека']);
+    await cabinet.open(`${LIST}/99`);
+    await cabinet.sees('Этот кредит больше не оформляют');
+  });
+
+  it('goes on without the client data, and says so', async () => {
+    await cabinet.bank.next({ match: 'CB_CREDITCASEGETCLIENTINFO', answer: 'fail' });
+    await cabinet.enter('demo', FORM);
+    await cabinet.sees('Вы можете продолжить оформление, заполнив поля заявки');
+    await cabinet.sees('Шаг 1 из 5');
+  });
+
+  it('keeps the form when the payment could not be computed, and waits for an answer', async () => {
+    await cabinet.bank.next({ match: PAYMENT, answer: 'fail' });
+    await cabinet.enter('demo', FORM);
+    await cabinet.sees('Не удалось рассчитать платеж');
+    expect(next()?.disabled).toBe(true);
+    await cabinet.tap('Повторить');
+    await computed();
+    expect(next()?.disabled).toBe(false);
+  });
+
+  it('shows the newest computation alone, and lets nobody go on before it', async () => {
+    await cabinet.enter('demo', FORM);
+    await computed();
+    const former = payment();
+    await cabinet.bank.next({ match: PAYMENT, answer: 'late', ms: 900 });
+    setSum('400000');
+    await cabinet.until(async () => expect(await cabinet.bank.received(PAYMENT)).toBe(2));
+    setSum('600000');
+    await cabinet.until(() => expect(next()?.disabled).toBe(true));
+    await computed();
+    const newest = payment();
+    // Twice the sum of the beginning, twice the payment.
+    expect(newest).toContain('23 038,6');
+    expect(newest).not.toBe(former);
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    expect(payment()).toBe(newest);
+  });
+
+  it('leads back from the page of a rate that nobody has opened', async () => {
+    await cabinet.enter('demo', `${LIST}/1101`);
+    await cabinet.open(`${FORM}/choose-rate-info`);
+    await cabinet.sees('Информация не найдена');
+  });
+
+  it('uploads nothing for an application that may not be signed, and says why', async () => {
+    await cabinet.bank.next({
+      match: 'CB_CREDITCASECHECKAVAILABLESIGN',
+      answer: 'fail',
+      errorCode: -20626,
+      errorText: 'Телефон не подтвержден',
+    });
+    await cabinet.enter('demo', LIST);
+    const form = applicationOf({ groups: { ADDINFO: [field('EMAIL', 'String50')] } });
+    form.setFormValue('SNILS_UUID', [new File(['x'], 'снилс.png')]);
+    const failed = vi.fn();
+    TestBed.inject(CreditCreateFormManagerService).submit(form).subscribe({ error: failed });
+    await cabinet.sees('Телефон не подтвержден');
+    await cabinet.until(() =>
+      expect(failed).toHaveBeenCalledWith(
+        expect.objectContaining({ ErrorText: expect.stringContaining('она не отправлена') }),
+      ),
+    );
+    expect(await cabinet.bank.received('server/uploadFile')).toBe(0);
+  });
+});
