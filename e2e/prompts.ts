@@ -1,12 +1,12 @@
 import type { BrowserContext } from '@playwright/test';
 
-/** Which of the prompts that greet a client on the main page may come. */
+/** Which of the prompts that greet a client on the main page and in the loyalty programme may come. */
 export type Prompts = 'none' | 'push' | 'all';
 
 /** The marks by which the application knows that a prompt is not due, as it would have stored them. */
 const marks: Record<Prompts, Record<string, string>> = {
-  none: { hideOnEnterScreens: 'true' },
-  push: { promoWasShown: 'true', onBoardingWasShown: 'true' },
+  none: { hideOnEnterScreens: 'true', notifyWasShown: 'true' },
+  push: { promoWasShown: 'true', onBoardingWasShown: 'true', notifyWasShown: 'true' },
   all: {},
 };
 

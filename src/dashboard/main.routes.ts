@@ -56,7 +56,10 @@ export const mainRoutes: Routes = [
         (file) => file.NotificationsMovedPageComponent,
       ),
   },
-  { path: 'loyalty', children: unfinishedSection },
+  {
+    path: 'loyalty',
+    loadChildren: () => import('@bank/loyalty/loyalty.routes').then((file) => file.loyaltyRoutes),
+  },
   ...suggestedUpdateRoutes,
   {
     path: 'accounts-and-cards',

@@ -3,6 +3,7 @@ import { map, Observable, take } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { CashbackLoyaltyService } from './cashback-loyalty.service';
+import { CashbackClientInfoModel } from './model/cashback-client-info-model';
 
 /** Stands before every link into the loyalty programme. Other areas load it on use. */
 @Service()
@@ -14,11 +15,15 @@ export class LoyaltyAdmissionService {
   admits(refusalTitle: string, refresh = false): Observable<boolean> {
     return this._loyalty.getCashbackClientInfo(refresh).pipe(
       take(1),
-      map(({ IsValidClient, RejectedReasons }) => {
-        if (IsValidClient) return true;
-        this._modals.showError(RejectedReasons.map(escapeMarkup).join('<br>'), false, refusalTitle);
-        return false;
+      map((standing) => {
+        if (!standing.IsValidClient) this.refuse(standing, refusalTitle);
+        return standing.IsValidClient;
       }),
     );
+  }
+
+  /** Tells why the client may not enter. */
+  refuse({ RejectedReasons }: CashbackClientInfoModel, title: string): void {
+    this._modals.showError(RejectedReasons.map(escapeMarkup).join('<br>'), false, title);
   }
 }

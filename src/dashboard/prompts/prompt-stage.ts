@@ -24,7 +24,7 @@ export interface Prompt<Modal> {
   close(): void;
 }
 
-/** When and how something that the client has not asked for may come over the main page. */
+/** When and how something that the client has not asked for may come over the main page, or another one. */
 @Service()
 export class PromptStage {
   private readonly _modals = inject(ModalService);
@@ -32,20 +32,19 @@ export class PromptStage {
   private readonly _layers = inject(Layers);
   private readonly _accountOpening = inject(AccountOpeningService);
 
-  private readonly _isFree = computed(
-    () =>
-      MAIN_PAGE.test(String(this._router.lastSuccessfulNavigation()?.finalUrl)) &&
-      !this._router.currentNavigation() &&
-      !this._layers.top() &&
-      !this._accountOpening.isOpening(),
+  /** The address of the page on display; empty while something lies over it or is about to. */
+  private readonly _free = computed(() =>
+    this._router.currentNavigation() || this._layers.top() || this._accountOpening.isOpening()
+      ? ''
+      : String(this._router.lastSuccessfulNavigation()?.finalUrl),
   );
-  private readonly _isFree$ = toObservable(this._isFree);
+  private readonly _free$ = toObservable(this._free);
 
-  /** Tells once that the main page is on display, and that nothing has lain over it for a moment. */
-  whenFree(): Observable<unknown> {
-    return this._isFree$.pipe(
-      switchMap((isFree) => (isFree ? timer(CALM_FOR) : EMPTY)),
-      filter(() => this._isFree()),
+  /** Tells once that the page is on display, and that nothing has lain over it for a moment. */
+  whenFree(page = MAIN_PAGE): Observable<unknown> {
+    return this._free$.pipe(
+      switchMap((address) => (page.test(address) ? timer(CALM_FOR) : EMPTY)),
+      filter(() => page.test(this._free())),
       take(1),
     );
   }

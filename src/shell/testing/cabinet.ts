@@ -71,7 +71,10 @@ export class Cabinet extends Seen {
       ],
     });
     await this.bank.signIn(login);
-    if (!this._options.prompts) localStorage.setItem('hideOnEnterScreens', 'true');
+    if (!this._options.prompts) {
+      localStorage.setItem('hideOnEnterScreens', 'true');
+      sessionStorage.setItem('notifyWasShown', 'true');
+    }
     TestBed.createComponent(Root);
     await this.open(url);
   }

@@ -1,4 +1,5 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { cssUrl } from '@bank/core/utils/css-url';
 
 /** A bank in a list: logo, name and a second line. Screens listen to taps on the element. */
 @Component({
@@ -35,8 +36,5 @@ export class BankItemComponent {
   /** Marks the logo as a transfer through the Faster Payments System. */
   readonly displayFpsIcon = input(false);
 
-  protected readonly logo = computed(() => {
-    const address = this.icon()?.replace(/["\\\s]/g, encodeURIComponent);
-    return address ? `url("${address}")` : null;
-  });
+  protected readonly logo = computed(() => cssUrl(this.icon()));
 }

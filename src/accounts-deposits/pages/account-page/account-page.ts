@@ -7,6 +7,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { AccountPageAction, AnalyticsEventCategory } from '@bank/core/statistics/analytics-events';
 import { InAppBrowser } from '@bank/device/in-app-browser';
+import { ProductLoyaltyComponent } from '@bank/loyalty/widgets/product-loyalty/product-loyalty';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
@@ -43,6 +44,7 @@ interface AboutLink {
     LoadComponent,
     NewHeaderComponent,
     ProductLayoutCss,
+    ProductLoyaltyComponent,
     ProductPagePlaceholderComponent,
     ProductSingleMenuComponent,
     RefresherComponent,
@@ -61,6 +63,7 @@ export class AccountPageComponent extends AccountPageBase {
 
   protected readonly category = AnalyticsEventCategory.accountPageActions;
   protected readonly historyAction = AccountPageAction.operationHistoryButtonClick;
+  protected readonly cashbackAction = AccountPageAction.cashbackButtonClick;
   protected readonly ratesUrl = tariffAddress();
   protected readonly aboutLinks: readonly AboutLink[] = [
     { icon: 'requisites', text: 'Выписки и справки', action: 'references' },

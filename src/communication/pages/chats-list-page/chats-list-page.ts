@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter } from 'rxjs';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { cssUrl } from '@bank/core/utils/css-url';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
 import { Load } from '@bank/ui-kit/load/load';
@@ -71,9 +72,4 @@ export class ChatsListPageComponent {
     const feed = Object.values(feeds).find(({ label }) => label === title);
     void this._navigation.navigateForward(`/cabinet/chats/${feed?.kind ?? ChatsListKind.Chat}`);
   }
-}
-
-/** No sign of the address can end the text that it stands in. */
-function cssUrl(address: string): string {
-  return `url("${address.replace(/["\\\s]/g, encodeURIComponent)}")`;
 }

@@ -8,7 +8,7 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferNavigationService } from '../../transfer-navigation.service';
 import { showTransferResult } from '../../widgets/transfer-result/transfer-result';
-import { onEntry } from '../on-entry';
+import { onEntry } from '@bank/core/navigation/on-entry';
 import { KgzTransferCreateComponent } from './kgz-transfer-create';
 
 @Component({

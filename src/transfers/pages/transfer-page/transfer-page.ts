@@ -19,7 +19,7 @@ import { TransferFormState } from '../../model/handed-state';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferNavigationService } from '../../transfer-navigation.service';
 import { showTransferResult } from '../../widgets/transfer-result/transfer-result';
-import { onEntry } from '../on-entry';
+import { onEntry } from '@bank/core/navigation/on-entry';
 import { TransferCreateComponent } from './transfer-create';
 
 const PAYMENTS = '/cabinet/payment';
