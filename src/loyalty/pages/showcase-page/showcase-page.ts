@@ -178,7 +178,11 @@ export class LoyaltyShowcasePage {
     void this._router.navigateByUrl(`${SHOWCASE}/${page}`);
   }
 
-  private _load(blocks: readonly Pick<Load<unknown>, 'load'>[], isRefresh = false, onEnd?: () => void): void {
+  private _load(
+    blocks: readonly Pick<Load<unknown>, 'load'>[],
+    isRefresh = false,
+    onEnd?: () => void,
+  ): void {
     this._isRefresh = isRefresh;
     for (const block of blocks) block.load(onEnd);
     this._isRefresh = false;

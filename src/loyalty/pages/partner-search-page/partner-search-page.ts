@@ -1,0 +1,137 @@
+import { Location } from '@angular/common';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { tap } from 'rxjs';
+import { onEntry } from '@bank/core/navigation/on-entry';
+import { whileShown } from '@bank/core/navigation/while-shown';
+import { AnalyticsEventCategory, PartnerPageAction } from '@bank/core/statistics/analytics-events';
+import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
+import { SearchControl } from '@bank/forms/controls/search-control/search-control';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { NewTabsComponent } from '@bank/ui-kit/header/new-tabs';
+import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { KindTabsModel } from '../../model/kind-tabs';
+import { PartnerOfferModel } from '../../model/partner-models';
+import { kindWords, ofKind, PartnerPayoutFilter } from '../../model/partner-payout';
+import { PartnerService } from '../../partner.service';
+import { PartnerOfferComponent } from '../../widgets/partner-offer/partner-offer';
+
+const { All, Cashback, Discount, Promo } = PartnerPayoutFilter;
+
+const tabActions: Partial<Record<PartnerPayoutFilter, PartnerPageAction>> = {
+  [Cashback]: PartnerPageAction.partnersFilterCashBachButtonClick,
+  [Discount]: PartnerPageAction.partnersFilterDiscountButtonClick,
+  [Promo]: PartnerPageAction.partnersFilterPromoButtonClick,
+};
+
+/** Every partner by letter, found by name and by kind of reward. Nothing is asked while the client types. */
+@Component({
+  imports: [
+    EmptyStateComponent,
+    EventTrackerDirective,
+    IonContent,
+    LoadComponent,
+    NewHeaderComponent,
+    NewTabsComponent,
+    PartnerOfferComponent,
+    SearchControl,
+  ],
+  templateUrl: './partner-search-page.html',
+  styleUrl: './partner-search-page.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class PartnerSearchPage {
+  private readonly _partners = inject(PartnerService);
+  private readonly _tracker = inject(EventTrackerService);
+  private readonly _router = inject(Router);
+  private readonly _location = inject(Location);
+  private readonly _field = viewChild.required(SearchControl);
+  private readonly _isShown = whileShown();
+  private _wantsFocus = false;
+
+  protected readonly searchModel = new TextControlModel('Search', '', { placeholder: 'Поиск' });
+  protected readonly tabModel = new KindTabsModel();
+  protected readonly partnerList = new Load(
+    () =>
+      this._partners.getPartnersForSearch().pipe(
+        tap((groups) => {
+          this.tabModel.filterNotNullTabs(groups.flatMap(({ list }) => list));
+          this.changeTab(this.kind());
+          this._field().setFocus(this._wantsFocus);
+        }),
+      ),
+    () => false,
+  );
+  /** In force also where no tab is left for it. */
+  protected readonly kind = signal(All);
+  protected readonly queryString = signal('');
+  protected readonly partnerListFiltered = computed(() => {
+    const query = this.queryString().toLowerCase();
+    return this.partnerList
+      .items()
+      .map(({ sign, list }) => ({
+        sign,
+        list: ofKind(list, this.kind()).filter(({ label }) => label?.toLowerCase().includes(query)),
+      }))
+      .filter(({ list }) => list.length);
+  });
+  protected readonly emptyText = computed(() => {
+    const query = this.queryString();
+    const word = this.kind() === All ? '' : kindWords[this.kind()];
+    if (query) {
+      return word
+        ? `По фильтру "${word}" партнер "${query}" не найден`
+        : `По запросу "${query}" партнер не найден`;
+    }
+    return word && `По фильтру "${word}" партнеров не найдено`;
+  });
+
+  protected readonly category = AnalyticsEventCategory.partnersAllPageAction;
+  protected readonly searchAction = PartnerPageAction.partnersSearchButtonClick;
+
+  constructor() {
+    const filter = inject(ActivatedRoute).snapshot.params['payoutType'] as PartnerPayoutFilter;
+    this.kind.set(kindWords[filter] ? filter : All);
+    this.searchModel.ValueChanges.pipe(takeUntilDestroyed()).subscribe((text) =>
+      this.queryString.set(text ?? ''),
+    );
+    onEntry<{ inputFocus: boolean }>(({ inputFocus = false }) => {
+      this._wantsFocus = inputFocus;
+      if (this.partnerList.hasEnded) this._field().setFocus(inputFocus);
+    });
+    // The field has to be there when the list is.
+    afterNextRender(() => this.partnerList.load());
+  }
+
+  /** The address names what is shown, so that a reload shows the same. */
+  protected changeTab(kind: PartnerPayoutFilter): void {
+    this.tabModel.setActiveTab(kind);
+    this.kind.set(kind);
+    const action = tabActions[kind];
+    if (action) this._tracker.trackEvent(this.category, action);
+    if (!this._isShown()) return;
+    const [section] = this._location.path().split('search/');
+    this._location.replaceState(`${section}search/${kind}`);
+  }
+
+  protected toDetailPartner(partnerId: PartnerOfferModel['id']): void {
+    this.changeTab(All);
+    void this._router.navigate(['/cabinet/main/loyalty/partners/detail', partnerId], {
+      state: { partnerId },
+    });
+  }
+}
