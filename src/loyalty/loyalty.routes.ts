@@ -1,6 +1,9 @@
 import { Routes } from '@angular/router';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { cashbackTransferGuard } from './cashback-transfer.guard';
 import { LoyaltyShowcasePage } from './pages/showcase-page/showcase-page';
+
+const SHOWCASE = '/cabinet/main/loyalty';
+const account = 'cashback/account/:account/:segment';
 
 /** The loyalty programme: "/cabinet/main/loyalty/…". */
 export const loyaltyRoutes: Routes = [
@@ -38,5 +41,51 @@ export const loyaltyRoutes: Routes = [
         (file) => file.PartnerAccrualsPage,
       ),
   },
-  { path: '', children: unfinishedSection },
+  { path: 'cashback', pathMatch: 'full', redirectTo: SHOWCASE },
+  // Before the pages with a card's hash, which "select-category" would pass for.
+  ...[account, `${account}/:hashPan`].map((path) => ({
+    path: `${path}/select-category`,
+    loadComponent: () =>
+      import('./pages/select-category-page/select-category-page').then(
+        (file) => file.SelectCategoryPageComponent,
+      ),
+  })),
+  ...[account, `${account}/:hashPan`].map((path) => ({
+    path,
+    loadComponent: () =>
+      import('./pages/account-cashback-page/account-cashback-page').then(
+        (file) => file.CashbackAccountPageComponent,
+      ),
+  })),
+  {
+    path: 'cashback/transfer',
+    canActivate: [cashbackTransferGuard],
+    loadComponent: () =>
+      import('./pages/transfer-bonus-page/transfer-bonus-page').then(
+        (file) => file.TransferBonusPageComponent,
+      ),
+  },
+  {
+    path: 'cashback/bonus-history',
+    loadComponent: () =>
+      import('./pages/bonus-history-page/bonus-history-page').then(
+        (file) => file.BonusHistoryPageComponent,
+      ),
+  },
+  { path: 'additional-info', pathMatch: 'full', redirectTo: SHOWCASE },
+  {
+    path: 'additional-info/about',
+    loadComponent: () =>
+      import('./pages/help-pages/about-page').then((file) => file.LoyaltyAboutPage),
+  },
+  {
+    path: 'additional-info/how-get-more',
+    loadComponent: () =>
+      import('./pages/help-pages/how-get-more-page').then((file) => file.HowGetMorePage),
+  },
+  ...['about', 'how-get-more'].map((topic) => ({
+    path: `additional-info/${topic}/detail-info`,
+    loadComponent: () =>
+      import('./pages/help-pages/detail-info-page').then((file) => file.LoyaltyDetailInfoPage),
+  })),
 ];

@@ -1,3 +1,4 @@
+import { cssUrl } from '@bank/core/utils/css-url';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 export interface CashbackCategoryRecord {
@@ -15,6 +16,8 @@ export class CashbackCategoryModel {
   readonly Logo?: string;
   /** In percent. */
   readonly Rate?: number;
+  /** The logo, ready for a style. */
+  readonly picturePath?: string;
   /** Markup. */
   readonly CategoryDescription?: string;
 
@@ -22,6 +25,7 @@ export class CashbackCategoryModel {
     this.CategoryId = record.option_id;
     this.Label = record.option_title ?? '';
     this.Logo = record.option_logo;
+    this.picturePath = cssUrl(record.option_logo) ?? undefined;
     this.Rate = record.option_rate;
     this.CategoryDescription = record.option_descr;
   }

@@ -9,7 +9,7 @@ import { ModalLayerComponent } from '@bank/ui-kit/modals/modal-layer';
 import { FilterOptionsCss } from '@bank/ui-kit/shared-css/shared-css';
 import { StatementFilterModel } from '../../model/statement-filter-model';
 
-/** The period of a statement with its calendar and, for an account, what was spent in it. */
+/** The period of a statement with its calendar, and what was spent in it or another sum put into the element. */
 @Component({
   selector: 'statement-period',
   imports: [
@@ -25,7 +25,7 @@ import { StatementFilterModel } from '../../model/statement-filter-model';
   encapsulation: ViewEncapsulation.None,
 })
 export class StatementPeriodComponent {
-  readonly filter = input.required<StatementFilterModel>();
+  readonly filter = input.required<Pick<StatementFilterModel, 'periodControl' | 'dateRangeBar'>>();
   /** The period is not the one that the statement began with. */
   readonly dateChanged = input(false);
   readonly spent = input<Load<number>>();
