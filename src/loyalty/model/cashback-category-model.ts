@@ -1,5 +1,5 @@
-import { cssUrl } from '@bank/core/utils/css-url';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { cssUrl } from '@bank/core/utils/css-url';
 
 export interface CashbackCategoryRecord {
   option_id: string | number;

@@ -34,7 +34,7 @@ const tabActions: Partial<Record<PartnerPayoutFilter, PartnerPageAction>> = {
         }
         <tv-load page failed="Не удалось загрузить предложения" [of]="partnerList">
           @for (offer of partnerListFiltered(); track offer.id) {
-            <button withKind [partner-offer]="offer" (click)="toDetailPartner(offer.id)"></button>
+            <partner-offer withKind [offer]="offer" (choose)="toDetailPartner(offer.id)" />
           }
         </tv-load>
       </div>

@@ -21,6 +21,7 @@ import {
 } from '@bank/core/statistics/analytics-events';
 import { cssUrl } from '@bank/core/utils/css-url';
 import { NumberFormatDirective } from '@bank/ui-kit/amounts/number-format.directive';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -29,7 +30,6 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { RefresherComponent } from '@bank/ui-kit/loader/refresher';
 import { SpinnerComponent } from '@bank/ui-kit/loader/spinner';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { CashbackLoyaltyService } from '../../cashback-loyalty.service';
 import { BonusInfoModel } from '../../model/bonus-info-model';

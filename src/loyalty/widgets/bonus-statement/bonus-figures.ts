@@ -1,5 +1,5 @@
-import { bonusText } from '../../model/bonus-text';
 import { BonusFlow, BonusHistoryEntryModel } from '../../model/bonus-history-entry-model';
+import { bonusText } from '../../model/bonus-text';
 
 /** Bonuses come only by an income that is not taken back. */
 export function isGain({ OperType, ConvertBonus }: BonusHistoryEntryModel): boolean {

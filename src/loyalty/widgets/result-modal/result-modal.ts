@@ -1,4 +1,4 @@
-import { inject, Component, Signal, signal, ViewEncapsulation } from '@angular/core';
+import { Component, inject, Signal, signal, ViewEncapsulation } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';

@@ -4,11 +4,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { onEntry } from '@bank/core/navigation/on-entry';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferNavigationService } from '../../transfer-navigation.service';
 import { showTransferResult } from '../../widgets/transfer-result/transfer-result';
-import { onEntry } from '@bank/core/navigation/on-entry';
 import { KgzTransferCreateComponent } from './kgz-transfer-create';
 
 @Component({

@@ -1,8 +1,8 @@
 import { afterNextRender, Directive, inject, signal } from '@angular/core';
 import { Params, Router } from '@angular/router';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
-import { BankChoiceState, TransferFormState } from '../../model/handed-state';
 import { onEntry } from '@bank/core/navigation/on-entry';
+import { BankChoiceState, TransferFormState } from '../../model/handed-state';
 
 /** What the two pages share on which a phone's bank is chosen. Neither asks the server: they show what they are handed. */
 @Directive()

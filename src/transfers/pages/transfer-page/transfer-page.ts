@@ -11,6 +11,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { onEntry } from '@bank/core/navigation/on-entry';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { NewTabsComponent } from '@bank/ui-kit/header/new-tabs';
@@ -19,7 +20,6 @@ import { TransferFormState } from '../../model/handed-state';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferNavigationService } from '../../transfer-navigation.service';
 import { showTransferResult } from '../../widgets/transfer-result/transfer-result';
-import { onEntry } from '@bank/core/navigation/on-entry';
 import { TransferCreateComponent } from './transfer-create';
 
 const PAYMENTS = '/cabinet/payment';
