@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { suggestedUpdateRoutes } from '@bank/updates/update.routes';
 import { askAhead } from './ask-ahead';
 import { MainPageComponent } from './pages/main-page/main-page';
