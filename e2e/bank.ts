@@ -1,5 +1,6 @@
 import { expect } from '@playwright/test';
 import type { Message } from '../sandbox/bank.ts';
+import { innerName } from '../sandbox/calls/incoming.ts';
 import type { Instruction } from '../sandbox/controls/instructions.ts';
 import type { Received } from '../sandbox/controls/received.ts';
 
@@ -17,8 +18,11 @@ export class BankDesk {
     return match
       ? calls.filter(
           (call) =>
-            [call.service, `${call.module} ${call.action}`].includes(match) ||
-            call.path.endsWith(match),
+            [
+              call.service,
+              `${call.module} ${call.action}`,
+              innerName(call.fields as Record<string, unknown>),
+            ].includes(match) || call.path.endsWith(match),
         )
       : calls;
   }

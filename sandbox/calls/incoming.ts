@@ -121,5 +121,14 @@ export function namesOf(call: Incoming): string[] {
   const names = [call.path, `${call.method} ${call.path}`, call.path.replace(/^\/api\//, '')];
   if (call.envelope) names.unshift(`${call.envelope.module} ${call.envelope.action}`);
   if (call.service) names.unshift(call.service);
+  const inner = innerName(call.fields);
+  if (inner) names.unshift(inner);
   return names;
+}
+
+/** The loyalty service has one action for everything, and says inside it what is asked: "convert get_bonus". */
+export function innerName({ module, action }: Incoming['fields']): string | undefined {
+  return typeof module === 'string' && typeof action === 'string'
+    ? `${module} ${action}`
+    : undefined;
 }

@@ -347,6 +347,8 @@ export const loyalty: Area = {
     }
   },
 
+  controls: { categories: (bank) => choices(bank) },
+
   actions: {
     'models/lyvCashbackService server/getResponse': (call) => {
       const answer = answers[`${call.text('module')} ${call.text('action')}`];

@@ -45,7 +45,7 @@ export class LoyaltyDetailInfoPage {
 
   protected isSpoiler(): boolean {
     const topic = this.detailInfo();
-    return topic instanceof FaqLoyaltyModel && topic.isSpoiler;
+    return !!topic && 'isSpoiler' in topic && topic.isSpoiler;
   }
 
   /** The header shows text; the bank's title may hold markup. */
