@@ -1,6 +1,8 @@
 import { suggestAddresses } from '../books/seed/addresses.ts';
 import type { Area } from '../calls/area.ts';
 import { json, Reply } from '../calls/replies.ts';
+import { bankSuggestion, knownBanks } from './payment-orders/known-banks.ts';
+import { organisationsBy, partySuggestion } from './payment-orders/organisations.ts';
 
 const nothing = () => new Reply(204, null);
 
@@ -13,6 +15,16 @@ export const beside: Area = {
       const query = String(fields['query'] ?? '');
       return json({ suggestions: suggestAddresses(query, value === 'region').slice(0, count) });
     },
+
+    'POST /suggestions/api/4_1/rs/suggest/party': (call) =>
+      json({ suggestions: organisationsBy(call.text('query')).map(partySuggestion) }),
+
+    'POST /suggestions/api/4_1/rs/suggest/bank': (call) =>
+      json({
+        suggestions: knownBanks
+          .filter(({ bic }) => bic.startsWith(call.text('query')))
+          .map(bankSuggestion),
+      }),
 
     'GET /metric/*': nothing,
     'POST /metric/*': nothing,

@@ -30,6 +30,7 @@ import { loyalty } from './loyalty/loyalty.ts';
 import { messaging } from './messaging.ts';
 import { papersOfBank } from './papers.ts';
 import { passports } from './passports.ts';
+import { paymentOrders } from './payment-orders/payment-orders.ts';
 import { payslips } from './payslips.ts';
 import { pictures } from './pictures.ts';
 import { profile } from './profile.ts';
@@ -108,6 +109,7 @@ export const areas: readonly Area[] = [
   merchants,
   transferTemplateSaves,
   toAccountOrCard,
+  paymentOrders,
   trial,
   selfEmployed,
   taxAutopayments,

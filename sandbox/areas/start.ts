@@ -35,7 +35,12 @@ export const start: Area = {
 
     /** Settings come as XML, whatever the rest of the reply is. */
     'core/services/SessionController server/getResources': ({ bank }) => {
-      const settings = `<?xml version="1.0" encoding="UTF-8"?><settings><SessionTimeout>${bank.sessions.lifetime}</SessionTimeout></settings>`;
+      const codes = (element: string, list: readonly string[]) =>
+        list.map((code) => `<${element} Code="${code}"/>`).join('');
+      const currencies = `<AllowedCurrencyList>${codes('Currency', ['810'])}</AllowedCurrencyList>`;
+      const rates = `<NDS><NDS_PERCENTAGE><List>${codes('Item', ['0', '10', '20'])}</List></NDS_PERCENTAGE></NDS>`;
+      const orders = `<PaymentOrders>${currencies}<Fields><Common>${rates}</Common></Fields></PaymentOrders>`;
+      const settings = `<?xml version="1.0" encoding="UTF-8"?><MainConfig><SessionTimeout>${bank.sessions.lifetime}</SessionTimeout><ModulesSettings>${orders}</ModulesSettings></MainConfig>`;
       return json({ code: '1', data: { settings: [settings] } });
     },
 

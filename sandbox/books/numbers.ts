@@ -28,10 +28,22 @@ function withKey(bankPart: string, before: string, after: string): string {
 export const accountNumber = (balanceAccount: string, currency: string, own: string) =>
   withKey(bank.bic.slice(-3), balanceAccount + currency, own);
 
+/** An account at another bank, in roubles. */
+export const accountAt = (bic: string, balanceAccount: string, own: string) =>
+  withKey(bic.slice(-3), `${balanceAccount}810`, own);
+
+/** The correspondent account of the bank with this BIC. */
+export const correspondentAccountOf = (bic: string) =>
+  withKey(`0${bic.slice(4, 6)}`, '30101810', `00000000${bic.slice(-3)}`);
+
+/** Whether an account's key fits the bank's BIC. The treasury's accounts have none. */
+export const belongsTo = (bic: string, account: string) =>
+  /^\d{20}$/.test(account) && (account.startsWith('03') || !accountSum(bic.slice(-3) + account));
+
 export const isAccountNumber = (text: string) =>
   /^\d{20}$/.test(text) && accountSum(bank.bic.slice(-3) + text) === 0;
 
-bank.correspondentAccount = withKey(`0${bank.bic.slice(4, 6)}`, '30101810', '00000000901');
+bank.correspondentAccount = correspondentAccountOf(bank.bic);
 
 const luhn = (digits: string) =>
   [...digits].reverse().reduce((sum, digit, index) => {
@@ -59,3 +71,7 @@ export function personInn(first: string): string {
   const twelfth = (check(first + eleventh, [3, 7, 2, 4, 10, 3, 5, 9, 4, 6, 8]) % 11) % 10;
   return `${first}${eleventh}${twelfth}`;
 }
+
+/** A company's tax number made of its first nine digits. */
+export const companyInn = (first: string) =>
+  `${first}${(check(first, [2, 4, 10, 3, 5, 9, 4, 6, 8]) % 11) % 10}`;

@@ -22,12 +22,12 @@ export function answerQueries<Row>(
 ): Subscription {
   const listening = new Subscription();
   if (!control) return listening;
+  let answered: string | undefined;
   listening.add(
     control.onChageQuery
       .pipe(
         switchMap((query) => {
-          const isKnown = query === control.CurrentValue && !!control.items?.length;
-          if (!query || isKnown) {
+          if (!query || query === answered) {
             control.setItems([...(control.items ?? [])]);
             return EMPTY;
           }
@@ -38,14 +38,17 @@ export function answerQueries<Row>(
         }),
       )
       .subscribe(({ rows, query, isFailed }) => {
+        answered = isFailed ? undefined : query;
         control.setItems(rows.map((row) => Object.assign(itemOf(row), { RelatedData: row })));
         found?.(rows, query, isFailed);
       }),
   );
   listening.add(
-    control.onSelectItem.subscribe((item) =>
-      chosen?.(item.RelatedData as Row | undefined, item.Value),
-    ),
+    control.onSelectItem.subscribe(({ RelatedData, Value }) => {
+      chosen?.(RelatedData as Row | undefined, Value);
+      // Typed faster than it was looked up.
+      if (!RelatedData && answered !== Value) control.onChageQuery.next(Value);
+    }),
   );
   return listening;
 }

@@ -1,5 +1,4 @@
 import { Routes } from '@angular/router';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 
 const form = () =>
   import('./pages/transfer-page/transfer-page').then((file) => file.TransferPageComponent);
@@ -14,7 +13,11 @@ export const transferRoutes: Routes = [
         (file) => file.TransferMenuPageComponent,
       ),
   },
-  { path: 'payment-order', children: unfinishedSection },
+  {
+    path: 'payment-order',
+    loadChildren: () =>
+      import('@bank/payment-orders/payment-orders.routes').then((file) => file.paymentOrderRoutes),
+  },
   { path: 'kgz-create', pathMatch: 'full', redirectTo: 'kgz-create/kgz-transfer' },
   {
     path: 'kgz-create/:transferType',

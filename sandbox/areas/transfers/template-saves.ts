@@ -28,14 +28,37 @@ function scheduleOf(sent: unknown) {
   return { Properties: { ...plan, RefinedAmounts: corrections } };
 }
 
-/** Saving a transfer's template. Whatever sets or cancels a schedule takes a code. */
+/** Saves a new template, or a changed one. Whatever sets a schedule takes a code. */
+export function savePlatformTemplate(
+  call: Call,
+  module: PlatformTemplate['module'],
+  own: Record<string, unknown>,
+): Reply {
+  const former = call.text('TemplateId') ? named(call) : undefined;
+  const schedule = call.fields['ScheduleAttributes'];
+  const properties = {
+    ...own,
+    ScheduleAttributes: schedule ? scheduleOf(schedule) : former?.properties['ScheduleAttributes'],
+  };
+  const save = () => {
+    const id = `${newTransaction().slice(-9)}_${schedule ? 1 : ''}`;
+    if (former) former.properties = properties;
+    else {
+      const client = call.client.login;
+      call.bank.state(platformTemplates).push({ id, client, module, properties });
+    }
+    return actionResult();
+  };
+  return schedule ? byCode(call, 'для регулярного перевода', save) : save();
+}
+
+/** Saving a transfer's template, and cancelling any template's schedule, which takes a code, too. */
 export const transferTemplateSaves: Area = {
   actions: {
     'models/transfers server/saveTemplate': (call) => {
-      const former = call.text('TemplateId') ? named(call) : undefined;
       const { from, amount, party } = orderOf(call);
-      const { TransferType, AccountNumber, Comment, ScheduleAttributes: schedule } = call.fields;
-      const properties = {
+      const { TransferType, AccountNumber, Comment } = call.fields;
+      return savePlatformTemplate(call, 'transfers', {
         TransferType,
         AccountNumber,
         Comment,
@@ -43,20 +66,7 @@ export const transferTemplateSaves: Area = {
         Currency: from.currency,
         Amount: roubles(amount),
         ...(party?.card && { PAN: party.card, MaskedPAN: maskedCard(party.card) }),
-        ScheduleAttributes: schedule
-          ? scheduleOf(schedule)
-          : former?.properties['ScheduleAttributes'],
-      };
-      const save = () => {
-        const id = `${newTransaction().slice(-9)}_${schedule ? 1 : ''}`;
-        if (former) former.properties = properties;
-        else
-          call.bank
-            .state(platformTemplates)
-            .push({ id, client: call.client.login, module: 'transfers', properties });
-        return actionResult();
-      };
-      return schedule ? byCode(call, 'для регулярного перевода', save) : save();
+      });
     },
 
     'models/vendors server/cancelScheduling': (call) => {

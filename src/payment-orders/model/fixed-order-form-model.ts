@@ -54,7 +54,7 @@ export abstract class FixedOrderFormModel extends PaymentOrderFormBase {
 
   override initialize(): void {
     super.initialize();
-    if (this.AmountControl) this.AmountControl.ShowFastButton = false;
+    this.AmountControl?.replaceOptions({ showFastButton: false });
     const account = this.getControl('BeneficiaryAccNumber');
     for (const name of ['Bik', 'CorrAccNumber']) {
       this.valueChanges(name).subscribe(() => {

@@ -434,6 +434,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       choosesPrimary,
       check: this._checkOf(attribute.id),
     });
+    control.IsRequired = isOn(attribute.required);
     if (!isShown(attribute)) control.setEnableState(false, { emitEvent: false });
     if (control instanceof AmountControlModel) {
       control.OnEnter.subscribe(() => this.OnAmountEnter.next());

@@ -1,0 +1,161 @@
+import { inject, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { defer, delayWhen, Observable, switchMap, take, tap, timer } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { onBack } from '@bank/core/navigation/back-hooks';
+import { onEntry } from '@bank/core/navigation/on-entry';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { busy } from '@bank/core/reactive/busy';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
+import { askInModal } from '@bank/transfers/widgets/ask-in-modal';
+import { TransferConfirmationModalComponent } from '@bank/transfers/widgets/transfer-confirmation/transfer-confirmation-modal';
+import { showTransferResult } from '@bank/transfers/widgets/transfer-result/transfer-result';
+import { Load } from '@bank/ui-kit/load/load';
+import { paymentOrderCheck } from '../model/payment-order-check';
+import { PaymentOrderFormBase } from '../model/payment-order-form-base';
+import { OrderAction, PaymentOrderBaseManager } from '../payment-order-base-manager';
+
+const PAYMENTS = '/cabinet/payment';
+const OWN_PAGES = '/cabinet/transfer/payment-order/';
+
+interface FlowOptions<Form extends PaymentOrderFormBase> {
+  manager: PaymentOrderBaseManager<Form>;
+  newForm: () => Form;
+  /** Whether the order may be sent as it stands. */
+  canSend: (form: Form) => boolean;
+  /** Whether the check knows that the source holds too little, and begins with the tariffs. */
+  isStrict?: boolean;
+  /** Where a new payment may have been begun: the latest of these is where it ends. */
+  starts?: readonly string[];
+  /** For how long the prepared form stays hidden, in milliseconds. */
+  hiddenFor?: (form: Form) => number;
+}
+
+/**
+ * The way of one payment order through its page: a form for every entry, the fee, the client's
+ * check, the order, its result, and the step back to where it was begun. Made in the page's
+ * constructor; the page provides `TransferNavigationService`.
+ */
+export class OrderFlow<Form extends PaymentOrderFormBase> {
+  readonly prepared = new Load(() => this._prepare());
+  /** From the tap to every end, through the check and the code. */
+  readonly isBusy = busy();
+  /** Whose button is under way. */
+  readonly action = signal<OrderAction>('pay');
+
+  private readonly _route = inject(TransferNavigationService);
+  private readonly _modals = inject(ModalService);
+  private readonly _history = inject(RoutingState);
+  private readonly _navigation = inject(NavController);
+  private readonly _untilSessionEnds = untilSessionEnds();
+  private readonly _isPaid = signal(false);
+
+  constructor(private readonly _options: FlowOptions<Form>) {
+    onEntry((_, route) => {
+      this._route.setRouteParams(route);
+      this.begin();
+    });
+    onBack(() => !this.form?.Loading);
+  }
+
+  get form(): Form | undefined {
+    return this.prepared.value();
+  }
+
+  get isRepeat(): boolean {
+    return !!this._route.TransactionId;
+  }
+
+  get canSend(): boolean {
+    const { form } = this;
+    return !!form && !this.isBusy() && !this._isPaid() && this._options.canSend(form);
+  }
+
+  /** A fresh form. */
+  begin(): void {
+    this._isPaid.set(false);
+    this.prepared.loadAnew();
+  }
+
+  /** Starts a sending, which is followed to its end also when the page has gone. */
+  send(action: OrderAction = 'pay'): void {
+    const { form } = this;
+    if (!form || !this.canSend) return;
+    this.action.set(action);
+    form.OutcomeUnknown = false;
+    const isPayment = action === 'pay';
+    const leaveInDoubt = (): void => {
+      if (isPayment && form.OutcomeUnknown) this._leave();
+    };
+    defer(() => this._options.manager.preCalcFee(form))
+      .pipe(
+        switchMap((fee) => {
+          const { isStrict } = this._options;
+          const MoneyIsTight =
+            isStrict && isPayment && form.isMoneyTight(parseAmount(fee.IssuerFee));
+          const check = paymentOrderCheck(form.toModel(), fee, { MoneyIsTight });
+          return askInModal(this._modals, TransferConfirmationModalComponent, (dialog) =>
+            dialog.initialize(check, isStrict),
+          ).pipe(
+            switchMap(() =>
+              this._options.manager.submit(form, action, undefined, fee.TransactionId),
+            ),
+          );
+        }),
+        take(1),
+        this._untilSessionEnds(),
+        this.isBusy.during(),
+      )
+      .subscribe({
+        next: () => void this._succeed(form, action),
+        error: (error: unknown) => {
+          this._modals.showError(error);
+          leaveInDoubt();
+        },
+        complete: leaveInDoubt,
+      });
+  }
+
+  private _prepare(): Observable<Form> {
+    const form = this._options.newForm();
+    const { manager } = this._options;
+    const { TransactionId, QueryParams } = this._route;
+    form.TransactionId = TransactionId;
+    const prepared$ = TransactionId
+      ? manager.initializeModelWithHistory(form)
+      : manager.initializeModel(form);
+    return prepared$.pipe(
+      tap(() => {
+        form.setQueryParams(QueryParams);
+        form.OnAmountEnter.subscribe(() => this.send());
+      }),
+      delayWhen(() => timer(this._options.hiddenFor?.(form) ?? 0)),
+    );
+  }
+
+  private async _succeed(form: Form, action: OrderAction): Promise<void> {
+    if (action !== 'pay' || !form.OperationModel) {
+      this._modals.showSuccess('Шаблон создан');
+      return;
+    }
+    this._isPaid.set(true);
+    await showTransferResult(this._modals, form.OperationModel);
+    this._leave();
+  }
+
+  /** Back to where the payment was begun, unless the client has gone elsewhere. */
+  private _leave(): void {
+    const visited = this._history.getHistory();
+    if (!visited.at(-1)?.startsWith(OWN_PAGES)) return;
+    const opener = this.isRepeat && visited.findLast((url) => !url.startsWith(OWN_PAGES));
+    if (opener) {
+      void this._navigation.navigateBack(opener, { replaceUrl: true });
+      return;
+    }
+    const start = this._history.getPureParentUrl(this._options.starts ?? []) ?? PAYMENTS;
+    const queryParams = this._route.QueryParams;
+    void this._navigation.navigateBack(start, { replaceUrl: true, queryParams });
+  }
+}

@@ -1,0 +1,83 @@
+import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
+import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { PaymentOrderNewFormModel } from '../../model/payment-order-new-form-model';
+import { PaymentOrderNewFormManagerService } from '../../payment-order-new-form-manager.service';
+import { PaymentOrderComponent } from '../../widgets/payment-order/payment-order';
+import { OrderFlow } from '../order-flow';
+
+/** Taxes with such an identifier are paid elsewhere. */
+const TAX_SERVICE = '182';
+const AFTER_SCAN = 2000;
+
+/** A payment by bank details, new, repeated or from a scanned code. */
+@Component({
+  selector: 'payment-order-new-page',
+  imports: [
+    IonContent,
+    LoadComponent,
+    NewHeaderComponent,
+    PaymentOrderComponent,
+    UiButtonComponent,
+  ],
+  template: `
+    <new-header headerBGColor="lightgrey" label="Перевод по реквизитам" />
+    <ion-content>
+      <div class="order-page">
+        <tv-load page shape="fields" [count]="4" [failed]="failure" [of]="flow.prepared">
+          <h2 class="order-page__heading">Получатель платежа</h2>
+          <payment-order [model]="flow.form" [attr.inert]="flow.isBusy() || null" />
+        </tv-load>
+        @if (flow.form) {
+          <div class="order-page__footer">
+            <tv-ui-button [enabled]="flow.canSend" [loading]="flow.isBusy()" (onClick)="flow.send()"
+              >Перевести</tv-ui-button
+            >
+          </div>
+        }
+      </div>
+    </ion-content>
+  `,
+  styleUrl: '../order-page.scss',
+  encapsulation: ViewEncapsulation.None,
+  providers: [TransferNavigationService],
+})
+export class PaymentOrderNewPageComponent {
+  private readonly _scanner = inject(QrScannerService);
+  private readonly _manager = inject(PaymentOrderNewFormManagerService);
+  private _form?: PaymentOrderNewFormModel;
+
+  protected readonly failure = 'Не удалось получить форму платежа';
+  protected readonly flow = new OrderFlow({
+    manager: this._manager,
+    newForm: () => this._newForm(),
+    canSend: (form) =>
+      form.isValid && form.isFilledForm && form.isSettled && !form.uinVal.startsWith(TAX_SERVICE),
+    isStrict: true,
+    // The bank reads a scanned code in steps: the form appears when they are over.
+    hiddenFor: ({ qrText }) => (qrText ? AFTER_SCAN : 0),
+    starts: ['/cabinet/payment', '/cabinet/main'],
+  });
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this._manager.destroyModelSubscribers(this._form));
+  }
+
+  /** The page may have been waiting beneath the scanner. */
+  ionViewWillEnter(): void {
+    if (this._scanner.hasParsedQrCode()) this.flow.begin();
+  }
+
+  /** The former form is over; a scanned code is used once. */
+  private _newForm(): PaymentOrderNewFormModel {
+    this._manager.destroyModelSubscribers(this._form);
+    this._form = new PaymentOrderNewFormModel();
+    this._form.qrText = this._scanner.getQrCode();
+    this._scanner.clear();
+    return this._form;
+  }
+}
