@@ -28,6 +28,8 @@ export class QrScannerService {
   /** Every start is followed by one finish. */
   readonly loadingStart = new Subject<void>();
   readonly loadingFinished = new Subject<void>();
+  /** A shop's code waits for the page that pays it, which may be open already. */
+  readonly paymentHandedOver = new Subject<void>();
   /** The client has given up on a till's link. */
   readonly fpsInactiveCashLinkClosed = new Subject<void>();
 
@@ -65,7 +67,7 @@ export class QrScannerService {
     return fixDecodingIfNeeded(text, codePage);
   }
 
-  /** Keeps the code and opens what it stands for. To hand a code over and open nothing, set `qrCode`. */
+  /** Keeps the code and opens what it stands for. To hand a bill over and open nothing, set `qrCode`. */
   setQRCode(code: string): void {
     const kind = kindOfCode(code);
     if (kind === 'payment-link' || kind === 'subscription-link') return this.openShopLink(code);
@@ -74,7 +76,16 @@ export class QrScannerService {
     if (kind === 'outside-link') this.showLeaveAppBottomSheet();
     else if (kind === 'insecure-link') {
       this._modals.showError('Ссылка содержит ненадежный источник. Переход не будет осуществлен');
-    } else this._go(kind === 'payment-data' ? TARGETS_PAGE : MERCHANT_PAGE, true);
+    } else if (kind === 'payment-data') this._go(TARGETS_PAGE, true);
+    else this.openPayment(code, undefined, true);
+  }
+
+  /** Hands a code to the page that pays shops, as it is. That page asks the bank unless `info` is what the bank has read. */
+  openPayment(code: string, info?: QrCodeInfo, replaceUrl = false): void {
+    this.qrCode = code;
+    this.qrCodeModel = info;
+    this._go(MERCHANT_PAGE, replaceUrl);
+    this.paymentHandedOver.next();
   }
 
   /** Keeps a link and has the bank say what it stands for: a payment, the binding of an account, a till that is off. */
@@ -128,8 +139,7 @@ export class QrScannerService {
     ) {
       this._withBindings((bindings) => bindings.openFPSSubscriptionModal(info, accounts));
     } else if (PAYMENT_TYPES.includes(Number(info.qrcType))) {
-      this.qrCodeModel = info;
-      this._go(MERCHANT_PAGE, false);
+      this.openPayment(code, info);
     }
   }
 

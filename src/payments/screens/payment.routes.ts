@@ -1,4 +1,5 @@
 import { Routes } from '@angular/router';
+import { scannerRoutes } from '@bank/fps/scanner.routes';
 import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
 import { PaymentLandingPageComponent } from './pages/landing-page/payment-landing-page';
@@ -24,7 +25,11 @@ export const paymentRoutes: Routes = [
       { path: 'create/:groupId/:targetId', loadComponent: paymentPage },
       { path: 'create/:groupId/:targetId/select-recipient', children: unfinishedSection },
       { path: 'create/:groupId/:targetId/receipt', children: unfinishedSection },
-      { path: 'pay-qr', children: unfinishedSection },
+      {
+        path: 'pay-qr',
+        loadComponent: () =>
+          import('./pages/pay-by-qr-page/pay-by-qr-page').then((file) => file.PayByQrPageComponent),
+      },
       {
         path: 'qr-targets',
         loadComponent: () =>
@@ -32,8 +37,7 @@ export const paymentRoutes: Routes = [
             (file) => file.QrTargetsPageComponent,
           ),
       },
-      { path: 'qr-scanner', children: unfinishedSection },
-      { path: 'qr-scanner-ng', children: unfinishedSection },
+      ...scannerRoutes,
     ],
   },
 ];

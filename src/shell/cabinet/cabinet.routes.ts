@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
+import { scannerRoutes } from '@bank/fps/scanner.routes';
 import { provideProducts } from '@bank/products/provide-products';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { shareWithModals } from '@bank/ui-kit/modals/modal-scope';
 import { CabinetLayoutPageComponent } from './cabinet-layout-page';
 
@@ -8,7 +8,7 @@ const main = () => import('@bank/dashboard/main.routes').then((file) => file.mai
 
 /**
  * The signed-in area. An address is tried under "main" first, then among the areas: short forms such
- * as "/cabinet/loyalty" rely on it. An area that is ready replaces `unfinishedSection` by its own routes.
+ * as "/cabinet/loyalty" rely on it.
  */
 export const cabinetRoutes: Routes = [
   {
@@ -49,8 +49,7 @@ export const cabinetRoutes: Routes = [
             (file) => file.selfEmployedRoutes,
           ),
       },
-      { path: 'qr-scanner', children: unfinishedSection },
-      { path: 'qr-scanner-ng', children: unfinishedSection },
+      ...scannerRoutes,
     ],
   },
   { path: 'mainpage', providers: [provideProducts(), shareWithModals()], loadChildren: main },

@@ -24,7 +24,7 @@ describe("paying a merchant's code", () => {
       account('new', 'open:primary', 2023),
       account('other', 'open', 2024),
       account('locked', 'open:primary', 2025, false),
-    ])!;
+    ]);
     const form = new QrC2bPayFormModel(data);
     expect(data.ReceiverHTML).toBe('Чек &lt;img&gt;<br>&lt;b&gt;ООО&lt;/b&gt; Чай');
     expect([form.Valid, form.getControl('Amount').Readonly]).toEqual([true, true]);
@@ -37,7 +37,7 @@ describe("paying a merchant's code", () => {
   });
 
   it('lets the client name the amount when the code has none, and says when there is no account', () => {
-    const form = new QrC2bPayFormModel(QrC2bPaymentInfoModel.prepareData(info, [])!);
+    const form = new QrC2bPayFormModel(QrC2bPaymentInfoModel.prepareData(info, []));
     expect([
       form.Valid,
       form.getControl('Amount').Readonly,

@@ -36,7 +36,7 @@ export class QrC2bPayFormModel extends FormModel<QrC2bPaymentInfoModel> {
         minValue: 0.01,
         maxValue: 600_000,
         label: 'Сумма',
-        showFastButton: true,
+        showFastButton: amount === 0,
         readonly: amount > 0,
         currency: '810',
       }),

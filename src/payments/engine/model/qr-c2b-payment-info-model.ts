@@ -18,7 +18,7 @@ export interface QrC2bPayload {
 export class QrC2bPaymentInfoModel {
   AccountList: AccountModel[] = [];
   Receiver = '';
-  /** Two lines: the purpose, then the receiver. */
+  /** Lines: the purpose, if there is one, and the receiver. */
   ReceiverHTML = '';
   PaymentPurpose?: string;
   Amount?: number | string;
@@ -34,16 +34,18 @@ export class QrC2bPaymentInfoModel {
   }
 
   static prepareData(
-    info: QrCodeInfo | null | undefined,
+    info: QrCodeInfo,
     accounts: readonly AccountModel[],
     banks: readonly MemberBankRecord[] = [],
-  ): QrC2bPaymentInfoModel | undefined {
-    if (!info) return undefined;
+  ): QrC2bPaymentInfoModel {
     const Receiver = [info.legalName, info.brandName].filter(Boolean).join(' ');
     return new QrC2bPaymentInfoModel({
       AccountList: accounts.filter(({ TransactonType }) => TransactonType.Outgoing),
       Receiver,
-      ReceiverHTML: [info.paymentPurpose ?? '', Receiver].map(escapeMarkup).join('<br>'),
+      ReceiverHTML: [info.paymentPurpose ?? '', Receiver]
+        .filter(Boolean)
+        .map(escapeMarkup)
+        .join('<br>'),
       PaymentPurpose: info.paymentPurpose,
       Amount: info.amount,
       Currency: info.currency,

@@ -1,0 +1,90 @@
+import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
+import { ViewEncapsulation } from '@angular/core';
+import { Router } from '@angular/router';
+import { Subscription, take } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { CodeCamera } from '@bank/device/code-camera';
+import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
+import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
+import { QrScannerFrameComponent } from '../../widgets/qr-scanner-frame/qr-scanner-frame';
+
+/** Scans with a browser's camera. Whatever the code says, the page that pays shops gets it. */
+@Component({
+  selector: 'qr-scanner-ng-page',
+  imports: [LoadFailureComponent, QrScannerFrameComponent],
+  template: `
+    <qr-scanner-frame (leave)="leave()">
+      <video #view playsinline muted></video>
+    </qr-scanner-frame>
+    @if (hasFailed()) {
+      <div class="qr-scanner-failure">
+        <tv-load-failure
+          text="Камера недоступна"
+          note="Разрешите доступ к камере в настройках браузера"
+          (retry)="start()"
+        />
+      </div>
+    }
+  `,
+  styles: `
+    .qr-scanner-failure {
+      position: absolute;
+      inset: auto var(--gutter) calc(var(--safe-bottom) + var(--gap-4));
+      z-index: 3;
+      border-radius: var(--radius-card);
+      background: var(--surface);
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class QrScannerNgPageComponent {
+  private readonly _camera = inject(CodeCamera);
+  private readonly _codes = inject(QrScannerService);
+  private readonly _history = inject(RoutingState);
+  private readonly _router = inject(Router);
+  private readonly _view = viewChild.required<ElementRef<HTMLVideoElement>>('view');
+  private _watching = new Subscription();
+
+  protected readonly hasFailed = signal(false);
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => this._stop());
+  }
+
+  ionViewDidEnter(): void {
+    this.start();
+  }
+
+  /** The page may live on beneath the next one: its camera must not. */
+  ionViewWillLeave(): void {
+    this._stop();
+  }
+
+  protected start(): void {
+    this._stop();
+    this.hasFailed.set(false);
+    this._watching = this._camera
+      .watch(this._view().nativeElement)
+      .pipe(take(1))
+      .subscribe({
+        next: (text) => this._codes.openPayment(text),
+        error: (error: unknown) => {
+          log(error);
+          this.hasFailed.set(true);
+        },
+      });
+  }
+
+  protected leave(): void {
+    this._history.popHistory();
+    void this._router.navigate(['/cabinet/payment'], {
+      queryParamsHandling: 'preserve',
+      replaceUrl: true,
+    });
+  }
+
+  private _stop(): void {
+    this._watching.unsubscribe();
+  }
+}

@@ -1,0 +1,221 @@
+import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { catchError, filter, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { HttpError } from '@bank/core/requests/http-error';
+import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
+import { modalEnd } from '@bank/operations/confirmation/modal-end';
+import { orderGuard } from '@bank/operations/order-guard';
+import { ProductService } from '@bank/products/product.service';
+import { TransferService } from '@bank/transfers/transfer.service';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { OperationResultStatus as Status } from '@bank/ui-kit/result/operation-result-status';
+import { MerchantCodeService } from '../../../engine/merchant-code.service';
+import { httpsLink } from '../../../engine/model/https-link';
+import { QrCodeInfo } from '../../../engine/model/payment-replies';
+import { QrC2bPayFormModel } from '../../../engine/model/qr-c2b-pay-form-model';
+import { QrC2bPaymentInfoModel } from '../../../engine/model/qr-c2b-payment-info-model';
+import { QrScannerService } from '../../../engine/qr-scanner.service';
+import { onDisplay } from '../../../engine/widgets/on-display';
+import { PaymentQrResultPageComponent } from '../../widgets/payment-qr-result/payment-qr-result';
+import { depositAsAccount } from './deposit-as-account';
+import { PaymentQrFormComponent } from './payment-qr-form';
+
+const LANDING = '/cabinet/payment';
+const PAYMENT_TYPES = [1, 2];
+
+/** The code on display, and what the bank has read in it. */
+interface ShopPayment {
+  code: string;
+  info: QrCodeInfo;
+  /** The shop also asks to debit an account later on. */
+  suggestsSubscription: boolean;
+  form: QrC2bPayFormModel;
+}
+
+/** Pays a shop's code of the Faster Payments System. It may be alive already when the next code comes. */
+@Component({
+  selector: 'pay-by-qr-page',
+  imports: [
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    PaymentQrFormComponent,
+    SvgComponent,
+  ],
+  template: `
+    <new-header
+      label="Оплата по QR-коду через СБП"
+      headerBGColor="lightgrey"
+      [isNewLineLabel]="true"
+    >
+      <tv-svg without-hover iconPath="sprite.svg#sbp" />
+    </new-header>
+    <ion-content>
+      <tv-load
+        page
+        class="pay-by-qr"
+        shape="fields"
+        failed="Не удалось открыть оплату по QR-коду"
+        [count]="4"
+        [of]="payment"
+      >
+        @if (payment.value(); as payment) {
+          <payment-qr-form
+            [attr.inert]="isPaying() ? '' : null"
+            [model]="payment.form"
+            (submitForm)="pay(payment)"
+          />
+        }
+      </tv-load>
+    </ion-content>
+    <loader [loading]="isPaying()" />
+  `,
+  styles: `
+    .pay-by-qr {
+      display: flex;
+      flex-direction: column;
+      min-height: 100%;
+      padding: var(--gap-2) var(--gutter) 0;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class PayByQrPageComponent {
+  private readonly _scanner = inject(QrScannerService);
+  private readonly _merchants = inject(MerchantCodeService);
+  private readonly _products = inject(ProductService);
+  private readonly _transfers = inject(TransferService);
+  private readonly _history = inject(RoutingState);
+  private readonly _goBack = inject(GoBackEventService);
+  private readonly _navigation = inject(NavController);
+  private readonly _router = inject(Router);
+  private readonly _modals = inject(ModalService);
+  private readonly _guard = orderGuard();
+  private readonly _isOnDisplay = onDisplay();
+  private _code?: string;
+  private _handedInfo?: QrCodeInfo;
+  private _parent = LANDING;
+
+  protected readonly isPaying = this._guard.isBusy;
+  protected readonly payment = new Load(() => this._read());
+
+  constructor() {
+    this._scanner.paymentHandedOver
+      .pipe(
+        filter(() => this._isOnDisplay()),
+        takeUntilDestroyed(inject(DestroyRef)),
+      )
+      .subscribe(() => this._takeCode());
+  }
+
+  ionViewWillEnter(): void {
+    this._takeCode();
+  }
+
+  /** Opened by its address, the page has nothing to pay. */
+  ionViewDidEnter(): void {
+    if (!this._code && this._isOnDisplay()) this._goBack.goBack();
+  }
+
+  protected pay({ code, info, suggestsSubscription, form }: ShopPayment): void {
+    const data = form.toModel();
+    const paid = suggestsSubscription ? Status.SubscribeSuggest : Status.Success;
+    const show = (status: Status, note?: string) => this._showResult(status, data, info, note);
+    this._guard
+      .send(() => this._merchants.POSRequest(QrC2bPaymentInfoModel.toDto(data, code)), {
+        form,
+        tellsUnknown: false,
+      })
+      .subscribe({
+        next: ({ responseText }) => show(responseText === 'success' ? paid : Status.InProcessing),
+        error: (error: HttpError) => {
+          if (error.OutcomeUnknown) show(Status.InProcessing, UnknownOutcomeText);
+          // Turned down before the shop heard of it: the form may be mended and sent again.
+          else if (error.StatusCode) this._modals.showError(error);
+          else show(Status.Error, error.ErrorText);
+        },
+      });
+  }
+
+  private _takeCode(): void {
+    if (!this._scanner.hasParsedQrCode()) return;
+    this._code = httpsLink(this._scanner.getQrCode() ?? '');
+    this._handedInfo = this._scanner.getQrCodeModel();
+    this._scanner.clear();
+    this._parent = this._history.getPureParentUrl([LANDING, '/cabinet/main']) ?? '/cabinet/main';
+    this.payment.loadAnew();
+  }
+
+  private _read(): Observable<ShopPayment> {
+    const [code = '', handed] = [this._code, this._handedInfo];
+    const info$ = handed?.qrcType ? of(handed) : this._merchants.getQRCodeInfo(code);
+    return info$.pipe(
+      switchMap((info) => (info && isPayment(info) ? of(info) : this._refuse())),
+      switchMap((info) =>
+        forkJoin([
+          this._products.getListForOperation(),
+          // It only names the shop's bank.
+          this._transfers.getServiceMemberList().pipe(catchError(() => of([]))),
+        ]).pipe(
+          map(([{ Accounts, Deposits }, banks]) => {
+            const sources = [...Accounts, ...Deposits.map(depositAsAccount)];
+            const data = QrC2bPaymentInfoModel.prepareData(info, sources, banks);
+            const suggestsSubscription =
+              PAYMENT_TYPES.includes(Number(handed?.qrcType)) && !!handed?.subscriptionPurpose;
+            return { code, info, suggestsSubscription, form: new QrC2bPayFormModel(data) };
+          }),
+        ),
+      ),
+    );
+  }
+
+  private _refuse(): Observable<never> {
+    const text = 'Что-то пошло не так. <br> Попробуйте позже';
+    this._modals.showError(text, true)?.instance.close.subscribe(() => this._leave(LANDING));
+    return NEVER;
+  }
+
+  private _showResult(
+    status: Status,
+    data: QrC2bPaymentInfoModel,
+    info: QrCodeInfo,
+    note?: string,
+  ): void {
+    const parent = this._parent;
+    const container = this._modals.showModal(PaymentQrResultPageComponent);
+    const result = container?.InnerComponent?.instance;
+    if (!container || !result) return;
+    result.initialize(status, data, info, note);
+    void container.open();
+    // Also when the binding of an account has taken its place: nothing leads back to a paid code.
+    modalEnd(container).subscribe(() => result.wasNavigated || this._leave(parent));
+  }
+
+  private _leave(url: string): void {
+    if (!this._isOnDisplay()) return;
+    this._code = undefined;
+    this._history.popHistory();
+    const queryParams = this._router.routerState.snapshot.root.queryParams;
+    void this._navigation.navigateRoot([url], { queryParams, replaceUrl: true });
+  }
+}
+
+/** A scanner in a browser sends every code here, also a till's that is off and one that pays nothing. */
+function isPayment({ success, remoteCode, qrcType }: QrCodeInfo): boolean {
+  return (
+    success !== 'false' &&
+    Number(remoteCode) !== QrScannerService.ERR_CASH_LINK_INACTIVE &&
+    Number(qrcType) !== 5
+  );
+}
