@@ -127,6 +127,7 @@ test('each statement and certificate says what was chosen for it', async ({
 
   await page.goBack();
   await open('О доступном остатке');
+  await expectAccessible(page);
   await button(page, 'Английский').click();
   await choose(page, 'Счёт', 'На отпуск', deposits[0].contractNo, 'Применить');
   await order(page);
@@ -181,7 +182,7 @@ test('each statement and certificate says what was chosen for it', async ({
   await choose(page, 'Договор', `${number} от`);
   await choose(page, 'Год', String(year - 1));
   await order(page);
-  expect(await readDocument(page)).toContain('Уплачено процентов');
+  expect(await readDocument(page)).toMatch(/Уплачено процентов [1-9]/);
   expect(await lastOrder(bank, CERTIFICATE)).toMatchObject({
     DOGNUM: loans[0].no,
     BEGINDATE: `01.01.${year - 1}`,

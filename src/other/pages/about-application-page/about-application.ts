@@ -8,6 +8,7 @@ import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { ServiceCardComponent } from '../../widgets/service-row/service-card';
 import { ServiceRowComponent } from '../../widgets/service-row/service-row';
 
 interface Contact {
@@ -20,7 +21,14 @@ interface Contact {
 /** Which application this is, and whom to call about it. */
 @Component({
   selector: 'about-application',
-  imports: [AlertComponent, IonContent, LoadComponent, NewHeaderComponent, ServiceRowComponent],
+  imports: [
+    AlertComponent,
+    IonContent,
+    LoadComponent,
+    NewHeaderComponent,
+    ServiceCardComponent,
+    ServiceRowComponent,
+  ],
   templateUrl: './about-application.html',
   styleUrl: './about-application.scss',
   encapsulation: ViewEncapsulation.None,

@@ -10,6 +10,7 @@ import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-mod
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { ClickAnimationDirective } from '@bank/ui-kit/directives/click-animation.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { ServiceCardComponent } from '../../widgets/service-row/service-card';
 import { ServiceRowComponent } from '../../widgets/service-row/service-row';
 
 interface Entry {
@@ -20,13 +21,19 @@ interface Entry {
 
 /** The last tab: whatever has no tab of its own. */
 @Component({
-  imports: [ClickAnimationDirective, IonContent, NewHeaderComponent, ServiceRowComponent],
+  imports: [
+    ClickAnimationDirective,
+    IonContent,
+    NewHeaderComponent,
+    ServiceCardComponent,
+    ServiceRowComponent,
+  ],
   template: `
     <new-header label="Ещё из важного" headerBGColor="lightgrey" [hideBackArrow]="true" />
     <ion-content>
       <div class="other-page">
         @for (group of groups(); track $index) {
-          <div class="service-card">
+          <div serviceCard>
             @for (entry of group; track entry.label) {
               <button type="button" serviceRow [icon]="entry.icon" (clickAnimation)="open(entry)">
                 {{ entry.label }}

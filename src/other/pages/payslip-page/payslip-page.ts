@@ -12,6 +12,7 @@ import { PayslipModel } from '../../model/payslip-model';
 import { payslipDefinition } from '../../model/payslip-pdf-document';
 import { PayslipService } from '../../payslip.service';
 import { PayslipFilterComponent } from '../../widgets/payslip-filter/payslip-filter';
+import { ServiceCardComponent } from '../../widgets/service-row/service-card';
 import { ServiceRowComponent } from '../../widgets/service-row/service-row';
 
 const LABEL = 'Расчетный листок';
@@ -27,6 +28,7 @@ const NOT_FOUND = '-20602';
     NewHeaderComponent,
     PayslipFilterComponent,
     PdfPagesComponent,
+    ServiceCardComponent,
     ServiceRowComponent,
   ],
   templateUrl: './payslip-page.html',

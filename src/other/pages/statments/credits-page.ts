@@ -3,6 +3,7 @@ import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { StatmentService } from '../../statment.service';
+import { ServiceCardComponent } from '../../widgets/service-row/service-card';
 import { ServiceRowComponent } from '../../widgets/service-row/service-row';
 import { StatmentFormComponent } from '../../widgets/statment-form/statment-form';
 import { NOT_MADE, StatmentPageBase } from './statment-page-base';
@@ -11,7 +12,13 @@ const LABEL = 'О закрытых кредитах';
 
 /** The certificate of repaid loans, made as soon as the page opens. */
 @Component({
-  imports: [AlertComponent, LoadComponent, ServiceRowComponent, StatmentFormComponent],
+  imports: [
+    AlertComponent,
+    LoadComponent,
+    ServiceCardComponent,
+    ServiceRowComponent,
+    StatmentFormComponent,
+  ],
   template: `
     <statment-form [label]="label" [hasButton]="false">
       <tv-alert type="default" withIcon withMarginBottom [disabledParts]="['Header', 'Aside']">
@@ -24,7 +31,7 @@ const LABEL = 'О закрытых кредитах';
         [of]="load"
       >
         @if (load.value(); as file) {
-          <div class="service-card">
+          <div serviceCard>
             <button
               type="button"
               serviceRow

@@ -4,9 +4,13 @@ import { of, switchMap } from 'rxjs';
 import { openerState } from '@bank/core/navigation/opener-state';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { ProductType } from '@bank/core/products/product-enums';
-import { ChipsSelectorCarousel } from '@bank/forms/controls/chips-selector-carousel/chips-selector-carousel';
+import {
+  Chip,
+  ChipsSelectorCarousel,
+} from '@bank/forms/controls/chips-selector-carousel/chips-selector-carousel';
 import { ClickAnimationDirective } from '@bank/ui-kit/directives/click-animation.directive';
 import { StatmentService } from '../../statment.service';
+import { ServiceCardComponent } from '../../widgets/service-row/service-card';
 import { ServiceRowComponent } from '../../widgets/service-row/service-row';
 import { StatmentFormComponent } from '../../widgets/statment-form/statment-form';
 import { accountEntries, debtFree, mortgageInterest, StatmentEntry } from './statment-entries';
@@ -21,11 +25,15 @@ const groups = [
   { title: OF_LOAN, entries: [debtFree, mortgageInterest] },
 ];
 
+const chips = (selected: string): Chip[] =>
+  [ALL, OF_ACCOUNT, OF_LOAN].map((title) => ({ title, isSelected: title === selected }));
+
 /** The documents that the client can order. */
 @Component({
   imports: [
     ChipsSelectorCarousel,
     ClickAnimationDirective,
+    ServiceCardComponent,
     ServiceRowComponent,
     StatmentFormComponent,
   ],
@@ -38,7 +46,7 @@ const groups = [
       />
       @for (group of shown(); track group.title) {
         <h2 class="statment-form__heading">{{ group.title }}</h2>
-        <div class="service-card">
+        <div serviceCard>
           @for (entry of group.entries; track entry.title) {
             @if (entry.isAnimated) {
               <button
@@ -77,9 +85,8 @@ export class StatmentListPageComponent extends StatmentPageBase {
   /** From whose page the client has come. */
   private _productId: string | undefined;
 
-  protected readonly filter = computed(() =>
-    [ALL, OF_ACCOUNT, OF_LOAN].map((title) => ({ title, isSelected: title === this._selected() })),
-  );
+  /** A tap marks its chip by itself. */
+  protected readonly filter = signal(chips(ALL));
   protected readonly shown = computed(() =>
     groups.filter(({ title }) => [ALL, title].includes(this._selected())),
   );
@@ -89,7 +96,9 @@ export class StatmentListPageComponent extends StatmentPageBase {
     if (!productId) return;
     const isLoan = productType === ProductType.credit;
     this._productId = isLoan ? undefined : productId;
-    this.select(isLoan ? OF_LOAN : productType ? OF_ACCOUNT : ALL);
+    const title = isLoan ? OF_LOAN : productType ? OF_ACCOUNT : ALL;
+    this.filter.set(chips(title));
+    this.select(title);
   }
 
   protected select(title: string): void {

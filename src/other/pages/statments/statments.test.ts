@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
 const PAPERS = '/cabinet/other/statments';
@@ -58,6 +60,21 @@ describe('statements and certificates', () => {
     expect(cabinet.text).not.toContain('Сформировать');
     await cabinet.tap('Повторить');
     await cabinet.sees(text);
+  });
+
+  it.each([
+    ['credit', 'По кредиту'],
+    ['checking', 'По счету или вкладу'],
+    [undefined, 'Все'],
+  ])('opened from the page of a product of type %s, begins with "%s"', async (type, chip) => {
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    await cabinet.enter('demo', '/cabinet/other/payslip');
+    const state = { productId: accounts[1].number, productType: type };
+    await TestBed.inject(Router).navigateByUrl(PAPERS, { state });
+    await cabinet.until(() => expect(cabinet.texts('.chips__item.selected')).toEqual([chip]));
+    if (type === 'credit') return;
+    await cabinet.tap('Об остатке и движениях');
+    await cabinet.sees('На отпуск');
   });
 
   it('asks again about the mortgages after a failure', async () => {

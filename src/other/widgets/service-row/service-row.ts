@@ -1,7 +1,7 @@
 import { Component, input, ViewEncapsulation } from '@angular/core';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 
-/** A tall entry of a list of services, with its name as content. Entries stand in a `service-card`, which groups them. */
+/** A tall entry of a list of services, with its name as content. Entries stand in a `serviceCard`. */
 @Component({
   selector: 'button[serviceRow], a[serviceRow]',
   imports: [SvgComponent],

@@ -1,0 +1,32 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
+import { RateGroupType } from './model/currency-rates';
+import { RateService } from './rate.service';
+
+describe('the exchange rates', () => {
+  const bank = new StandInBank();
+
+  it('are kept by everything that was asked, until the session ends', async () => {
+    await bank.signIn('demo');
+    const rates = TestBed.inject(RateService);
+    const { LUV } = RateGroupType;
+    const asked = async () => {
+      const calls = await bank.look<{ action?: string }[]>('calls');
+      return calls.filter(({ action }) => action === 'server/getCurrencyRateList').length;
+    };
+    const counts = async () => {
+      const all = await firstValueFrom(rates.getCurrencyRateList());
+      const group = await firstValueFrom(rates.getCurrencyRateList(LUV));
+      const pair = await firstValueFrom(rates.getCurrencyRateList(LUV, '810', '840'));
+      return [all.length, group.length, pair.length];
+    };
+    expect(await counts()).toEqual([12, 4, 1]);
+    expect(await counts()).toEqual([12, 4, 1]);
+    expect(await asked()).toBe(3);
+
+    await bank.signIn('second');
+    await counts();
+    expect(await asked()).toBe(6);
+  });
+});
