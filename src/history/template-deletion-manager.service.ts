@@ -6,7 +6,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { AnalyticsEventCategory, TemplatePageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { orderGuard } from '@bank/operations/order-guard';
-import { TemplateKind } from '@bank/templates/model/template-type-constants';
+import { TemplateKind, UnknownTemplateAdvice } from '@bank/templates/model/template-type-constants';
 import { TemplateService } from '@bank/templates/template.service';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
@@ -44,6 +44,7 @@ export class TemplateDeletionManagerService {
     );
     const outcome$ = this._guard.send(() => this._templates.deleteTemplate(id, kind ?? 'payment'), {
       movesMoney: false,
+      unknownAdvice: UnknownTemplateAdvice,
     });
     // Apart from the caller, whose screen may be gone by then.
     outcome$.subscribe({

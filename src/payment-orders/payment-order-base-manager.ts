@@ -11,6 +11,7 @@ import { PageLeaving } from '@bank/operations/page-leaving';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { ProductService } from '@bank/products/product.service';
 import { PaymentOrderTemplateModel } from '@bank/templates/model/payment-order-template-model';
+import { tellingOfCancelledSchedule } from '@bank/templates/model/schedule-cancelled';
 import { TemplatePlanFormModel } from '@bank/templates/model/template-plan-form-model';
 import { TemplateService } from '@bank/templates/template.service';
 import { unscheduledTemplateId } from '@bank/transfers/model/transfer-order';
@@ -86,7 +87,10 @@ export abstract class PaymentOrderBaseManager<
     }
     const save = (): Observable<Form> => this._save(form, templateForm);
     const mustCancel = templateForm.toModel().IsDeletePlanned;
-    return mustCancel ? this._cancelSchedule(form, templateForm).pipe(switchMap(save)) : save();
+    if (!mustCancel) return save();
+    return this._cancelSchedule(form, templateForm).pipe(
+      switchMap(() => save().pipe(tellingOfCancelledSchedule())),
+    );
   }
 
   setModelFields(record: PastOrder): PaymentOrderRequestModel {

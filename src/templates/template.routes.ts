@@ -7,6 +7,41 @@ const vendorGroup = () =>
     (file) => file.PaymentGroupPageComponent,
   );
 
+const paymentTemplate = () =>
+  import('./pages/payment-template-page/payment-template-page').then(
+    (file) => file.PaymentTemplatePageComponent,
+  );
+
+const transferTemplate = () =>
+  import('./pages/transfer-template-page/transfer-template-page').then(
+    (file) => file.TransferTemplatePageComponent,
+  );
+
+/** The kinds of payment orders: to anybody, to the budget, to an account by its full requisites. */
+const orderTemplates = [
+  [
+    'new',
+    () =>
+      import('./pages/payment-order-template/payment-order-new-template').then(
+        (file) => file.PaymentOrderNewTemplateComponent,
+      ),
+  ],
+  [
+    'tax',
+    () =>
+      import('./pages/payment-order-template/payment-order-tax-template').then(
+        (file) => file.PaymentOrderTaxTemplateComponent,
+      ),
+  ],
+  [
+    'self',
+    () =>
+      import('./pages/payment-order-template/payment-order-self-template').then(
+        (file) => file.PaymentOrderSelfTemplateComponent,
+      ),
+  ],
+] as const;
+
 /** "/cabinet/template/…". The order counts: "transaction" may also be read as a group or a direction. */
 export const templateRoutes: Routes = [
   {
@@ -21,8 +56,11 @@ export const templateRoutes: Routes = [
             (file) => file.TemplateListPageComponent,
           ),
       },
-      { path: 'create/payment-order', children: unfinishedSection },
-      { path: 'payment-order', children: unfinishedSection },
+      ...orderTemplates.flatMap(([kind, loadComponent]) => [
+        { path: `create/payment-order/${kind}`, loadComponent },
+        { path: `create/payment-order/${kind}/:transactionId`, loadComponent },
+        { path: `payment-order/${kind}/:templateId`, loadComponent },
+      ]),
       {
         path: 'create',
         pathMatch: 'full',
@@ -31,22 +69,36 @@ export const templateRoutes: Routes = [
             (file) => file.TemplateCreateComponent,
           ),
       },
-      { path: 'create/transfer', children: unfinishedSection },
+      { path: 'create/transfer/:transferDirection/:transferType', loadComponent: transferTemplate },
+      {
+        path: 'create/transfer/:transferDirection/:transferType/:transactionId',
+        loadComponent: transferTemplate,
+      },
       // The group's page reads the key as it is written here.
       { path: 'create/payment/:groupId', loadComponent: vendorGroup, data: { isTemlate: true } },
       {
         path: 'create/payment/transaction/:multiPayment/:transactionId',
-        children: unfinishedSection,
+        loadComponent: paymentTemplate,
       },
-      { path: 'create/payment/:groupId/:targetId', pathMatch: 'full', children: unfinishedSection },
+      {
+        path: 'create/payment/:groupId/:targetId',
+        pathMatch: 'full',
+        loadComponent: paymentTemplate,
+      },
       {
         path: 'create/payment/:groupId/:targetId/select-recipient',
         pathMatch: 'full',
         children: unfinishedSection,
       },
-      { path: 'payment/:templateId', children: unfinishedSection },
-      { path: 'transfer', children: unfinishedSection },
-      { path: 'non-accept', children: unfinishedSection },
+      { path: 'payment/:templateId', loadComponent: paymentTemplate },
+      { path: 'transfer/:templateId', loadComponent: transferTemplate },
+      {
+        path: 'non-accept',
+        loadComponent: () =>
+          import('./pages/non-accept-page/non-accept-page').then(
+            (file) => file.NonAcceptPageComponent,
+          ),
+      },
       // The client's houses, which payments to their vendors start from.
       { path: 'add-new-house', children: unfinishedSection },
       { path: 'check-service-ls', children: unfinishedSection },

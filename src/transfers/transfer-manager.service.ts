@@ -29,6 +29,7 @@ import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { TransferType } from '@bank/operations/transfer-type';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { ProductService } from '@bank/products/product.service';
+import { tellingOfCancelledSchedule } from '@bank/templates/model/schedule-cancelled';
 import { TransferTemplateModel } from '@bank/templates/model/transfer-template-model';
 import { TemplateService } from '@bank/templates/template.service';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
@@ -294,7 +295,10 @@ export class TransferManagerService extends OperationManagerService<Form> {
         }),
       );
     const mustCancel = form instanceof PlannedTransferFormModel && form.toModel().IsDeletePlanned;
-    return mustCancel ? this._cancelSchedule(form).pipe(switchMap(save)) : save();
+    if (!mustCancel) return save();
+    return this._cancelSchedule(form).pipe(
+      switchMap(() => save().pipe(tellingOfCancelledSchedule())),
+    );
   }
 
   private _cancelSchedule(form: PlannedTransferFormModel): Observable<unknown> {

@@ -44,42 +44,50 @@ function named(call: Call) {
   return { entry, signed: { type: 'PAYER', subject: entry.PERSONAL_ACCOUNT } };
 }
 
+function noticeOf(call: Call) {
+  const { entry } = named(call);
+  const { surname, name, patronymic } = call.client;
+  return bankFile(
+    'Заявление об отмене акцепта.pdf',
+    'Заявление об отмене заранее данного акцепта',
+    [
+      `Я, ${surname} ${name} ${patronymic}, прошу прекратить оплату требований получателя с моего счёта.`,
+      {
+        facts: [
+          ['Получатель', entry.RECIPIENT_NAME],
+          ['Лицевой счёт', entry.PERSONAL_ACCOUNT],
+          ['Счёт списания', entry.ACCOUNT_NO],
+        ],
+      },
+    ],
+  );
+}
+
 /** Standing debit authorisations, and their revocation by a code. */
 export const nonAccepts: Area = {
+  controls: {
+    authorisations: (bank, { login }) => bank.state(authorisations).get(String(login)) ?? [],
+  },
+
   services: {
     CB_GETPAYERLIST: (call) => ({ PAYERS_LIST: listOf(call) }),
 
-    CB_PRINTCANCELPAYERAPP: (call) => {
-      const { entry } = named(call);
-      const { surname, name, patronymic } = call.client;
-      return bankFile(
-        'Заявление об отмене акцепта.pdf',
-        'Заявление об отмене заранее данного акцепта',
-        [
-          `Я, ${surname} ${name} ${patronymic}, прошу прекратить оплату требований получателя с моего счёта.`,
-          {
-            facts: [
-              ['Получатель', entry.RECIPIENT_NAME],
-              ['Лицевой счёт', entry.PERSONAL_ACCOUNT],
-              ['Счёт списания', entry.ACCOUNT_NO],
-            ],
-          },
-        ],
-      );
-    },
+    CB_PRINTCANCELPAYERAPP: (call) => noticeOf(call),
 
     CB_PAYERSENDSMS: (call) => {
       const sent = call.bank.signings.send(call.client, named(call).signed, 'для отмены акцепта');
       return { TRYING: sent.ATTEMPTNO, ATTEMPTLEFT: sent.ATTEMPTLEFT, LifeTime: 180 };
     },
 
-    CB_PAYERCHECKSMSCODE: (call) => {
+    /** Gives the signed notice back. */
+    CB_PAYERCHECKSMSCODE: async (call) => {
       const { entry, signed } = named(call);
       if (!call.bank.signings.accept(call.client, signed, call.text('CODE'))) {
         throw new Refusal(-20759, 'Неверный код');
       }
+      const notice = await noticeOf(call);
       listOf(call).splice(listOf(call).indexOf(entry), 1);
-      return { RECIPIENT_NAME: entry.RECIPIENT_NAME };
+      return notice;
     },
   },
 };

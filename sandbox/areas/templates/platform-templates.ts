@@ -119,5 +119,9 @@ const actionsOf = (module: Module): Area['actions'] => ({
 });
 
 export const platformTemplateLists: Area = {
+  controls: {
+    platformTemplates: (bank, { login }) =>
+      bank.state(platformTemplates).filter(({ client }) => client === login),
+  },
   actions: { ...actionsOf('transfers'), ...actionsOf('PaymentOrders') },
 };

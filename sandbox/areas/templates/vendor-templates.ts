@@ -208,6 +208,10 @@ const signed = (subject: string) => ({ type: 'AUTOPAYMENT', subject });
 
 /** Templates and autopayments of payments to vendors. They answer by `Error`, never by `Result`. */
 export const vendorTemplates: Area = {
+  controls: {
+    vendorTemplates: (bank, { login }) => bank.state(store).byClient.get(String(login)) ?? [],
+  },
+
   actions: {
     'models/lyvVendrix server/lyvListTemplate-v3': answering((call) => {
       const PT = templatesOf(call).map((template) => listed(template, call.bank.now()));

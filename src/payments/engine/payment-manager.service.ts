@@ -10,6 +10,7 @@ import { VendorPaymentRecord } from '@bank/history/model/vendor-records';
 import { StatementService } from '@bank/history/statement.service';
 import { OperationManagerService } from '@bank/operations/operation-manager.service';
 import { OrderOutcome } from '@bank/operations/order-guard';
+import { UnknownTemplateAdvice } from '@bank/templates/model/template-type-constants';
 import { VendorTemplateModel } from '@bank/templates/model/vendor-template-model';
 import { TemplateService } from '@bank/templates/template.service';
 import { MultiStepPaymentFormModel } from './model/multi-step-payment-form-model';
@@ -159,6 +160,7 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
       .send(() => this._saving.save(form, isAuto, addNotification), {
         ...this._guarding(form),
         movesMoney: false,
+        unknownAdvice: UnknownTemplateAdvice,
       })
       .pipe(switchMap(() => (mode === 'edit_and_pay' ? this._pay(form) : of(reloaded(form)))));
   }

@@ -105,6 +105,10 @@ export class AutopaymentFormModel extends FormModel<AutoPaymentInfoModel> {
     this.Form.valueChanges.subscribe(() => this._tellCount());
   }
 
+  get PaymentType(): Type {
+    return this._type.CurrentValue ?? Type.FixedSum;
+  }
+
   /** How many payments the settings give; null where they can't be counted. With 0 nothing may be saved. */
   get payNumber(): number | null {
     return this.Valid && this._period.CurrentValue !== Period.OnDebt ? this.countPayNumber() : null;
@@ -124,8 +128,21 @@ export class AutopaymentFormModel extends FormModel<AutoPaymentInfoModel> {
     info.PaymentPeriod = this._period.CurrentValue;
     info.PaymentDay = this._day.CurrentValue;
     info.ExpireDate = this._endDate;
-    info.PaymentType = this._type.CurrentValue ?? Type.FixedSum;
+    info.PaymentType = this.PaymentType;
     info.MaxAmount = this._most.CurrentValue;
+  }
+
+  /** Whether a save would keep another autopayment than this one. */
+  differsFrom(saved: AutoPaymentInfoModel): boolean {
+    const valuesOf = (info: AutoPaymentInfoModel): unknown[] => [
+      info.PaymentType,
+      info.PaymentPeriod,
+      info.PaymentDay ?? null,
+      info.PaymentType === Type.Debt && info.MaxAmount ? info.MaxAmount : 0,
+      info.ExpireDate ? formatDate(info.ExpireDate) : null,
+    ];
+    const now = valuesOf(this.toModel());
+    return valuesOf(saved).some((value, index) => value !== now[index]);
   }
 
   /** The rows of the confirmation. */

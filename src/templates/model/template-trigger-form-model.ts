@@ -7,6 +7,7 @@ import { FormModel } from '@bank/forms/model/form-model';
 import { NumberControlModel } from '@bank/forms/model/number-control-model';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
+import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
 import { RefinedAmountFormModel } from './refined-amount-form-model';
 import {
@@ -151,7 +152,7 @@ export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
         label: 'Приоритет выполнения',
         hint: 'В первую очередь выполняются операции с более высоким приоритетом',
       }),
-      new CheckboxControlModel('NeedNotify', false, { label: 'Оповещение о выполнении операции' }),
+      new ToggleControlModel('NeedNotify', false, { label: 'Оповещение о выполнении операции' }),
       new CheckboxControlModel('PartialExecution', false, {
         label: 'Возможность частичного выполнения',
         hint: 'Операция может быть выполнена частично (не на всю сумму)',
@@ -160,7 +161,7 @@ export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
         label: 'Повтор неуспешной операции',
         hint: 'Операция может быть перенесена на следующий день в случае неудачной попытки выполнения',
       }),
-      new CheckboxControlModel('IsInfinitely', true, { label: 'Бессрочно' }),
+      new ToggleControlModel('IsInfinitely', true, { label: 'Бессрочно' }),
       ...triesControls(),
     ];
   }

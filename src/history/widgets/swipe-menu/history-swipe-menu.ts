@@ -15,7 +15,7 @@ export interface SwipeMenuItem {
   selector: 'history-swipe-menu, product-swipe-menu',
   imports: [SvgComponent],
   template: `
-    @for (item of items(); track item) {
+    @for (item of items(); track item.Action) {
       <button
         type="button"
         class="swipe-menu__item swipe-menu__item_{{ item.CssClass }}"

@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import { BehaviorSubject, defer, EMPTY, finalize, forkJoin, map, Observable, of } from 'rxjs';
 import { Subject, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
+import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { busy } from '@bank/core/reactive/busy';
@@ -34,6 +35,7 @@ import { PaymentNavigationService } from '../payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../payment-state-store';
 import { onDisplay, pathOf } from './on-display';
 import { PaymentConfirmationModalComponent } from './payment-confirmation/payment-confirmation-modal';
+import { PaymentInfoModalComponent } from './payment-info/payment-info-modal';
 
 /** What the opener of a payment hands over. */
 export interface PaymentPageState {
@@ -59,8 +61,11 @@ export abstract class PaymentCreateBase {
   /** Still tells of a payment whose screen was left while it was on its way; the output then doesn't. */
   readonly success$ = new Subject<PaymentSuccessEvent>();
   readonly success = outputFromObservable(this.success$);
-  readonly successCreate = output();
-  readonly successEdit = output();
+  protected readonly created$ = new Subject<void>();
+  protected readonly edited$ = new Subject<void>();
+  /** A template, or its changes, are saved: the screen is done. */
+  readonly successCreate = outputFromObservable(this.created$);
+  readonly successEdit = outputFromObservable(this.edited$);
   readonly initialize = output();
   readonly prefilled = output();
 
@@ -275,21 +280,34 @@ export abstract class PaymentCreateBase {
           this.cancelBackEvent ||= error.ErrorText === SigningLimitText;
           form.updateCommission(0);
           this.modals.showError(error);
+          // The list tells what has been saved; the same form could save it twice.
+          if (error.OutcomeUnknown && action === 'create') this.created$.next();
+          if (error.OutcomeUnknown && action === 'edit') this.edited$.next();
         },
       });
   }
 
   emitSuccess(warning: string | undefined, action: PaymentAction, form = this.Model): void {
+    const event = this.resultOf(form, action, warning);
+    if (event) this.success$.next(event);
+  }
+
+  /** What the screen of the result is told. */
+  protected resultOf(
+    form: PaymentFormModel,
+    action: PaymentAction,
+    warning?: string,
+  ): PaymentSuccessEvent | undefined {
     const { OperationModel: model, IsMultiPayment, FilledSubPayments, VxId, VxIds } = form;
-    if (!model) return;
-    this.success$.next({
+    if (!model) return undefined;
+    return {
       model,
       vendorAttributes: this.vendorAttributes,
       commis: IsMultiPayment ? FilledSubPayments.map((bill) => bill.Commis).join('/') : this.commis,
       headerModel: IsMultiPayment ? form.paymentHeaderModel : bareHeader(form),
       additionalInfo: { VxIds, VxId, action },
       warning,
-    });
+    };
   }
 
   /** Whether every required field of the vendor has a value. Zero is one. */
@@ -325,6 +343,12 @@ export abstract class PaymentCreateBase {
         queryParamsHandling: 'preserve',
       },
     );
+  }
+
+  openRequisites(): void {
+    const container = this.modals.showModal(PaymentInfoModalComponent);
+    container?.InnerComponent?.instance.initialize(this.Model);
+    void container?.open({ heightModal: 'auto' });
   }
 
   toBack(event?: Event): void {
@@ -427,9 +451,9 @@ export abstract class PaymentCreateBase {
       form.VxId = undefined;
       form.VxIds = [];
     } else if (form.isAutoPayment) {
-      if (action === 'edit') this.successEdit.emit();
+      if (action === 'edit') this.edited$.next();
       this.emitSuccess(undefined, action, form);
-      if (action === 'create') this.successCreate.emit();
+      if (action === 'create') this.created$.next();
     } else if (action === 'edit') {
       this.toSuccessEdit();
     } else {
@@ -437,8 +461,8 @@ export abstract class PaymentCreateBase {
         form.getFormValue<string>(OperationControlName.Description) ||
         form.getFormValue<string>(OperationControlName.Comment);
       this.modals
-        .showSuccess(name ? `Шаблон "${name}" создан` : 'Шаблон создан')
-        ?.instance.close.subscribe(() => this.successCreate.emit());
+        .showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан')
+        ?.instance.close.subscribe(() => this.created$.next());
     }
   }
 

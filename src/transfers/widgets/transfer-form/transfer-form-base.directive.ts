@@ -153,14 +153,6 @@ export abstract class TransferFormBaseDirective<
     return agreed$.pipe(switchMap(() => this.managerService.submit(model, kind)));
   }
 
-  /** Enter does what the screen's button does: a template that is being made or edited is saved, never paid. */
-  protected onAmountEnter(model: Form): void {
-    if (!model.IsTemplate) this.sendRequest('pay');
-    else if (!model.TemplateId) this.sendRequest('create');
-    else if (this.transferNavigationService.edit) this.sendRequest('edit');
-    else this.pay();
-  }
-
   /** For the screens that send "edit". */
   protected toSuccessEdit(): void {
     throw new Error('Переопределить этот медод toSuccessEdit в дочерних классах');
@@ -216,7 +208,8 @@ export abstract class TransferFormBaseDirective<
     const route = this.transferNavigationService;
     model.setQueryParams(route.QueryParams);
     this.Model = model;
-    model.OnAmountEnter.subscribe(() => this.onAmountEnter(model));
+    // A template is neither paid nor saved from one of its fields.
+    if (!model.IsTemplate) model.OnAmountEnter.subscribe(() => this.sendRequest('pay'));
     if (model.TransferType === TransferType.ToCard && this.sberHubEnabled) this._watchCard(model);
     if (model instanceof PlannedTransferFormModel) model.IsChange = false;
     if (!route.TemplateId) return;
@@ -284,7 +277,7 @@ export abstract class TransferFormBaseDirective<
         model.getFormValue(Name.Description) || model.getFormValue(Name.Comment);
       this.modalService
         .showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан')
-        ?.onDestroy(() => this._created$.next());
+        ?.instance.close.subscribe(() => this._created$.next());
     } else if (model.OperationModel) {
       this.managerService.transferSuccessEvent.next(model.OperationModel);
       if (this.life.destroyed) void showTransferResult(this.modalService, model.OperationModel);

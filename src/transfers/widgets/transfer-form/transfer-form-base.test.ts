@@ -49,15 +49,14 @@ describe("the form of a transfer's template", () => {
     ]);
   });
 
-  it('is created by Enter, and moves no money', async () => {
+  it('sends nothing when Enter is pressed in its amount', async () => {
     await cabinet.open('/new/to-card');
     await cabinet.fill('Карта зачисления', '4111 1111 1111 1111');
     await cabinet.fill('Сумма', '100');
     await cabinet.until(() => expect(cabinet.button('Оплатить')?.disabled).toBe(false));
     pressEnter(cabinet.all('transfer-form input').at(-1));
-    await cabinet.tap('Подтвердить');
-    await cabinet.sees('Шаблон создан');
-    expect(await sent()).toEqual({ saves: 1, payments: 0 });
+    expect(await cabinet.bank.received('server/preCalcFee')).toBe(0);
+    expect(await sent()).toEqual({ saves: 0, payments: 0 });
   });
 
   it('is led by its address no further than the check', async () => {

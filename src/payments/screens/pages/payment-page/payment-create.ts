@@ -4,7 +4,6 @@ import { ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Observable, of } from 'rxjs';
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -19,7 +18,7 @@ import { setFieldText } from '../../../engine/model/vendor-field-control';
 import { PaymentCreateBase } from '../../../engine/widgets/payment-create-base';
 import { PaymentFormComponent } from '../../../engine/widgets/payment-form/payment-form';
 import { PaymentHeaderComponent } from '../../../engine/widgets/payment-header/payment-header';
-import { PaymentInfoModalComponent } from '../../../engine/widgets/payment-info/payment-info-modal';
+import { PaymentTotalComponent } from '../../../engine/widgets/payment-total';
 
 /** The form of a payment to a vendor, from its first field to the confirmation. */
 @Component({
@@ -34,6 +33,7 @@ import { PaymentInfoModalComponent } from '../../../engine/widgets/payment-info/
     LoadPlaceholderComponent,
     PaymentFormComponent,
     PaymentHeaderComponent,
+    PaymentTotalComponent,
     UiButtonComponent,
   ],
   templateUrl: './payment-create.html',
@@ -64,11 +64,6 @@ export class PaymentCreateComponent extends PaymentCreateBase {
     });
   }
 
-  protected get total(): string {
-    const { TotalSum, Currency } = this.Model;
-    return formatMoneyText(TotalSum, Currency);
-  }
-
   protected get hasNoBills(): boolean {
     const { Prefilled, IsMultiPayment, SubPayments } = this.Model;
     return Prefilled && IsMultiPayment && !SubPayments.length;
@@ -76,12 +71,6 @@ export class PaymentCreateComponent extends PaymentCreateBase {
 
   onCancelPayment(): void {
     this.onCancelResolver.emit();
-  }
-
-  openRequisites(): void {
-    const container = this.modals.showModal(PaymentInfoModalComponent);
-    container?.InnerComponent?.instance.initialize(this.Model);
-    void container?.open({ heightModal: 'auto' });
   }
 
   protected onEnter(event: Event): void {

@@ -1,0 +1,329 @@
+import type { Page } from '@playwright/test';
+import { accounts } from '../sandbox/books/seed/products.ts';
+import { expectAccessible } from './accessibility.ts';
+import { badEndings, REFUSAL } from './bad-endings.ts';
+import type { BankDesk } from './bank.ts';
+import { expect, test } from './journey.ts';
+import type { Books } from './main-page.ts';
+import { goTo, signIn, signOut } from './sign-in.ts';
+import {
+  button,
+  choose,
+  dialog,
+  field,
+  FOREIGN_CARD,
+  giveCode,
+  giveWrongCode,
+  lastOperation,
+  tap,
+} from './transfer-steps.ts';
+
+const LIST = '/cabinet/template/list';
+const SAVED = 'Изменения в шаблоне сохранены';
+const CURRENT = accounts.current.number;
+
+const row = (page: Page, name: string) =>
+  page.locator('template-item').filter({ hasText: name, visible: true });
+const sheet = (page: Page) => page.locator('result-modal');
+const flip = (page: Page, name: string) =>
+  page.getByRole('switch', { name, exact: true }).filter({ visible: true }).click();
+
+/** The field shows another text while it has the focus. */
+async function enterAmount(page: Page, amount: string): Promise<void> {
+  await field(page, 'Сумма').click();
+  await field(page, 'Сумма').fill(amount);
+}
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+async function openTemplate(page: Page, name: string): Promise<void> {
+  await goTo(page, LIST);
+  await row(page, name).getByRole('button').first().click();
+  await expect(heading(page, name)).toBeVisible();
+  await expect(button(page, 'Удалить шаблон')).toBeVisible();
+}
+
+async function closeDialog(page: Page, text: string): Promise<void> {
+  await dialog(page, text).getByRole('button').last().click();
+  await expect(dialog(page, text)).toHaveCount(0);
+}
+
+async function remove(page: Page, name: string): Promise<void> {
+  await openTemplate(page, name);
+  await tap(page, 'Удалить шаблон');
+  await tap(page, 'Да');
+  await expect(sheet(page)).toContainText('Шаблон удален');
+  await tap(page, 'К шаблонам');
+  await expect(page).toHaveURL(LIST);
+  await expect(row(page, 'Мой телефон')).toBeVisible();
+  await expect(row(page, name)).toHaveCount(0);
+}
+
+interface Template {
+  Name?: string;
+  Amount?: number;
+  PaymentType?: number;
+}
+
+async function kept(bank: BankDesk, name: string): Promise<Template | undefined> {
+  const list = await bank.tell<Template[]>('vendorTemplates', { login: 'demo' });
+  return list.find(({ Name }) => Name === name);
+}
+
+interface PlatformTemplate {
+  id: string;
+  properties: { Comment?: string; Amount?: number; ScheduleAttributes?: object };
+}
+
+async function keptTransfer(bank: BankDesk, name: string): Promise<PlatformTemplate | undefined> {
+  const list = await bank.tell<PlatformTemplate[]>('platformTemplates', { login: 'demo' });
+  return list.find(({ properties }) => properties.Comment === name);
+}
+
+test('a payment becomes a template, which is changed, paid and deleted', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await enter('demo', '/cabinet/payment/create/Direct||Internet/Direct||pautinka');
+  await field(page, 'Номер договора').fill('40118826');
+  await tap(page, 'Продолжить');
+  await enterAmount(page, '690');
+  await tap(page, 'Продолжить');
+  await tap(page, 'Оплатить');
+  await tap(page, 'В шаблоны');
+
+  await expect(heading(page, 'Новый шаблон платежа')).toBeVisible();
+  await field(page, 'Имя шаблона').fill('Дача <b>интернет</b>');
+  await field(page, 'Сумма').press('Enter');
+  await expectAccessible(page);
+  await tap(page, 'Создать шаблон');
+  await closeDialog(page, 'Шаблон "Дача <b>интернет</b>" создан');
+  await expect(page).toHaveURL('/cabinet/payment');
+
+  // Nothing has changed yet, so nobody is asked.
+  await openTemplate(page, 'Дача <b>интернет</b>');
+  await expect(button(page, 'Сохранить')).toBeDisabled();
+  await tap(page, 'Назад');
+  await openTemplate(page, 'Дача <b>интернет</b>');
+  await field(page, 'Имя шаблона').fill('Дача');
+  await enterAmount(page, '710');
+  await tap(page, 'Назад');
+  await expect(dialog(page, 'были внесены изменения')).toContainText('"Дача <b>интернет</b>"');
+  await tap(page, 'Отмена');
+  await expect(page).toHaveURL(LIST);
+  expect(await kept(bank, 'Дача <b>интернет</b>')).toMatchObject({ Amount: 690 });
+
+  await openTemplate(page, 'Дача <b>интернет</b>');
+  await field(page, 'Имя шаблона').fill('Дача');
+  await enterAmount(page, '710');
+  await tap(page, 'К оплате');
+  await tap(page, 'Да');
+  await expect(sheet(page)).toContainText(SAVED);
+  expect(await kept(bank, 'Дача')).toMatchObject({ Amount: 710, PaymentType: 0 });
+  await tap(page, 'Перейти к оплате');
+  await tap(page, 'Оплатить');
+  await expect(page.getByText('Платеж принят')).toBeVisible();
+  await expect(page).toHaveURL(LIST);
+  expect(await lastOperation(bank)).toMatchObject({ amount: -71_000 });
+  await tap(page, 'Закрыть');
+
+  await remove(page, 'Дача');
+  expect(await kept(bank, 'Дача')).toBeUndefined();
+});
+
+test('an autopayment begins with a code, can be switched off, and waits for a valid passport', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await enter('demo', LIST);
+  await expectAccessible(page);
+  await tap(page, 'Создать шаблон');
+  await expectAccessible(page);
+  await tap(page, 'Интернет и ТВ');
+  await tap(page, /Паутинка/);
+  await field(page, 'Номер договора').fill('40115555');
+  await tap(page, 'Продолжить');
+  await field(page, 'Имя шаблона').fill('Гараж');
+  await enterAmount(page, '300');
+  await flip(page, 'Автоплатеж');
+  await choose(page, 'Дата платежа', '31');
+  await expect(page.getByText('Если в месяце нет выбранной даты')).toBeVisible();
+  await flip(page, 'Бессрочно');
+  await page.getByText('Подключить смс-информирование').click();
+  await expectAccessible(page);
+  await tap(page, 'Продолжить');
+  await expect(dialog(page, 'Проверьте введенные данные')).toContainText('Раз в месяц');
+  await tap(page, 'Сохранить');
+  await giveWrongCode(page, bank);
+  await expect(page.getByText(/неверн|некоррект/i).first()).toBeVisible();
+  expect(await bank.calls('CB_ADDNOTIFICATION')).toHaveLength(0);
+  await tap(page, 'Отправить новый код');
+  await giveCode(page);
+  await expect(page.getByText('Автоплатеж сохранен')).toBeVisible();
+  await expect(page).toHaveURL(LIST);
+  expect(await kept(bank, 'Гараж')).toMatchObject({ PaymentType: 1, Amount: 300 });
+  await expect.poll(() => bank.calls('CB_ADDNOTIFICATION')).toHaveLength(1);
+  await tap(page, 'Закрыть');
+
+  await bank.tell('passport', { login: 'demo', isExpired: true });
+  await page.getByRole('tab', { name: 'Автоплатежи' }).click();
+  await expect(row(page, 'Мой телефон')).toHaveCount(0);
+  await openTemplate(page, 'Гараж');
+  await flip(page, 'Автоплатеж');
+  await expect(page.locator('payment-template-plan')).toHaveCount(0);
+  await tap(page, 'Сохранить');
+  await expect(sheet(page)).toContainText(SAVED);
+  expect(await kept(bank, 'Гараж')).toMatchObject({ PaymentType: 0 });
+  await tap(page, 'На главную');
+  await expect(page).toHaveURL('/cabinet/main');
+
+  await page.reload();
+  await openTemplate(page, 'Гараж');
+  await flip(page, 'Автоплатеж');
+  await expect(dialog(page, 'Автоплатеж недоступен')).toBeVisible();
+  await expect(page.locator('payment-template-plan')).toHaveCount(0);
+  await tap(page, 'здесь');
+  await expect(page).toHaveURL(/client-info\/passport/);
+});
+
+test('a transfer is made a template, scheduled, freed of its schedule and paid', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await enter('demo', '/cabinet/template/create');
+  await tap(page, 'Клиенту другого банка');
+  await expect(heading(page, 'Новый шаблон перевода по номеру карты')).toBeVisible();
+  await field(page, 'Имя шаблона').fill('Сестре');
+  await field(page, 'Карта зачисления').fill(FOREIGN_CARD);
+  await enterAmount(page, '1 500');
+  await expectAccessible(page);
+  await tap(page, 'Создать шаблон');
+  await tap(page, 'Подтвердить');
+  await closeDialog(page, 'Шаблон "Сестре" создан');
+  expect(await lastOperation(bank)).not.toMatchObject({ amount: -150_000 });
+
+  await openTemplate(page, 'Сестре');
+  await flip(page, 'Задать периодичность');
+  await choose(page, 'Период', 'Раз в неделю');
+  await expectAccessible(page);
+  await tap(page, 'Сохранить');
+  await giveCode(page);
+  await expect(sheet(page)).toContainText(SAVED);
+  await tap(page, 'Перейти к шаблонам');
+  await page.getByRole('tab', { name: 'Автопереводы' }).click();
+  await expect(row(page, 'Сестре').getByLabel('По расписанию')).toBeVisible();
+  expect((await keptTransfer(bank, 'Сестре'))?.properties.ScheduleAttributes).toMatchObject({
+    Properties: { Period: 'week' },
+  });
+
+  await openTemplate(page, 'Сестре');
+  await flip(page, 'Задать периодичность');
+  await tap(page, 'Сохранить');
+  await giveCode(page);
+  await expect(sheet(page)).toContainText(SAVED);
+  await tap(page, 'Перейти к шаблонам');
+  const free = await keptTransfer(bank, 'Сестре');
+  expect([free?.id.endsWith('_'), free?.properties.ScheduleAttributes]).toEqual([true, undefined]);
+
+  await openTemplate(page, 'Сестре');
+  await enterAmount(page, '1 600');
+  await tap(page, 'Перевести');
+  await tap(page, 'Нет');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expect(page.getByText('Операция прошла успешно')).toBeVisible();
+  await expect(page).toHaveURL(LIST);
+  expect(await keptTransfer(bank, 'Сестре')).toMatchObject({ properties: { Amount: 1500 } });
+  const { amount, fee = 0 } = await lastOperation(bank);
+  expect(-amount - fee).toBe(160_000);
+  await tap(page, 'Закрыть');
+  await remove(page, 'Сестре');
+});
+
+test('an authorisation ends with the right code only, also for the next sign-in', async ({
+  page,
+  open,
+  bank,
+}) => {
+  await open();
+  await signIn(page, 'demo');
+  await goTo(page, LIST);
+  await row(page, 'Водоканал').getByRole('button').first().click();
+  await expect(field(page, 'Номер лицевого счета')).toHaveValue('3017745208');
+  await expectAccessible(page);
+  await tap(page, 'Удалить автоплатеж');
+  await tap(page, 'Удалить');
+  await tap(page, 'Подписать');
+  await giveWrongCode(page, bank);
+  await expect(page.getByText(/неверн|некоррект/i).first()).toBeVisible();
+  expect(await bank.tell('authorisations', { login: 'demo' })).toHaveLength(2);
+  await tap(page, 'Отправить новый код');
+  await giveCode(page);
+  await expect(page.getByText('Автоплатеж удален')).toBeVisible();
+  await expect(page).toHaveURL(LIST);
+  await tap(page, 'К шаблонам');
+  await expect(row(page, 'Газоснабжение')).toBeVisible();
+  await expect(row(page, 'Водоканал')).toHaveCount(0);
+  expect(await bank.tell('authorisations', { login: 'demo' })).toHaveLength(1);
+
+  await goTo(page, '/cabinet/main');
+  await signOut(page);
+  await signIn(page, 'demo');
+  await goTo(page, LIST);
+  await expect(row(page, 'Газоснабжение')).toBeVisible();
+  await expect(row(page, 'Водоканал')).toHaveCount(0);
+});
+
+test('an operation of the statement becomes a template of its kind', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await enter('demo', `/cabinet/main/account/${CURRENT}/history`);
+  const make = async (operation: string) => {
+    await goTo(page, `/cabinet/main/account/${CURRENT}/history`);
+    await page.getByPlaceholder('Поиск по операциям').fill(operation);
+    await tap(page, 'Найти');
+    await page.locator('statement-item').first().click();
+    await tap(page, 'В шаблоны');
+  };
+
+  await make('Мобильная связь');
+  await expect(heading(page, 'Новый шаблон платежа')).toBeVisible();
+  await tap(page, 'Продолжить');
+  await field(page, 'Имя шаблона').fill('Из выписки');
+  await enterAmount(page, '200');
+  await tap(page, 'Создать шаблон');
+  await closeDialog(page, 'Шаблон "Из выписки" создан');
+  expect(await kept(bank, 'Из выписки')).toMatchObject({ Amount: 200 });
+
+  await make('Перевод на карту');
+  await expect(page.getByRole('heading', { name: 'Новый шаблон перевода' })).toBeVisible();
+  await field(page, 'Имя шаблона').fill('Ещё раз');
+  await enterAmount(page, '900');
+  await tap(page, 'Создать шаблон');
+  await tap(page, 'Подтвердить');
+  await closeDialog(page, 'Шаблон "Ещё раз" создан');
+  expect(await keptTransfer(bank, 'Ещё раз')).toMatchObject({ properties: { Amount: 900 } });
+});
+
+badEndings('creating a payment template', {
+  call: 'models/lyvVendrix server/lyvSaveTemplate',
+  prepare: async (page) => {
+    await goTo(page, '/cabinet/template/create/payment/Direct||Internet/Direct||pautinka');
+    await field(page, 'Номер договора').fill('40118826');
+    await tap(page, 'Продолжить');
+    await enterAmount(page, '690');
+    return button(page, 'Создать шаблон');
+  },
+  measure: async (_books: Books, bank) =>
+    (await bank.tell<Template[]>('vendorTemplates', { login: 'demo' })).length,
+  refusal: {
+    answer: 'body',
+    body: { data: { response: { Error: '5', Message: REFUSAL } } },
+  },
+  done: 'создан',
+});

@@ -1,0 +1,45 @@
+import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { PaymentFormModel } from '../model/payment-form-model';
+
+/** What several bills come to, and what is wrong with it. */
+@Component({
+  selector: 'payment-total',
+  imports: [AlertComponent],
+  template: `
+    <p class="payment-total" [class.payment-total_wrong]="model().InvalidMultiPaymentTotalSum">
+      Итого <b>{{ total() }}</b>
+    </p>
+    @if (model().InvalidMultiPaymentTotalSum; as fault) {
+      <tv-alert type="error" withIcon [disabledParts]="['Header', 'Aside']">{{ fault }}</tv-alert>
+    }
+  `,
+  styles: `
+    .payment-total {
+      display: flex;
+      align-items: baseline;
+      justify-content: space-between;
+      margin: 0 0 var(--gap-1);
+      color: var(--title);
+      font: var(--type-h3);
+
+      b {
+        font: var(--type-h1);
+        font-variant-numeric: tabular-nums;
+      }
+
+      &_wrong {
+        color: var(--error);
+      }
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class PaymentTotalComponent {
+  readonly model = input.required<PaymentFormModel>();
+
+  protected readonly total = computed(() =>
+    formatMoneyText(this.model().TotalSum, this.model().Currency),
+  );
+}

@@ -1,0 +1,161 @@
+import { addDays } from '@bank/core/dates/calendar';
+import { VendorModel } from '@bank/payments/engine/model/vendor-model';
+import { VendorPaymentModel } from '@bank/payments/engine/model/vendor-payment-model';
+import {
+  fieldRecord,
+  payingAccount,
+  vendorRecord,
+} from '@bank/payments/engine/testing/vendor-records';
+import { AutoPaymentInfoModel, AutoPaymentPeriod as Period } from './auto-payment-info-model';
+import { PaymentTemplateFormModel } from './payment-template-form-model';
+
+const record = vendorRecord(
+  [fieldRecord('LS', { NPP: 1 }), fieldRecord('METER', { NPP: 2, Required: false })],
+  { MaxSumma: 900 },
+);
+const monthly = new AutoPaymentInfoModel(1, Period.Monthly, 31, null, null, null);
+
+interface Stored {
+  balance?: number;
+  plan?: AutoPaymentInfoModel;
+  isNew?: boolean;
+  /** What the vendor's check has told. */
+  bill?: string;
+}
+
+function open({ balance = 500, plan, isNew, bill }: Stored = {}): PaymentTemplateFormModel {
+  const form = new PaymentTemplateFormModel((account) => account === '40810');
+  if (!isNew) form.TemplateId = '7';
+  form.Comment = 'Дача';
+  form.Amount = 100;
+  form.initStepOne(new VendorModel(record));
+  form.fromModel(
+    Object.assign(new VendorPaymentModel(), {
+      Amount: '100',
+      Comment: 'Дача',
+      SourceAccount: '40810',
+      VendorAttributes: [{ Name: 'LS', Value: '12' }],
+    }),
+    true,
+  );
+  if (plan) form.fromModelPlanned(plan);
+  if (bill) form.addInfo([{ AddInfoKey: 'SumSTrs', Value: bill }]);
+  form.Prefilled = true;
+  form.setSrcProducts([payingAccount('40810', balance), payingAccount('40811', 9000)]);
+  form.initStepTwo();
+  return form;
+}
+
+describe("a vendor's template", () => {
+  it.each<[string, (form: PaymentTemplateFormModel) => void, Stored, boolean]>([
+    ['the same amount', (form) => form.setFormValue('Amount', '100,00'), {}, false],
+    ['another amount', (form) => form.setFormValue('Amount', 100.01), {}, true],
+    ['another name', (form) => form.setFormValue('Comment', ''), {}, true],
+    ['another account', (form) => form.setFormValue('SrcProduct', form.SrcProducts[1]), {}, true],
+    ['a field', (form) => form.getGenericControl('METER')?.setValue('5'), {}, true],
+    ['the switch', (form) => form.IsPlanned.setValue(true), {}, true],
+    [
+      'a field of an autopayment',
+      (form) => form.getGenericControl('METER')?.setValue('5'),
+      { plan: monthly },
+      false,
+    ],
+    [
+      'the same day',
+      (form) => form.PlanForm?.setFormValue('PaymentDay', 31),
+      { plan: monthly },
+      false,
+    ],
+    [
+      'another day',
+      (form) => form.PlanForm?.setFormValue('PaymentDay', 30),
+      { plan: monthly },
+      true,
+    ],
+    ['the messages alone', (form) => form.Notification?.setValue(true), { plan: monthly }, true],
+  ])('%s: a change or none', (_, edit, stored, isChange) => {
+    const form = open(stored);
+    expect(form.IsChange).toBe(false);
+    edit(form);
+    expect(form.IsChange).toBe(isChange);
+  });
+
+  it.each<[Stored, number, boolean, boolean]>([
+    // May be saved above the balance, but not paid.
+    [{}, 700, true, false],
+    [{ balance: 0 }, 700, true, false],
+    [{ isNew: true }, 700, true, true],
+    [{ balance: 9000 }, 901, false, false],
+    [{ balance: 9000 }, 9, false, false],
+  ])(
+    '%j with %s roubles may be saved: %s, and paid: %s',
+    (stored, amount, isSavable, isPayable) => {
+      const form = open(stored);
+      form.setFormValue('Amount', amount);
+      expect([form.isTemplateValid(), form.Valid]).toEqual([isSavable, isPayable]);
+    },
+  );
+
+  it('takes the sum of the vendor over its own, as no change', () => {
+    const form = open({ bill: '150,5' });
+    expect([form.toVXModel().sum, form.IsChange]).toEqual(['150.50', false]);
+  });
+
+  it('brings back the stored autopayment after it was off, and tells what to send', () => {
+    const form = open({ plan: monthly });
+    form.PlanForm?.setFormValue('PaymentDay', 5);
+    form.IsPlanned.setValue(false);
+    expect([form.toVXModel().PaymentType, !!form.Notification]).toEqual([0, false]);
+    form.IsPlanned.setValue(true);
+    expect(form.toVXModel()).toMatchObject({ PaymentType: 1, PaymentPeriod: 2, PaymentDay: 31 });
+    expect(form.IsChange).toBe(false);
+  });
+
+  it('of the debt locks its amount, which still has to be possible', () => {
+    const form = open();
+    form.IsPlanned.setValue(true);
+    form.PlanForm?.setFormValue('PaymentType', 2);
+    form.PlanForm?.setFormValue('Indefinitely', true);
+    expect([form.AmountControl?.isLocked, form.AmountControl?.ShowFastButton]).toEqual([
+      true,
+      false,
+    ]);
+    expect([form.isTemplateValid(), form.Valid]).toEqual([true, true]);
+    form.PlanForm?.setFormValue('PaymentType', 1);
+    expect(form.AmountControl?.isLocked).toBe(false);
+  });
+
+  it('is not saved while its autopayment would never pay', () => {
+    const form = open();
+    form.IsPlanned.setValue(true);
+    form.PlanForm?.setFormValue('PaymentPeriod', Period.Weekly);
+    form.PlanForm?.setFormValue('PaymentDay', new Date().getDay() || 7);
+    form.PlanForm?.setFormValue('ExpireDate', addDays(new Date(), 3));
+    expect([form.PlanForm?.payNumber, form.isTemplateValid()]).toEqual([0, false]);
+  });
+
+  it('offers messages only for an account that can have them', () => {
+    const form = open({ plan: monthly });
+    expect(form.Notification).toBeDefined();
+    form.setFormValue('SrcProduct', form.SrcProducts[1]);
+    expect([form.Notification, !!form.PlanForm]).toEqual([undefined, true]);
+  });
+
+  it('what has been saved is no change any more', () => {
+    const form = open();
+    form.setFormValue('Amount', 250);
+    form.IsPlanned.setValue(true);
+    form.PlanForm?.setFormValue('PaymentDay', 5);
+    form.PlanForm?.setFormValue('Indefinitely', true);
+    expect(form.IsChange).toBe(true);
+    form.fromModel(form.enrichModel(form.toModel()));
+    form.changedControls$.next();
+    expect([form.IsChange, form.isAutoPaymentDef, form.toVXModel().sum]).toEqual([
+      false,
+      true,
+      '250.00',
+    ]);
+    form.setFormValue('Amount', 251);
+    expect(form.IsChange).toBe(true);
+  });
+});

@@ -1,0 +1,277 @@
+import { Subscription } from 'rxjs';
+import { inKopecks, parseAmount } from '@bank/core/money/kopecks';
+import { tracked } from '@bank/core/reactive/tracked';
+import { bankAddress } from '@bank/core/requests/bank-address';
+import { AmountSource } from '@bank/forms/model/amount-control-model';
+import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
+import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
+import { OperationControlName as Name } from '@bank/operations/operation-control-name';
+import { accountOf, SourceProduct } from '@bank/operations/transfer-form-model-base';
+import { PaymentFormModel } from '@bank/payments/engine/model/payment-form-model';
+import { TemplateForm } from '@bank/payments/engine/model/template-form';
+import {
+  VendorAttribute,
+  VendorPaymentModel,
+  VendorPaymentRequest,
+} from '@bank/payments/engine/model/vendor-payment-model';
+import { AutoPaymentInfoModel, AutoPaymentType } from './auto-payment-info-model';
+import { AutopaymentFormModel } from './autopayment-form-model';
+
+const PLAN = 'PlanForm';
+const NOTIFICATION = 'Notification';
+const BILL_MARK = 'SubPayment';
+
+/** What a save would keep, beside the autopayment. */
+interface Content {
+  amount: string;
+  name: string;
+  source?: string;
+  attributes: string;
+}
+
+/** A payment to a vendor that is kept as a template, perhaps with an autopayment. */
+export class PaymentTemplateFormModel extends PaymentFormModel implements TemplateForm {
+  override IsTemplate = true;
+  @tracked accessor TemplateName: string | undefined;
+  /** The template's name as it was loaded. */
+  Comment?: string;
+  @tracked accessor IsChange = false;
+
+  readonly IsPlanned = new ToggleControlModel('IsPlanned', false, {
+    label: 'Автоплатеж',
+    hint: 'Автоплатеж обеспечивает регулярное выполнение платежа с выбранной периодичностью.\n\nВ случае невозможности выполнения платежа в выбранную дату / день недели, в последующие дни будет осуществлено ещё несколько попыток',
+  });
+  /** There while the switch is on. */
+  @tracked accessor PlanForm: AutopaymentFormModel | undefined;
+  /** The autopayment that the bank keeps. */
+  DefPlan?: AutoPaymentInfoModel;
+  isAutoPaymentDef = false;
+  /** The wish for messages about the account; there while they can be ordered. */
+  @tracked accessor Notification: CheckboxControlModel | undefined;
+
+  private _saved?: Content;
+  private _watch?: Subscription;
+
+  constructor(public canAddNotification?: (account: string) => boolean) {
+    super();
+    this.IsPlanned.ValueChanges.subscribe((isOn) => this._switch(!!isOn));
+  }
+
+  get CanAddNotification(): boolean {
+    const account = this._account;
+    return !!account && !!this.canAddNotification?.(account);
+  }
+
+  override initStepTwo(): void {
+    this._watch?.unsubscribe();
+    super.initStepTwo();
+    this.AddControl(this.IsPlanned);
+    if (this.AmountControl) this.AmountControl.ignoreEnableValidation = true;
+    if (!this.IsMultiPayment) this.setFormValue(Name.Amount, this.Amount);
+    this.setFormValue(Name.Comment, this.Comment);
+    this._attachPlan();
+    this.resetForm(true);
+    this._watch = this.formChanges().subscribe(() => this._followChange());
+    this._offerNotification();
+  }
+
+  /** The amounts of a payment of the debt are not the client's to choose. */
+  onPaymentTypeChanged(type?: AutoPaymentType): void {
+    const isFixed = type !== AutoPaymentType.Debt;
+    const amounts = this.IsMultiPayment ? this.SubPayments : [this.AmountControl];
+    for (const amount of amounts) amount?.setEnableState(isFixed, { emitEvent: false });
+    if (!this.IsMultiPayment) this.AmountControl?.replaceOptions({ showFastButton: isFixed });
+  }
+
+  /** Switches the autopayment on: the given one, else the one that the bank keeps, else a new one. */
+  fromModelPlanned(plan?: AutoPaymentInfoModel): void {
+    if (plan) {
+      this.DefPlan = plan;
+      this.isAutoPaymentDef = true;
+    }
+    const { CanChangePaymentType, MinAmount, MaxAmount } = this.vendor;
+    const form = new AutopaymentFormModel(
+      CanChangePaymentType,
+      (type) => this.onPaymentTypeChanged(type),
+      MinAmount,
+      MaxAmount || undefined,
+    );
+    if (this.DefPlan) form.fromModel(this.DefPlan);
+    this.PlanForm = form;
+    this.isAutoPayment = true;
+    this.IsPlanned.setValue(true, false, false);
+    this._attachPlan();
+  }
+
+  /** Returns to what the bank keeps, but for the sums of today's bills. */
+  override resetForm(toFieldControls = false): void {
+    const model = this.DefModel;
+    if (!model) return;
+    if (this.SumStr) model.Amount = this.SumStr;
+    model.SourceAccount ??= this._account;
+    if (!this.isAutoPaymentDef) {
+      model.VendorAttributes = model.VendorAttributes.map((one) => this._withTodaysSum(one));
+    }
+    this.fromModel(model, true, false, toFieldControls);
+    if (this.isAutoPaymentDef) this.fromModelPlanned(this.DefPlan);
+    else if (this.PlanForm) this.IsPlanned.setValue(false);
+    this._takeAsSaved();
+  }
+
+  override fromModel(
+    model: VendorPaymentModel | null | undefined,
+    keepAmount = false,
+    fromHistory = false,
+    toFieldControls = false,
+  ): void {
+    if (!model) return;
+    super.fromModel(model, keepAmount, fromHistory, toFieldControls);
+    this.TemplateId = model.TemplateId || this.TemplateId;
+    if (this.TemplateId) this.TemplateName = model.Comment || 'Без описания';
+    this._takeAsSaved();
+  }
+
+  override updateModel(request: VendorPaymentModel | null | undefined): void {
+    super.updateModel(request);
+    if (request) request.TemplateId = this.TemplateId;
+  }
+
+  /** A template may be saved above the balance, but is not paid above it. */
+  countMaxAmount(funds: AmountSource | null): number | undefined {
+    const most = this.vendor.MaxAmount || undefined;
+    if (!funds || !this.TemplateId) return most;
+    return Math.min(Math.max(0, parseAmount(funds.Balance)), most ?? Infinity);
+  }
+
+  isTemplateAdditionalControlsValid(): boolean {
+    return this.GenericControls.every(({ errors }) => !errors);
+  }
+
+  override isTemplateValid(): boolean {
+    return (
+      super.isTemplateValid() &&
+      this.isTemplateAdditionalControlsValid() &&
+      (!this.IsMultiPayment || !!this.AcceptedSubPayments.length) &&
+      (!this.PlanForm || (this.PlanForm.Valid && this.PlanForm.payNumber !== 0))
+    );
+  }
+
+  /** What has been saved is what the form is held against from now on. */
+  override enrichModel(request: VendorPaymentModel): VendorPaymentModel {
+    this.isAutoPaymentDef = !!this.PlanForm;
+    this.DefPlan = this.PlanForm?.toModel();
+    // The messages are ordered once.
+    this.Notification?.setValue(false, false);
+    const bills = this.AcceptedSubPayments.map((bill) => ({
+      Name: bill.Name,
+      Value: JSON.stringify(bill.toTemplateInfoModel()),
+    }));
+    const saved = structuredClone({ ...request });
+    return { ...saved, VendorAttributes: [...saved.VendorAttributes, ...bills] };
+  }
+
+  override toVXModel(): VendorPaymentRequest {
+    const request = super.toVXModel();
+    if (!this.PlanForm) return request;
+    const { PaymentPeriod, PaymentDay, ExpireDate, PaymentType, MaxAmount } =
+      this.PlanForm.toModel();
+    return { ...request, PaymentPeriod, PaymentDay, ExpireDate, PaymentType, MaxAmount };
+  }
+
+  protected override limitAmount(funds: AmountSource | null): void {
+    const { MinAmount } = this.vendor;
+    const most = this.countMaxAmount(funds);
+    if (this.IsMultiPayment) {
+      for (const bill of this.SubPayments) bill.setProduct(funds);
+      this.setMultiPaymentTotalSumValidator(MinAmount, most);
+      this.validateMultiPaymentTotalSum?.();
+    } else {
+      this.AmountControl?.setProduct(funds);
+      this.AmountControl?.replaceOptions({ minValue: MinAmount, maxValue: most });
+    }
+    this.Form.updateValueAndValidity();
+  }
+
+  private get _account(): string | undefined {
+    const source = this.SrcControl?.CurrentValue as SourceProduct | null | undefined;
+    return source ? accountOf(source) : undefined;
+  }
+
+  private get _content(): Content {
+    const fields = this.OperationModel?.Fields ?? [];
+    const shown = this.GenericControls.filter(
+      (control) => !fields.some((field) => field.Name === control.Name && field.DontShow),
+    );
+    return {
+      amount: this.IsMultiPayment
+        ? JSON.stringify(this.AcceptedSubPayments.map((bill) => [bill.Name, bill.CurrentValue]))
+        : String(inKopecks(this.typedAmount ?? 0)),
+      name: this.getFormValue<string>(Name.Comment) ?? '',
+      source: this._account,
+      attributes: JSON.stringify(shown.map((control) => control.Control.value as unknown)),
+    };
+  }
+
+  private _switch(isOn: boolean): void {
+    if (isOn === !!this.PlanForm) return;
+    if (isOn) return this.fromModelPlanned();
+    this.PlanForm = undefined;
+    this.isAutoPayment = false;
+    this.onPaymentTypeChanged();
+    this.Form.removeControl(PLAN);
+  }
+
+  private _attachPlan(): void {
+    if (!this.PlanForm || !this.Prefilled) return;
+    this.Form.setControl(PLAN, this.PlanForm.Form);
+    this.onPaymentTypeChanged(this.PlanForm.PaymentType);
+  }
+
+  private _takeAsSaved(): void {
+    this.IsChange = false;
+    this._saved = { ...this._content, source: this.DefModel?.SourceAccount ?? this._account };
+  }
+
+  private _followChange(): void {
+    this._offerNotification();
+    if (this.TemplateId) this.IsChange = this._isChanged();
+  }
+
+  private _isChanged(): boolean {
+    const { PlanForm: plan, DefPlan: savedPlan, _content: now, _saved: before } = this;
+    return (
+      !!plan !== this.isAutoPaymentDef ||
+      !!(plan && savedPlan && plan.differsFrom(savedPlan)) ||
+      !!this.Notification?.CurrentValue ||
+      now.amount !== before?.amount ||
+      now.name !== before.name ||
+      now.source !== before.source ||
+      (!plan && now.attributes !== before.attributes)
+    );
+  }
+
+  private _offerNotification(): void {
+    const isOffered = !!this.PlanForm && this.CanAddNotification;
+    if (isOffered === !!this.Notification) return;
+    this.Notification = isOffered ? notificationBox() : undefined;
+    if (this.Notification) this.AddControl(this.Notification);
+    else this.RemoveControls([NOTIFICATION]);
+  }
+
+  /** Of a bill that a plain template keeps, today's debt is paid. */
+  private _withTodaysSum(attribute: VendorAttribute): VendorAttribute {
+    if (!attribute.Name.includes(BILL_MARK)) return attribute;
+    const bill = this.getSubPaymentFromTemplate(attribute.Value);
+    const today = bill && this.SumStrsInfo[this.SubPayments.indexOf(bill)];
+    return bill?.CurrentValue && today ? { ...attribute, Value: today.addInfo } : attribute;
+  }
+}
+
+function notificationBox(): CheckboxControlModel {
+  return new CheckboxControlModel(NOTIFICATION, false, {
+    label: 'Подключить смс-информирование. Стоимость услуг согласно',
+    isCaptionLink: true,
+    captionLink: bankAddress('resources/Documents/Tariff.pdf'),
+    captionLinkText: 'тарифам банка',
+  });
+}

@@ -1,0 +1,182 @@
+import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { defaultIfEmpty, map, Observable, switchMap, tap } from 'rxjs';
+import { escapeMarkup } from '@bank/core/markup/escape';
+import { askQuestion } from '@bank/core/modal/ask-question';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { onBack } from '@bank/core/navigation/back-hooks';
+import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
+import { FormValidators } from '@bank/forms/validation/form-validators';
+import { PaymentOrderNewFormModel } from '@bank/payment-orders/model/payment-order-new-form-model';
+import { OrderAction } from '@bank/payment-orders/payment-order-base-manager';
+import { PaymentOrderNewFormManagerService } from '@bank/payment-orders/payment-order-new-form-manager.service';
+import { PaymentOrderComponent } from '@bank/payment-orders/widgets/payment-order/payment-order';
+import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { NAMELESS } from '../../widgets/listed-template-name';
+import { TEMPLATE_LIST } from '../../widgets/parent-page';
+import { savedTemplateNotice } from '../../widgets/tell-saved';
+import { OrderTemplateFlow } from './order-template-flow';
+import { OrderTemplateLayoutComponent } from './order-template-layout';
+
+const NAME = 'Description';
+const LONGEST_NAME = 50;
+
+/** The template of a payment by bank details, whose fields the bank decides. */
+@Component({
+  selector: 'payment-order-new-template',
+  imports: [OrderTemplateLayoutComponent, PaymentOrderComponent, UiButtonComponent],
+  template: `
+    <order-template-layout [flow]="flow">
+      @if (flow.form; as form) {
+        <payment-order [model]="form" [fromTemplate]="!flow.isNew" />
+      }
+      <ng-container order-buttons>
+        @if (flow.isNew) {
+          <tv-ui-button [enabled]="canCreate" (onClick)="btnAction('create')"
+            >Создать шаблон</tv-ui-button
+          >
+        } @else {
+          <tv-ui-button [enabled]="canPay" (onClick)="pay()">К оплате</tv-ui-button>
+          <tv-ui-button type="link" [enabled]="canSave" (onClick)="btnAction('edit')"
+            >Сохранить</tv-ui-button
+          >
+        }
+      </ng-container>
+    </order-template-layout>
+  `,
+  encapsulation: ViewEncapsulation.None,
+  providers: [TransferNavigationService],
+})
+export class PaymentOrderNewTemplateComponent {
+  private readonly _modals = inject(ModalService);
+  private readonly _manager = inject(PaymentOrderNewFormManagerService);
+  private readonly _tellSaved = savedTemplateNotice();
+  private _form?: PaymentOrderNewFormModel;
+  /** Whether the template had a schedule before it was last saved. */
+  private _wasPlanned = false;
+
+  protected readonly flow = new OrderTemplateFlow({
+    manager: this._manager,
+    newForm: () => this._newForm(),
+    prepared: (form) => form.DescriptionControl?.setValue(form.DefModel?.Comment, true, false),
+    nameField: NAME,
+  });
+
+  constructor() {
+    onBack(() => this.onBack());
+    inject(DestroyRef).onDestroy(() => this._manager.destroyModelSubscribers(this._form));
+  }
+
+  protected get canCreate(): boolean {
+    const { form, template } = this.flow;
+    return (
+      !!form?.isSettled &&
+      form.isEnoughValidToSave &&
+      form.isFilledForm &&
+      template.editModeFormValid
+    );
+  }
+
+  protected get canPay(): boolean {
+    const { form, template } = this.flow;
+    return (
+      !!form?.isSettled && form.Valid && form.isEnoughValidToSave && template.editModeFormValid
+    );
+  }
+
+  protected get canSave(): boolean {
+    const { form, template } = this.flow;
+    return (
+      !!form?.isEnoughValidToSave &&
+      template.editModeFormValid &&
+      (form.differentFromTemplate || template.IsChange)
+    );
+  }
+
+  /** A changed template may be saved before it is paid; the payment then starts from the notice about that. */
+  protected pay(): void {
+    if (!this.canSave) return this.btnAction('pay');
+    this._askToSave('оплатой', 'Да', 'Нет').subscribe((isSaved) =>
+      this.btnAction(isSaved ? 'edit' : 'pay'),
+    );
+  }
+
+  /** Without a schedule, a save needs no fee and no check. */
+  protected btnAction(action: OrderAction): void {
+    if (action !== 'pay' && !this.flow.template.PlanForm) return this._send(action);
+    this._send(action, (form) =>
+      this.flow.check(
+        form,
+        (fee) => ({
+          Title: 'Проверьте введенные данные',
+          name: this.flow.name,
+          amountName: 'Сумма',
+          MoneyIsTight: action === 'pay' && form.isMoneyTight(parseAmount(fee.IssuerFee)),
+        }),
+        true,
+      ),
+    );
+  }
+
+  /** Whether the screen may be left. Closing the question leaves without saving. */
+  protected onBack(): boolean | Observable<boolean> {
+    if (this.flow.isBusy()) return false;
+    if (this.flow.isNew || !this.canSave) return true;
+    return this._askToSave('выходом', 'Сохранить', 'Отмена').pipe(
+      defaultIfEmpty(false),
+      tap((isSaved) => isSaved && this._send('edit')),
+      map((isSaved) => !isSaved),
+    );
+  }
+
+  private _send(
+    action: OrderAction,
+    check?: (form: PaymentOrderNewFormModel) => Observable<unknown>,
+  ): void {
+    this._wasPlanned = !!this.flow.template.DefPlan;
+    this.flow.send(
+      (form) =>
+        check
+          ? check(form).pipe(switchMap(() => this.flow.submit(form, action)))
+          : this.flow.submit(form, action),
+      (form) => this._succeed(form, action),
+    );
+  }
+
+  private _succeed(form: PaymentOrderNewFormModel, action: OrderAction): void {
+    if (action === 'pay') return void this.flow.showPaid(form);
+    form.differentFromTemplate = false;
+    if (action === 'create') {
+      const { name } = this.flow;
+      this._modals.showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан');
+      this.flow.leave();
+      return;
+    }
+    // A schedule that has come or gone gives the template another identifier.
+    const isSame = !!this.flow.template.PlanForm === this._wasPlanned;
+    this._tellSaved({
+      name: isSame ? 'Перейти к оплате' : 'Перейти к шаблонам',
+      go: () => (isSame ? this.btnAction('pay') : this.flow.leave(TEMPLATE_LIST)),
+      leave: () => this.flow.leave(),
+    });
+  }
+
+  private _newForm(): PaymentOrderNewFormModel {
+    this._manager.destroyModelSubscribers(this._form);
+    const form = (this._form = new PaymentOrderNewFormModel(this.flow.isNew));
+    form.DescriptionControl = new TextAreaControlModel(NAME, '', {
+      label: 'Имя шаблона',
+      maxLength: LONGEST_NAME,
+      showSymbolsCount: false,
+      customValidators: [FormValidators.minMaxLength(0, LONGEST_NAME)],
+    });
+    return form;
+  }
+
+  private _askToSave(before: string, yes: string, no: string): Observable<boolean> {
+    const name = escapeMarkup(this.flow.name || NAMELESS);
+    const message = `В шаблон "${name}" были внесены изменения. Хотите сохранить их перед ${before}?`;
+    return askQuestion(this._modals, 'Сохранить шаблон', { yes, no, message, inSheet: true });
+  }
+}

@@ -1,0 +1,101 @@
+import {
+  AfterViewInit,
+  Component,
+  computed,
+  inject,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
+import { PaymentSuccessEvent } from '@bank/payments/engine/model/payment-confirmation-data';
+import { PaymentDetailsPageComponent } from '@bank/payments/screens/widgets/payment-details/payment-details';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
+import { listedTemplateName } from '../../widgets/listed-template-name';
+import { parentPage } from '../../widgets/parent-page';
+import { PaymentTemplateCreateComponent } from './payment-template-create';
+
+/** The frame of a vendor's template: its name, its deletion, and what follows the bank's answer. */
+@Component({
+  selector: 'payment-template-page',
+  imports: [
+    IonContent,
+    NewHeaderComponent,
+    PaymentTemplateCreateComponent,
+    ScrollButtonComponent,
+    SvgComponent,
+  ],
+  template: `
+    <new-header headerBGColor="lightgrey" [label]="name()">
+      @if (!isNewTemplate && prefilled()) {
+        <button
+          type="button"
+          class="header-button"
+          aria-label="Удалить шаблон"
+          (click)="deleteTemplate()"
+        >
+          <tv-svg iconPath="sprite.svg#trash" />
+        </button>
+      }
+    </new-header>
+    <ion-content #content>
+      <tv-payment-template-create
+        (prefilled)="prefilled.set(true)"
+        (successCreate)="toParentPage()"
+        (successEdit)="toParentPage()"
+      />
+    </ion-content>
+    <scroll-button [content]="content" />
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class PaymentTemplatePageComponent implements AfterViewInit {
+  private readonly _modals = inject(ModalService);
+  private readonly _resolver = inject(TemplateRouteResolver);
+  private readonly _parent = parentPage();
+  private readonly _form = viewChild.required(PaymentTemplateCreateComponent);
+
+  private readonly _id?: string = inject(ActivatedRoute).snapshot.params['templateId'];
+  private readonly _listedName = listedTemplateName(this._id);
+
+  protected readonly isNewTemplate = !this._id;
+  protected readonly prefilled = signal(false);
+  protected readonly name = computed(() =>
+    this.isNewTemplate
+      ? 'Новый шаблон платежа'
+      : (this._form().form.TemplateName ?? this._listedName()),
+  );
+
+  ngAfterViewInit(): void {
+    // Never dropped: the result must come up even when the page has been left meanwhile.
+    this._form().success$.subscribe((event) => this.paymentSuccess(event));
+  }
+
+  /** A saved autopayment leaves by itself. */
+  paymentSuccess(event: PaymentSuccessEvent): void {
+    const container = this._modals.showModal(PaymentDetailsPageComponent);
+    container?.InnerComponent?.instance.initialize(event);
+    void container?.open().then(() => event.autoPaymentInfo || this._parent.open());
+  }
+
+  protected deleteTemplate(): void {
+    const { TemplateId } = this._form().form;
+    if (!TemplateId) return;
+    this._resolver.deleteTemplate(TemplateId).subscribe({
+      next: (isDeleted) => isDeleted && this._parent.open(),
+      // It has been told.
+      error: () => undefined,
+    });
+  }
+
+  /** The list reads what has been saved anew. */
+  protected toParentPage(): void {
+    this._resolver.refreshAllTemplates().subscribe();
+    this._parent.open();
+  }
+}

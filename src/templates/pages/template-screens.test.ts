@@ -1,0 +1,88 @@
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { pressEnter } from '@bank/transfers/testing/client-steps';
+
+const LIST = '/cabinet/template/list';
+const NEW_INTERNET = '/cabinet/template/create/payment/Direct||Internet/Direct||pautinka';
+const SAVE = 'models/lyvVendrix server/lyvSaveTemplate';
+const names = (cabinet: Cabinet) => cabinet.texts('.template-item__name');
+
+describe('the screens of templates', () => {
+  const cabinet = new Cabinet();
+  const fillIn = async () => {
+    await cabinet.fill('Номер договора', '40118826');
+    await cabinet.tap('Продолжить');
+    await cabinet.fill('Сумма', '690');
+  };
+
+  it.each([
+    ['CB_GETPAYERLIST', 'Водоканал «Родник»'],
+    ['models/transfers server/getTemplateList', 'Маме на карту'],
+  ])('the list without %s shows the rest, and asks again', async (match, missing) => {
+    await cabinet.enter('demo', '/cabinet/other');
+    await cabinet.bank.next({ match, answer: 'fail' });
+    await cabinet.open(LIST);
+    await cabinet.sees('Загружены не все шаблоны');
+    expect([names(cabinet).includes('Мой телефон'), names(cabinet).includes(missing)]).toEqual([
+      true,
+      false,
+    ]);
+    await cabinet.tap('Повторить');
+    await cabinet.until(() => expect(names(cabinet)).toContain(missing));
+    expect(cabinet.text).not.toContain('Загружены не все');
+  });
+
+  it('a client without templates is told how to make one', async () => {
+    await cabinet.enter('novice', LIST);
+    await cabinet.sees('У Вас нет шаблонов');
+    expect(cabinet.has('new-tabs')).toBe(false);
+  });
+
+  it('the address names a tab, and an unknown one means all', async () => {
+    await cabinet.enter('demo', `${LIST}?open=avto`);
+    await cabinet.until(() => expect(names(cabinet)).toEqual(['Коплю на отпуск']));
+    await cabinet.open(`${LIST}?open=nothing`);
+    await cabinet.until(() => expect(names(cabinet).length).toBeGreaterThan(8));
+  });
+
+  it('a created template leads back to the list, however often Enter was pressed', async () => {
+    await cabinet.enter('demo', LIST);
+    await cabinet.open(NEW_INTERNET);
+    await fillIn();
+    pressEnter(cabinet.all('tv-payment-form input').at(-1), 2);
+    expect(await cabinet.bank.received('server/lyvSaveTemplate')).toBe(0);
+    pressEnter(document.body, 2);
+    await cabinet.sees('Шаблон создан');
+    pressEnter(document.body);
+    await cabinet.tap('Закрыть');
+    await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+    expect(await cabinet.bank.received('server/lyvSaveTemplate')).toBe(1);
+  });
+
+  it('after a lost answer the list tells whether the template is there', async () => {
+    await cabinet.enter('demo', LIST);
+    await cabinet.open(NEW_INTERNET);
+    await fillIn();
+    await cabinet.bank.next({ match: SAVE, answer: 'lose-reply' });
+    await cabinet.tap('Создать шаблон');
+    await cabinet.sees('Проверьте список шаблонов');
+    await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+    await cabinet.until(() => expect(names(cabinet)).toContain('Интернет «Паутинка»'));
+  });
+
+  it('an authorisation that nobody hands over leads to the list', async () => {
+    await cabinet.enter('demo', '/cabinet/template/non-accept');
+    await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+  });
+
+  it('a schedule that was cancelled before its save failed is told of', async () => {
+    await cabinet.enter('demo', '/cabinet/template/transfer/301_1');
+    await cabinet.tap('Задать периодичность');
+    await cabinet.bank.next({ match: 'models/transfers server/saveTemplate', answer: 'declined' });
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Мы отправили код');
+    const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
+    await cabinet.fill('Цифра 1', /\d{4}/.exec(text)?.[0] ?? '');
+    await cabinet.tap('Подтвердить');
+    await cabinet.sees('Расписание шаблона отменено, но изменения не сохранены');
+  });
+});

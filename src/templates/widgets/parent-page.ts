@@ -1,0 +1,39 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { onDisplay } from '@bank/payments/engine/widgets/on-display';
+
+export const TEMPLATE_LIST = '/cabinet/template/list';
+const starts = [TEMPLATE_LIST, '/cabinet/payment'];
+
+export interface ParentPage {
+  readonly url: string;
+  /** The page before, from which a payment was started. */
+  readonly opener: string;
+  /** Leaves for good, to the parent page or another one; a client who has left already stays where they are. */
+  open(address?: string): void;
+}
+
+/**
+ * The page that a template's screen returns to when it is done: the list or the payments, whichever
+ * the client has seen last, else the page before. Called in the screen's constructor.
+ */
+export function parentPage(): ParentPage {
+  const [router, navigation, history] = [
+    inject(Router),
+    inject(NavController),
+    inject(RoutingState),
+  ];
+  const isOnDisplay = onDisplay();
+  const opener = history.getHistory().at(-1) ?? TEMPLATE_LIST;
+  const url = history.getPureParentUrl(starts) ?? opener;
+  return {
+    url,
+    opener,
+    open: (address = url) => {
+      if (!isOnDisplay() || router.currentNavigation()) return;
+      void navigation.navigateBack(address, { replaceUrl: true });
+    },
+  };
+}
