@@ -18,7 +18,7 @@ interface PhoneSettings {
 
 /** A file that has left the application. */
 export interface HandedOutFile {
-  way: 'saved' | 'opened' | 'shared';
+  way: 'saved' | 'opened' | 'shared' | 'texted';
   path: string;
   subject?: string;
   content: Buffer;
@@ -28,6 +28,7 @@ interface WithFiles {
   phone: {
     cache: Map<string, unknown>;
     handedOut: (Pick<HandedOutFile, 'way' | 'subject'> & {
+      message?: string;
       file?: { fullPath: string; nativeURL: string };
     })[];
   };
@@ -69,6 +70,15 @@ export class PhoneDesk {
       return found;
     });
     return files.map(({ bytes, ...file }) => ({ ...file, content: Buffer.from(bytes) }));
+  }
+
+  /** The text messages that the client has sent, in order. */
+  texts(): Promise<{ to?: string; text?: string }[]> {
+    return this._page.evaluate(() =>
+      (globalThis as unknown as WithFiles).phone.handedOut
+        .filter(({ way }) => way === 'texted')
+        .map(({ subject, message }) => ({ to: subject, text: message })),
+    );
   }
 
   /** The names of the files in the application's cache. */

@@ -36,7 +36,10 @@ export class StandInBank {
     beforeEach(async () => {
       await this.tell('reset');
       sessionStorage.clear();
-      EndpointConfig.setOptions({ apiEndpoint: `${this._url}/api/` });
+      EndpointConfig.setOptions({
+        apiEndpoint: `${this._url}/api/`,
+        selfEmployedEndpoint: `${this._url}/szn/api/`,
+      });
       SettingsLoader.Instance = {
         ...SettingsLoader.Instance,
         vendorsApiEndPoint: `${this._url}/lyv-vendrix`,

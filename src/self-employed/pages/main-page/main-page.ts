@@ -39,7 +39,7 @@ const addresses: Record<string, string> = {
       </button>
     </new-header>
     <ion-content>
-      @if (init()) {
+      @for (visit of visits(); track visit) {
         <div class="self-employed-main">
           <div class="self-employed-main__blocks">
             <self-employed-income class="self-employed-main__card" />
@@ -88,7 +88,9 @@ const addresses: Record<string, string> = {
 export class SelfEmployedMainPageComponent {
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(SectionNavigation);
-  protected readonly init = signal(false);
+  /** The present visit, or none: a new one makes the blocks anew, also when nothing was drawn between two. */
+  protected readonly visits = signal<readonly number[]>([]);
+  private _count = 0;
 
   private readonly additionalActions = [
     { Action: 'personalData', Title: 'Мой профиль', Icon: 'product-context-menu-info' },
@@ -102,11 +104,11 @@ export class SelfEmployedMainPageComponent {
   ];
 
   ionViewWillEnter(): void {
-    this.init.set(true);
+    this.visits.set([++this._count]);
   }
 
   ionViewDidLeave(): void {
-    this.init.set(false);
+    this.visits.set([]);
   }
 
   presentMenu(): void {

@@ -93,7 +93,8 @@ export class SelfEmployedCheckCreateFormComponent {
       });
   }
 
+  /** In a field that is typed in; the others open their lists. */
   protected createByKey({ target }: Event): void {
-    if (target instanceof HTMLInputElement) this.create();
+    if (target instanceof HTMLInputElement && !target.readOnly) this.create();
   }
 }

@@ -1,0 +1,305 @@
+import type { Locator, Page } from '@playwright/test';
+import decodeQR from 'qr/decode.js';
+import { publicServant } from '../sandbox/areas/self-employed/dictionaries.ts';
+import { clients } from '../sandbox/books/seed/clients.ts';
+import { expectAccessible } from './accessibility.ts';
+import type { BankDesk } from './bank.ts';
+import { expect, test } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
+import { goTo } from './sign-in.ts';
+import { button, choose, dialog, field, tap } from './transfer-steps.ts';
+
+const MAIN = '/cabinet/self-employed/main';
+const [, second, novice] = clients;
+
+interface Receipt {
+  receiptId: string;
+  totalAmount: number;
+  link: string;
+  cancelationTime?: string;
+  statementId?: string;
+}
+
+/** What the tax service answers, as the bank passes it on. */
+async function ask<Reply>(bank: BankDesk, path: string, body: object): Promise<Reply> {
+  const reply = await fetch(`${bank.url}/szn/api/${path}`, {
+    method: 'POST',
+    body: JSON.stringify(body),
+  });
+  const text = await reply.text();
+  return (text ? JSON.parse(text) : null) as Reply;
+}
+
+const receiptsOf = (bank: BankDesk, inn: string) =>
+  ask<Receipt[]>(bank, 'income/get-income', { inn, from: '2000', to: '3000' });
+
+const text = (page: Page, words: string | RegExp) =>
+  page.getByText(words).filter({ visible: true }).first();
+
+/** An amount as the section writes it, with whatever blanks. */
+const money = (roubles: number) =>
+  new RegExp(
+    `^${roubles.toFixed(2).replace(/\B(?=(\d{3})+\.)/g, '\\s').replace('.', ',')}`,
+  );
+
+async function leaveMessage(page: Page, words: string): Promise<void> {
+  const message = dialog(page, words);
+  await message.getByRole('button').last().click();
+  await expect(message).toHaveCount(0);
+}
+
+const openTab = (page: Page, name: string) =>
+  page.getByRole('tab', { name }).filter({ visible: true }).click();
+
+/** Reads a code as a camera would: from its dots on the screen. */
+async function scan(code: Locator): Promise<string> {
+  const image = await code.evaluate(async (svg) => {
+    const [side, canvas] = [360, document.createElement('canvas')];
+    canvas.width = canvas.height = side;
+    const picture = new Image();
+    picture.src = `data:image/svg+xml,${encodeURIComponent(new XMLSerializer().serializeToString(svg))}`;
+    await picture.decode();
+    const context = canvas.getContext('2d');
+    context?.drawImage(picture, 0, 0, side, side);
+    return { side, dots: [...(context?.getImageData(0, 0, side, side).data ?? [])] };
+  });
+  return decodeQR({ width: image.side, height: image.side, data: Uint8Array.from(image.dots) });
+}
+
+async function chooseToday(page: Page): Promise<void> {
+  await field(page, 'Дата продажи').click();
+  const today = new Date().toLocaleDateString('ru-RU', {
+    day: 'numeric',
+    month: 'long',
+    year: 'numeric',
+    timeZone: 'Europe/Moscow',
+  });
+  const day = new RegExp(`^${today.replace(/\s*г\.$/, '')}`);
+  await page.getByRole('dialog').getByRole('gridcell', { name: day }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+}
+
+test.describe('on a phone', () => {
+  test.use({ phone: 'android' });
+
+  test('a client registers, issues a receipt, sends it to the buyer and cancels it', async ({
+    page,
+    bank,
+    enter,
+    expectError,
+  }) => {
+    expectError(/status of 400/);
+    await enter('novice');
+    await dialog(page, 'Отсутствует счет').getByRole('button', { name: 'Закрыть' }).click();
+    await goTo(page, MAIN);
+    await expect(page).toHaveURL(/self-employed\/enter/);
+    await expectAccessible(page, 'ion-app');
+    await tap(page, 'Продолжить');
+    await choose(page, 'Регион деятельности', 'Московская область');
+    await page.getByRole('combobox', { name: 'Вид деятельности' }).click();
+    await page.getByRole('option', { name: 'Кондитер' }).click();
+    await page.getByRole('option', { name: 'Фотограф' }).click();
+    await tap(page, 'Применить');
+    await expectAccessible(page, 'ion-app');
+    await tap(page, 'Зарегистрироваться');
+    await expect(text(page, 'Успешная регистрация')).toBeVisible();
+    expect((await bank.calls('post-registration')).map(({ fields }) => fields)).toEqual([
+      {
+        inn: novice.inn,
+        phone: novice.phone,
+        oktmo: '46000000',
+        activities: ['17', '44'],
+        customerId: novice.customerId,
+        firstName: novice.name,
+        secondName: novice.surname,
+        birthDate: `${novice.birthday}T00:00:00.000Z`,
+      },
+    ]);
+
+    await tap(page, 'Приступить к работе');
+    await expect(text(page, 'Для этого нажмите кнопку «Новый чек»')).toBeVisible();
+    await tap(page, 'Новый чек');
+    await chooseToday(page);
+    await field(page, 'Наименование').fill('Торт «Медовик»');
+    await field(page, 'Цена').fill('150,50');
+    await field(page, 'Количество').fill('2');
+    await expect(text(page, /301,00/)).toBeVisible();
+    await expectAccessible(page, 'ion-app');
+    await tap(page, 'Создать чек');
+
+    await expect(text(page, 'Чек зарегистрирован')).toBeVisible();
+    const [receipt] = await receiptsOf(bank, novice.inn);
+    expect(receipt.totalAmount).toBe(301);
+    expect(await scan(page.locator('self-employed-qr-code svg'))).toBe(receipt.link);
+    await expectAccessible(page, 'ion-app');
+
+    await tap(page, 'Отправить клиенту');
+    await tap(page, 'Отправить в СМС');
+    await tap(page, 'Отправить чек');
+    await expect(text(page, /обязательно для заполнения/)).toBeVisible();
+    await field(page, 'Номер или имя получателя').pressSequentially('9215554418');
+    await tap(page, 'Отправить чек');
+    await dialog(page, 'Новое сообщение').getByRole('button', { name: 'Отправить' }).click();
+    const [message] = await new PhoneDesk(page).texts();
+    expect(message.to).toBe('+7 (921) 555-44-18');
+    expect(message.text).toMatch(/^Ваш чек от .*, сумма 301,00 ₽, №/);
+    expect(message.text).toContain(receipt.link);
+
+    await tap(page, /Торт «Медовик»/);
+    await tap(page, 'Аннулировать чек');
+    await expect(button(page, 'Аннулировать чек').last()).toBeDisabled();
+    await page.getByText('Возврат средств').click();
+    await tap(page, 'Аннулировать чек');
+    await dialog(page, 'Это приведет к пересчету налога.')
+      .getByRole('button', { name: 'Аннулировать', exact: true })
+      .click();
+    await expect(text(page, 'Чек аннулирован')).toBeVisible();
+    await expect(button(page, 'Аннулировать чек')).toHaveCount(0);
+    await tap(page, 'Закрыть');
+    await expect(text(page, 'Аннулированный')).toBeVisible();
+    expect((await receiptsOf(bank, novice.inn)).map((one) => !!one.cancelationTime)).toEqual([true]);
+  });
+});
+
+test('a refused registration is explained, and one that exists is connected once it is confirmed', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
+  expectError(/status of 400/);
+  await page.clock.install();
+  await enter('second', MAIN);
+  await tap(page, 'Продолжить');
+  await openTab(page, 'Я уже самозанятый');
+  await expect(text(page, 'Постановка на учет ФНС не требуется')).toBeVisible();
+  await field(page, 'ИНН плательщика').fill(publicServant);
+  await choose(page, 'Регион деятельности', 'Санкт-Петербург');
+  await page.getByRole('combobox', { name: 'Вид деятельности' }).click();
+  await page.getByRole('option', { name: 'Ремонт бытовой техники' }).click();
+  await tap(page, 'Применить');
+  await tap(page, 'Подключить сервис');
+  await expect(text(page, /Государственные служащие не могут/)).toBeVisible();
+  await page.goBack();
+
+  await field(page, 'ИНН плательщика').fill(second.inn);
+  await tap(page, 'Подключить сервис');
+  await expect(text(page, 'Для завершения регистрации')).toBeVisible();
+  await expectAccessible(page, 'ion-app');
+  const asked = () => bank.calls('check-status');
+  for (const times of [1, 2]) {
+    await page.clock.fastForward(5000);
+    await expect.poll(asked).toHaveLength(times);
+  }
+  await tap(page, 'Приступить к работе');
+  await expect(text(page, 'История чеков')).toBeVisible();
+  await page.clock.fastForward(20_000);
+  expect(await asked()).toHaveLength(2);
+  expect(await bank.calls('post-registration')).toHaveLength(0);
+  await tap(page, 'Назад');
+  await expect(page).toHaveURL('/cabinet/other');
+});
+
+test('a receipt is made of an incoming payment, which can be used once', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const [demo] = clients;
+  await enter('demo', MAIN);
+  const before = await receiptsOf(bank, demo.inn);
+  await tap(page, 'Новый чек');
+  await openTab(page, 'Из выписки');
+  await tap(page, /Текущий счёт/);
+  await expect(button(page, 'Создать чек')).toBeDisabled();
+  await tap(page, /Илья Романович К/);
+  await expectAccessible(page, 'ion-app');
+  await tap(page, 'Создать чек');
+  await expect(field(page, 'Наименование')).toHaveValue(/^Илья Романович К\., Занятие английским/);
+  await expect(field(page, 'Цена')).toHaveValue(/^1\s800,50$/);
+  await tap(page, 'Создать чек');
+  await expect(text(page, 'Чек зарегистрирован')).toBeVisible();
+
+  const [created, ...more] = (await receiptsOf(bank, demo.inn)).slice(before.length);
+  expect(more).toEqual([]);
+  expect(created.totalAmount).toBe(1800.5);
+  expect(created.statementId).toMatch(/^1800\.5_\d{13}$/);
+
+  // Below the receipt lies the statement, not the form.
+  await page.goBack();
+  const used = button(page, /Илья Романович К.*Чек создан/);
+  await expect(used.first()).toBeDisabled();
+  await expect(button(page, 'Создать чек')).toBeDisabled();
+  await expectAccessible(page, 'ion-app');
+});
+
+test('income by month, both references, the autopayment and the end of the service', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const [demo] = clients;
+  await enter('demo', MAIN);
+  await tap(page, 'Доход и налоги');
+  await tap(page, 'Информация о доходе');
+  const now = new Date();
+  const month = new Date(now.getFullYear(), now.getMonth() - 1, 1);
+  const name = month.toLocaleDateString('ru-RU', { month: 'long' });
+  if (month.getFullYear() !== now.getFullYear()) {
+    await page.getByRole('combobox').last().click();
+    await page.getByRole('option', { name: String(month.getFullYear()) }).click();
+  }
+  await page.getByRole('combobox').first().click();
+  await page.getByRole('option', { name: new RegExp(name, 'i') }).click();
+  const { totalAmount, tax } = await ask<{ totalAmount: number; tax: number }>(
+    bank,
+    'income/get-income-for-period',
+    { inn: demo.inn, taxPeriodId: `${month.getFullYear()}${String(month.getMonth() + 1).padStart(2, '0')}` },
+  );
+  for (const sum of [totalAmount, tax]) {
+    await expect(text(page, money(sum))).toBeVisible();
+  }
+  await expectAccessible(page, 'ion-app');
+
+  for (const title of ['Справка о доходах', 'Справка о постановке на учет в качестве самозанятого']) {
+    await goTo(page, `${MAIN}/reference`);
+    await tap(page, new RegExp(title));
+    await tap(page, 'Сформировать');
+    await tap(page, /\.pdf$/);
+    await expect(dialog(page, title)).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+  }
+
+  await goTo(page, `${MAIN}/autopay`);
+  await tap(page, 'Подключить');
+  await expect(text(page, /обязательно для заполнения/)).toBeVisible();
+  await choose(page, 'Источник списания', 'Текущий счёт');
+  await tap(page, 'Подключить');
+  await leaveMessage(page, 'Платеж успешно подключен');
+  await tap(page, 'Изменить счет');
+  await dialog(page, 'Редактирование').getByRole('combobox').click();
+  await page.getByRole('option', { name: 'На отпуск' }).click();
+  await tap(page, 'Сохранить');
+  await leaveMessage(page, 'Платеж успешно изменен');
+  await expect(page.getByRole('combobox', { name: 'Источник списания' })).toContainText('На отпуск');
+  await expectAccessible(page, 'ion-app');
+  await goTo(page, MAIN);
+  await expect(text(page, 'Автоплатеж подключен')).toBeVisible();
+  await goTo(page, `${MAIN}/autopay`);
+  await tap(page, 'Отключить');
+  await leaveMessage(page, 'Платеж успешно отключен');
+  expect(await bank.calls('CB_CREATEAUTOPAYMENT')).toHaveLength(2);
+  expect(await bank.calls('CB_STOPAUTOPAYMENT')).toHaveLength(2);
+
+  await goTo(page, MAIN);
+  await tap(page, 'Профиль и сервис');
+  await tap(page, 'Отключить сервис');
+  await expectAccessible(page, 'ion-app');
+  await tap(page, 'Применить');
+  await expect(text(page, 'Сервис отключён')).toBeVisible();
+  await page.goBack();
+  await expect(page).toHaveURL('/cabinet/other');
+  await goTo(page, MAIN);
+  await expect(text(page, 'Добро пожаловать в личный кабинет самозанятого')).toBeVisible();
+});
