@@ -39,7 +39,10 @@ const text = (page: Page, words: string | RegExp) =>
 /** An amount as the section writes it, with whatever blanks. */
 const money = (roubles: number) =>
   new RegExp(
-    `^${roubles.toFixed(2).replace(/\B(?=(\d{3})+\.)/g, '\\s').replace('.', ',')}`,
+    `^${roubles
+      .toFixed(2)
+      .replace(/\B(?=(\d{3})+\.)/g, '\\s')
+      .replace('.', ',')}`,
   );
 
 async function leaveMessage(page: Page, words: string): Promise<void> {
@@ -157,7 +160,9 @@ test.describe('on a phone', () => {
     await expect(button(page, 'Аннулировать чек')).toHaveCount(0);
     await tap(page, 'Закрыть');
     await expect(text(page, 'Аннулированный')).toBeVisible();
-    expect((await receiptsOf(bank, novice.inn)).map((one) => !!one.cancelationTime)).toEqual([true]);
+    expect((await receiptsOf(bank, novice.inn)).map((one) => !!one.cancelationTime)).toEqual([
+      true,
+    ]);
   });
 });
 
@@ -254,14 +259,20 @@ test('income by month, both references, the autopayment and the end of the servi
   const { totalAmount, tax } = await ask<{ totalAmount: number; tax: number }>(
     bank,
     'income/get-income-for-period',
-    { inn: demo.inn, taxPeriodId: `${month.getFullYear()}${String(month.getMonth() + 1).padStart(2, '0')}` },
+    {
+      inn: demo.inn,
+      taxPeriodId: `${month.getFullYear()}${String(month.getMonth() + 1).padStart(2, '0')}`,
+    },
   );
   for (const sum of [totalAmount, tax]) {
     await expect(text(page, money(sum))).toBeVisible();
   }
   await expectAccessible(page, 'ion-app');
 
-  for (const title of ['Справка о доходах', 'Справка о постановке на учет в качестве самозанятого']) {
+  for (const title of [
+    'Справка о доходах',
+    'Справка о постановке на учет в качестве самозанятого',
+  ]) {
     await goTo(page, `${MAIN}/reference`);
     await tap(page, new RegExp(title));
     await tap(page, 'Сформировать');
@@ -282,7 +293,9 @@ test('income by month, both references, the autopayment and the end of the servi
   await page.getByRole('option', { name: 'На отпуск' }).click();
   await tap(page, 'Сохранить');
   await leaveMessage(page, 'Платеж успешно изменен');
-  await expect(page.getByRole('combobox', { name: 'Источник списания' })).toContainText('На отпуск');
+  await expect(page.getByRole('combobox', { name: 'Источник списания' })).toContainText(
+    'На отпуск',
+  );
   await expectAccessible(page, 'ion-app');
   await goTo(page, MAIN);
   await expect(text(page, 'Автоплатеж подключен')).toBeVisible();
