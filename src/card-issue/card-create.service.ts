@@ -95,18 +95,18 @@ export class CardCreateService implements CardChoices {
   }
 
   /** A virtual card has no design and no branch, a school card nothing but the first step. */
-  findStep(url: CardCreateStepUrl): CardCreateStep | undefined {
+  findStep(url: string): CardCreateStep | undefined {
     return this.cardCreateSteps.find((step) => step.url === url);
   }
 
   /** Whether the client has made every choice that comes before this step. */
-  isReached(url: CardCreateStepUrl): boolean {
+  isReached(url: string): boolean {
     const before = this.cardCreateSteps.slice(0, this._indexOf(url));
     return before.every((step) => this._isChosen(step.url));
   }
 
   /** The address of the step after this one. */
-  addressAfter(url: CardCreateStepUrl): string {
+  addressAfter(url: string): string {
     return this.addressOf(this.cardCreateSteps[this._indexOf(url) + 1]?.url);
   }
 
@@ -115,7 +115,7 @@ export class CardCreateService implements CardChoices {
   }
 
   /** A step that is left backwards opens fresh next time; with the first one the order ends. */
-  resetStep(url: CardCreateStepUrl): void {
+  resetStep(url: string): void {
     if (url === CardCreateStepUrl.info) this.resetCurrentProduct();
     if (url === CardCreateStepUrl.design) this.designCard = undefined;
     if (url === CardCreateStepUrl.account) this.account = undefined;
@@ -124,11 +124,11 @@ export class CardCreateService implements CardChoices {
     if (step) step.model = undefined;
   }
 
-  private _indexOf(url: CardCreateStepUrl): number {
+  private _indexOf(url: string): number {
     return this.cardCreateSteps.findIndex((step) => step.url === url);
   }
 
-  private _isChosen(url: CardCreateStepUrl): boolean {
+  private _isChosen(url: string): boolean {
     if (url === CardCreateStepUrl.design) return !!this.designCard;
     if (url === CardCreateStepUrl.account) return !!this.account;
     return url !== CardCreateStepUrl.branch || !!this.bankBranch;

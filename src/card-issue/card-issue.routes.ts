@@ -1,21 +1,4 @@
-import { inject } from '@angular/core';
-import {
-  ActivatedRouteSnapshot,
-  CanActivateFn,
-  RedirectCommand,
-  Router,
-  Routes,
-} from '@angular/router';
-import { ModalService } from '@bank/core/modal/modal.service';
-import { HttpError } from '@bank/core/requests/http-error';
-
-/** Says that there is no such step, and opens the first one. */
-const unknownStep: CanActivateFn = ({ params }: ActivatedRouteSnapshot) => {
-  const [id, step] = [String(params['id']), String(params['step'])];
-  inject(ModalService).showError(HttpError.create(`Некорректная ссылка шага формы: ${step}`, 1));
-  const first = ['/cabinet/main/card/create/new', id, 'info'];
-  return new RedirectCommand(inject(Router).createUrlTree(first), { replaceUrl: true });
-};
+import { Routes } from '@angular/router';
 
 const productList = () =>
   import('./pages/card-product-list-page/card-product-list-page').then(
@@ -75,7 +58,13 @@ export const cardIssueRoutes: Routes = [
         (file) => file.CardCreateConfirmModalComponent,
       ),
   },
-  { path: 'create/new/:id/:step', canActivate: [unknownStep], children: [] },
+  {
+    path: 'create/new/:id/:step',
+    loadComponent: () =>
+      import('./pages/steps/card-create-unknown-step').then(
+        (file) => file.CardCreateUnknownStepComponent,
+      ),
+  },
   { path: 'create/new/:id', pathMatch: 'full', redirectTo: 'create/new/:id/info' },
   { path: 'create/new', pathMatch: 'full', redirectTo: 'create/new/choose-card' },
   {

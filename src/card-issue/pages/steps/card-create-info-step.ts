@@ -57,18 +57,23 @@ export class CardCreateInfoStepComponent extends CardCreateStepBase<CardCreateIn
   private readonly _schoolCard = inject(SchoolCardOrderService);
   private readonly _isReadingPupils = busy();
 
+  private _product?: CardOrderProduct;
+
   protected override isBusy(): boolean {
     return this._isReadingPupils();
   }
 
   protected submit(): void {
-    const product = this.service.currentCardProduct;
+    const product = this._product;
     if (this.isBusy() || !product) return;
+    // A step back that led nowhere has ended the order.
+    if (this.service.currentCardProduct !== product) this.service.openProduct(product);
     if (isSchoolCard(product)) this._startSchoolCard(product);
     else this.toNextStep();
   }
 
   protected read(product: CardOrderProduct): Observable<CardCreateInfoModel> {
+    this._product = product;
     return of(new CardCreateInfoModel(product));
   }
 

@@ -14,7 +14,8 @@ import { CardCreatePageBase } from '../card-create-page-base';
  */
 @Directive()
 export abstract class CardCreateStepBase<View> extends CardCreatePageBase {
-  protected abstract readonly url: CardCreateStepUrl;
+  /** One of `CardCreateStepUrl`; anything else leads to the first step. */
+  protected abstract readonly url: string;
   protected readonly navigation = inject(NavController);
   protected readonly load = new Load(
     () => this._enter(),
@@ -59,11 +60,16 @@ export abstract class CardCreateStepBase<View> extends CardCreatePageBase {
     return this.readProduct().pipe(
       switchMap((product) => {
         const step = this.service.findStep(this.url);
-        if (!step) return this._toFirstStep(`Не найден шаг формы по ссылке: ${this.url}`);
+        if (!step) return this._toFirstStep(this._missingText());
         this._step = step;
         return this.service.isReached(this.url) ? this.read(product, step) : this._toFirstStep();
       }),
     );
+  }
+
+  private _missingText(): string {
+    const isStep = Object.values<string>(CardCreateStepUrl).includes(this.url);
+    return `${isStep ? 'Не найден шаг формы по ссылке: ' : 'Некорректная ссылка шага формы: '}${this.url}`;
   }
 
   private _toFirstStep(reason = ''): Observable<never> {

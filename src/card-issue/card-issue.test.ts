@@ -1,0 +1,194 @@
+import { TestBed } from '@angular/core/testing';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { SessionEnds } from '@bank/core/reactive/session-end';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { SchoolCardOrderService } from './school-card-order.service';
+
+const CHOOSER = '/cabinet/main/card/create';
+const NEW = `${CHOOSER}/new`;
+const SCHOOL = `${CHOOSER}/school-card`;
+
+describe('ordering a card', () => {
+  const cabinet = new Cabinet();
+  /** Opens a page above the chooser, so that there is one to step back to. */
+  async function enter(url: string): Promise<void> {
+    await cabinet.enter('demo', '/cabinet/main/credits-and-deposits');
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open(CHOOSER);
+    await cabinet.open(url);
+  }
+  const isOffered = (name: string) => cabinet.button(name)?.disabled === false;
+  const at = (url: string) => cabinet.until(() => expect(cabinet.url).toBe(url));
+  /** An answer of one of the bank's services. */
+  const value = (Value: object) => ({
+    code: '1',
+    data: {
+      response: { mcp: { Body: { ActionRs: { ActionResult: { Result: 'Approved', Value } } } } },
+    },
+  });
+  const answer = (match: string, Value: object) =>
+    cabinet.bank.next({ match, answer: 'body', body: value(Value) });
+
+  it.each([
+    [
+      'CB_GETCARDPRODUCTLIST_NEW',
+      `${NEW}/choose-card`,
+      [],
+      'Не удалось получить данные по картам',
+      'Графит',
+    ],
+    [
+      'CB_GETCARDPRODUCTLIST_NEW',
+      `${NEW}/MIR_DAILY/info`,
+      [],
+      'Не удалось получить данные по картам',
+      'Преимущества',
+    ],
+    [
+      'CB_SELECTACCOUNTCREATECARD',
+      `${NEW}/MIR_ONLINE/info`,
+      ['Продолжить'],
+      'Не удалось загрузить счета',
+      'На отпуск',
+    ],
+    [
+      'CB_GETSCHOOLLIST',
+      `${NEW}/MIR_SCHOOL/info`,
+      ['Продолжить', 'Тимофей'],
+      'Не удалось загрузить школы',
+      '№ 1209',
+    ],
+    [
+      '/api/resources/NewProduct/CardType.json',
+      CHOOSER,
+      [],
+      'Не удалось загрузить виды карт',
+      'Дебетовая',
+    ],
+  ])('shows a failed %s in its place, and asks again', async (match, url, taps, failed, shown) => {
+    await cabinet.bank.next({ match, answer: match.startsWith('CB_') ? 'code-one' : 'fail' });
+    await enter(url);
+    for (const name of taps) await cabinet.tap(name);
+    await cabinet.sees(failed);
+    await cabinet.tap('Повторить');
+    await cabinet.sees(shown === 'Графит' ? 'На каждый день' : shown);
+  });
+
+  it.each([
+    ['MIR_DAILY/confirmation', 'MIR_DAILY/info', ''],
+    ['MIR_ONLINE/design', 'MIR_ONLINE/info', 'Не найден шаг формы по ссылке: design'],
+    ['MIR_DAILY/abc', 'MIR_DAILY/info', 'Некорректная ссылка шага формы: abc'],
+  ])('opens %s at the first step', async (asked, reached, text) => {
+    await enter(`${NEW}/${asked}`);
+    if (text) await cabinet.sees(text);
+    await at(`${NEW}/${reached}`);
+    await cabinet.sees('Преимущества');
+  });
+
+  it.each([
+    ['an unknown card', `${NEW}/NONE/info`, {}, 'Информация по карте не найдена'],
+    [
+      'no cards',
+      `${NEW}/choose-card`,
+      { CARD_PRODUCTS: [] },
+      'Не удалось получить данные по картам',
+    ],
+  ])('steps back from %s, and says why', async (_, url, reply, text) => {
+    await answer('CB_GETCARDPRODUCTLIST_NEW', reply);
+    await enter(url);
+    await cabinet.sees(text);
+    await at(CHOOSER);
+  });
+
+  it('steps back when there is no account for the card', async () => {
+    await enter(`${NEW}/MIR_ONLINE/info`);
+    await answer('CB_SELECTACCOUNTCREATECARD', { CLIENT_ACCOUNTS: [] });
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Не найдено счетов доступных для карты');
+    await at(`${NEW}/MIR_ONLINE/info`);
+  });
+
+  it('keeps what was chosen before a step back, and forgets the step so left', async () => {
+    await enter(`${NEW}/MIR_DAILY/info`);
+    for (const name of ['Продолжить', 'Графит', 'Продолжить', 'На отпуск']) await cabinet.tap(name);
+    cabinet.back();
+    await cabinet.sees('Выберите дизайн');
+    await cabinet.until(() => expect(isOffered('Продолжить')).toBe(true));
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('На отпуск');
+    expect(isOffered('Продолжить')).toBe(false);
+    expect(await cabinet.bank.received('CB_SELECTACCOUNTCREATECARD')).toBe(1);
+
+    cabinet.back();
+    await cabinet.sees('Выберите дизайн');
+    cabinet.back();
+    await cabinet.sees('Преимущества');
+    cabinet.back();
+    await at(CHOOSER);
+    await cabinet.open(`${NEW}/MIR_DAILY/info`);
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Графит');
+    expect(isOffered('Продолжить')).toBe(false);
+  });
+
+  it('stays on the last step when no code can be sent', async () => {
+    await enter(`${NEW}/MIR_ONLINE/info`);
+    for (const name of ['Продолжить', 'На отпуск', 'Продолжить', 'Подключить'])
+      await cabinet.tap(name);
+    await answer('CB_REQUESTSIGN', { ERRORCODE: 0, RESULT: 2, RESULTTEXT: 'Телефон не указан' });
+    await cabinet.tap('Подтвердить');
+    await cabinet.sees('Телефон не указан');
+    expect(cabinet.url).toBe(`${NEW}/MIR_ONLINE/confirmation`);
+  });
+
+  describe('for a pupil', () => {
+    const toPupil = async (name: string) => {
+      await enter(`${NEW}/MIR_SCHOOL/info`);
+      await cabinet.tap('Продолжить');
+      await cabinet.tap(name);
+    };
+
+    it('frees its button when the pupils cannot be read', async () => {
+      await answer('CB_GETSCHOOLCARDINFONEW', {
+        QUALITYRESULT: { STATE: 'bad' },
+        ERRORMESSAGE: 'Позже',
+      });
+      await enter(`${NEW}/MIR_SCHOOL/info`);
+      await cabinet.tap('Продолжить');
+      await cabinet.sees('Позже');
+      cabinet.back();
+      await cabinet.tap('Продолжить');
+      await cabinet.sees('Выбор учащегося');
+    });
+
+    it('gives the next one an empty form', async () => {
+      await toPupil('Тимофей');
+      await cabinet.until(() => expect(cabinet.all<HTMLInputElement>('input')[0].value).toBe('5Б'));
+      cabinet.back();
+      await cabinet.tap('Добавить учащегося');
+      await cabinet.sees('Свидетельство о рождении');
+      expect(cabinet.all<HTMLInputElement>('text-control input')[0].value).toBe('');
+    });
+
+    it('keeps the order back when a document is refused, and forgets the child with the session', async () => {
+      await toPupil('Тимофей');
+      for (const name of ['Продолжить', 'Лесная', 'Продолжить', 'Профсоюзная', 'Продолжить'])
+        await cabinet.tap(name);
+      const order = TestBed.inject(SchoolCardOrderService);
+      await answer('CB_CREATESCHOOLCARD', { ERRORCODE: 1, ERRORMESSAGE: 'Договор закрыт' });
+      await cabinet.tap('Подтвердить');
+      await cabinet.sees('Договор закрыт');
+      expect(order.pupil?.child?.FIO).toContain('Тимофей');
+      TestBed.inject(SessionEnds).end('session');
+      expect(order.pupil).toBeUndefined();
+    });
+
+    it.each(['select-child', 'add-child', 'choose-design-card', 'choose-bank-branch'])(
+      'steps back from "%s" when nothing has been chosen',
+      async (page) => {
+        await enter(`${SCHOOL}/${page}`);
+        await at(CHOOSER);
+      },
+    );
+  });
+});
