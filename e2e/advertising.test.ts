@@ -83,8 +83,11 @@ test('a story leads to the bonuses those who take part, and tells the others why
   enter,
   bank,
 }) => {
+  const standing = { match: 'client get_client_info', answer: 'fail' } as const;
+  await bank.next(standing);
   await enter('demo');
-  await bank.next({ match: 'models/lyvCashbackService server/getResponse', answer: 'fail' });
+  await expect(page.locator('dashboard-loyalty')).toContainText('Подробнее');
+  await bank.next(standing);
   await openStory(page, 'Впятеро больше бонусов');
   await button(page, 'Смотреть бонусы').click();
   await expect(page.getByRole('heading', { name: 'Сервис не доступен' })).toBeVisible();

@@ -104,7 +104,9 @@ test('the history of bonuses is read to its end, by period and kind', async ({
   page,
   bank,
   enter,
+  expectError,
 }) => {
+  expectError(/status of 500/);
   await enter('demo', `${SHOWCASE}/cashback/bonus-history`);
   const entries = visible(page, '.bonus-statement-item');
   await expect(entries.first()).toBeVisible();

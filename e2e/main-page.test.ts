@@ -137,7 +137,8 @@ test('hidden amounts stay hidden on every page and after a restart; the next cli
   await button(page, 'Скрыть суммы').click();
   await expectNoFigures(7);
   await back(page);
-  await expectNoFigures(5);
+  // The bonuses, too.
+  await expectNoFigures(6);
   await button(page, 'Все').click();
   await expect(shown(page, 'dashboard-fast-buttons')).toHaveCount(0);
   await expectNoFigures(5);
@@ -145,7 +146,7 @@ test('hidden amounts stay hidden on every page and after a restart; the next cli
   await page.evaluate(() => sessionStorage.clear());
   await open('/account/login');
   await signIn(page, 'demo');
-  await expectNoFigures(5);
+  await expectNoFigures(6);
 
   await signOut(page);
   await signIn(page, 'second');

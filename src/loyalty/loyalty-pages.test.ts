@@ -1,0 +1,147 @@
+import { TestBed } from '@angular/core/testing';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+
+const SHOWCASE = '/cabinet/main/loyalty';
+
+describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
+  const cabinet = new Cabinet();
+  const answer = (match: string, data: object) =>
+    cabinet.bank.next({ match, answer: 'body', body: { data: { response: { data } } } });
+  const fail = (match: string) => cabinet.bank.next({ match, answer: 'fail' });
+
+  it('show the other blocks of the showcase when one fails, and bring that at a retry', async () => {
+    await fail('convert get_bonus');
+    await cabinet.enter('demo', SHOWCASE);
+    await cabinet.sees('Не удалось загрузить бонусы');
+    await cabinet.sees('Мои категории');
+    await cabinet.sees('Кешбэк и скидки в любимых магазинах');
+    await cabinet.tap('Повторить');
+    await cabinet.sees('Доступно бонусов:');
+  });
+
+  it.each([
+    [
+      { bonus: 2750.5, bonus_new: -150, bonus_date: '2026-03-31', bonus_current_period: -12.5 },
+      ['2 750,50', '31 марта спишем за февраль:150', 'Накоплено в марте: - 12,50', 'Перевести'],
+    ],
+    [
+      {
+        bonus: 0,
+        bonus_new: 0,
+        bonus_date: '2026-02-15',
+        bonus_current_period: 7,
+        current_period_date: '2026-03-01',
+      },
+      ['Доступно бонусов:0', '1 марта начислим за март: 7'],
+    ],
+    [{ bonus: 5, bonus_new: 9, bonus_current_period: 3 }, ['Доступно бонусов:5']],
+  ])('write the bonuses %j', async (bonuses, texts) => {
+    await answer('convert get_bonus', bonuses);
+    await cabinet.enter('demo', SHOWCASE);
+    await cabinet.sees('Доступно бонусов:');
+    const seen = cabinet.texts('.showcase__balance')[0];
+    for (const text of texts) expect(seen).toContain(text);
+    expect(seen.includes('Перевести')).toBe(Number(bonuses.bonus) > 0);
+    expect(cabinet.all('.showcase__lines > div')).toHaveLength(
+      texts.filter((text) => /за |Накоп/.test(text)).length,
+    );
+  });
+
+  it('mark the first kind that is left among popular offers', async () => {
+    const offer = (id: number, name: string, payoutType: string) => ({
+      id,
+      payoutType,
+      payoutValue: 5,
+      isFavorite: true,
+      partner: { name },
+    });
+    await answer('partner get_partner_offers', {
+      partnerOfferList: [offer(1, 'Чай', 'promo-percent'), offer(2, 'Кофе', 'discount-rubles')],
+    });
+    await cabinet.enter('demo', `${SHOWCASE}/partners`);
+    await cabinet.sees('Популярные');
+    expect(cabinet.texts('.item')).toEqual(['Скидка', 'Промокод']);
+    expect(cabinet.texts('partner-offer')).toEqual([expect.stringContaining('Кофе')]);
+    await cabinet.tap('Промокод');
+    await cabinet.until(() =>
+      expect(cabinet.texts('partner-offer')).toEqual([expect.stringContaining('Чай')]),
+    );
+  });
+
+  it('convert nothing that lies between the bands, and say so at the field', async () => {
+    await answer('convert get_convert_rate', {
+      get_convert_rate: {
+        convert_rates: [
+          { min_amount: 100, max_amount: 200, rate: 0.29 },
+          { min_amount: 300, rate: 0.0025 },
+        ],
+      },
+    });
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
+    await cabinet.fill('Бонусы для перевода', '100');
+    await cabinet.sees('Сумма после перевода29 ₽');
+    for (const bonuses of ['250', '399']) {
+      await cabinet.fill('Бонусы для перевода', bonuses);
+      await cabinet.sees('Такое количество бонусов перевести нельзя');
+      expect(cabinet.text).not.toContain('Сумма после перевода');
+      expect(cabinet.button('Перевести')?.disabled).toBe(true);
+      await cabinet.fill('Бонусы для перевода', '400');
+      await cabinet.sees('Сумма после перевода1 ₽');
+    }
+  });
+
+  it.each([
+    [{ convert_rates: [{ min_amount: 9000, rate: 1 }] }, 'Необходимо минимум 9 000 бонусов.'],
+    [{}, 'Сервис временно недоступен'],
+  ])('offer no conversion by the rates %j', async (get_convert_rate, reason) => {
+    await answer('convert get_convert_rate', { get_convert_rate });
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
+    await cabinet.sees(reason);
+    expect(cabinet.has('input')).toBe(false);
+  });
+
+  it('keep a bar of bonuses within its bounds', async () => {
+    const card = (bonus: number, bonus_limit: number) => ({ card: '4417', bonus, bonus_limit });
+    await answer('card get_detail_card_option', {
+      detail_card_options: {
+        options: [{ month: 2 }],
+        bonuses: [card(5, 0), card(40, 20), card(5, 21)],
+        expenses: [{ card: '0932', expense_sum: -1200 }],
+      },
+    });
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/account/40817/1`);
+    await cabinet.sees('Счет 40817');
+    await cabinet.sees('Категория в феврале');
+    await cabinet.sees('потратьте еще 1 200 ₽');
+    await cabinet.sees('21 бонусов');
+    // How far each bar lies to the left of being full.
+    const places = cabinet.all('.progress-bar__fill').map(({ style }) => style.transform);
+    expect(places.map((place) => Math.round(Number(/-?[\d.]+/.exec(place)?.[0])))).toEqual([
+      -100, 0, -76,
+    ]);
+  });
+
+  it('say nothing of a tab for a category without offers', async () => {
+    await cabinet.enter('demo', `${SHOWCASE}/partners/category/999`);
+    await cabinet.until(() => expect(cabinet.has('tv-load-placeholder')).toBe(false));
+    expect(cabinet.has('new-tabs, partner-offer')).toBe(false);
+  });
+});
+
+describe('the tiles of the loyalty programme', { timeout: 30_000 }, () => {
+  const cabinet = new Cabinet();
+
+  it('stand alone: without a balance and a banner they still lead on, and find both at the next showing', async () => {
+    await cabinet.bank.next({ match: 'convert get_bonus', answer: 'fail' });
+    await cabinet.bank.next({ match: 'partner get_banners', answer: 'fail' });
+    await cabinet.enter('demo', '/cabinet/main');
+    await cabinet.sees('Ваш кешбэкПодробнее');
+    expect(cabinet.has('loyalty-logos .loyalty-logo')).toBe(false);
+    TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.ResetStorage });
+    await cabinet.until(() => expect(cabinet.has('loyalty-logos .loyalty-logo')).toBe(true));
+    await cabinet.until(() => expect(cabinet.texts('dashboard-loyalty')[0]).toMatch(/\d \d{3}/));
+    await cabinet.tap('От партнеров');
+    await cabinet.until(() => expect(cabinet.url).toBe(`${SHOWCASE}/partners`));
+  });
+});
