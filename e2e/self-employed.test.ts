@@ -3,11 +3,21 @@ import decodeQR from 'qr/decode.js';
 import { publicServant } from '../sandbox/areas/self-employed/dictionaries.ts';
 import { clients } from '../sandbox/books/seed/clients.ts';
 import { expectAccessible } from './accessibility.ts';
+import { badEndings, CODE_ANSWER } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { goTo } from './sign-in.ts';
-import { button, choose, dialog, field, tap } from './transfer-steps.ts';
+import { goTo, typeCode } from './sign-in.ts';
+import {
+  button,
+  choose,
+  dialog,
+  DONE,
+  field,
+  giveCode,
+  lastOperation,
+  tap,
+} from './transfer-steps.ts';
 
 const MAIN = '/cabinet/self-employed/main';
 const [, second, novice] = clients;
@@ -315,4 +325,86 @@ test('income by month, both references, the autopayment and the end of the servi
   await expect(page).toHaveURL('/cabinet/other');
   await goTo(page, MAIN);
   await expect(text(page, 'Добро пожаловать в личный кабинет самозанятого')).toBeVisible();
+});
+
+interface Due {
+  id: string;
+  statementId?: string;
+}
+
+async function duesOf(bank: BankDesk): Promise<Due[]> {
+  const { taxChargeList, krsbList } = await ask<Record<string, Due[]>>(
+    bank,
+    'income/get-accruals-and-debts-for-user',
+    { inn: clients[0].inn },
+  );
+  return [...taxChargeList, ...krsbList];
+}
+
+/** From a list of documents to the last button; the account is chosen. */
+async function prepareTax(page: Page): Promise<void> {
+  // By the document's number.
+  await tap(page, /^1820/);
+  await expect(button(page, 'Оплатить')).toBeDisabled();
+  await choose(page, 'Источник списания', 'Текущий счёт');
+}
+
+test('a tax and a debt are paid once, and are on their way then', async ({ page, bank, enter }) => {
+  await enter('demo', MAIN);
+  await tap(page, 'Оплатить налог');
+  await prepareTax(page);
+  await tap(page, 'Реквизиты и информация по платежу');
+  await expect(text(page, '18201061201010000510')).toBeVisible();
+  await expectAccessible(page, 'ion-app');
+  await tap(page, 'Оплатить');
+  await giveCode(page);
+  await expect(dialog(page, DONE)).toContainText('Платёжное поручение');
+  await expect(dialog(page, DONE)).toContainText(/Комиссия:\s*0/);
+  await expect(dialog(page, DONE)).not.toContainText('Не платите повторно');
+  await expect(page).toHaveURL('/cabinet/payment');
+  const [tax] = await duesOf(bank);
+  const paid = await lastOperation(bank);
+  expect(tax.statementId).toBe(paid.orderId);
+  await tap(page, 'Вернуться на главную');
+  await expect(text(page, 'Платеж в обработке')).toBeVisible();
+
+  await tap(page, 'Доход и налоги');
+  await tap(page, 'Налоги');
+  await tap(page, /Платеж в обработке/);
+  await expect(text(page, 'Оплата налога')).toBeVisible();
+  await expect(button(page, 'Оплатить')).toBeDisabled();
+
+  await goTo(page, `${MAIN}/tax-pay/penalty-debt-list`);
+  await prepareTax(page);
+  await tap(page, 'Оплатить');
+  await giveCode(page);
+  await expect(dialog(page, DONE)).toBeVisible();
+  await expect.poll(async () => (await duesOf(bank)).filter((due) => due.statementId)).toHaveLength(2);
+});
+
+badEndings('a receipt', {
+  call: '/szn/api/income/post-income',
+  prepare: async (page) => {
+    await goTo(page, `${MAIN}/check-create`);
+    await chooseToday(page);
+    await field(page, 'Наименование').fill('Перевод договора');
+    await field(page, 'Цена').fill('1200');
+    return button(page, 'Создать чек');
+  },
+  measure: async (_, bank) => (await receiptsOf(bank, clients[0].inn)).length,
+  done: 'Чек зарегистрирован',
+  refusal: { answer: 'fail', shown: 'Что-то пошло не так. Попробуйте позже' },
+});
+
+badEndings('paying a tax', {
+  call: CODE_ANSWER,
+  prepare: async (page) => {
+    await goTo(page, `${MAIN}/tax-pay/tax-list`);
+    await prepareTax(page);
+    await tap(page, 'Оплатить');
+    await typeCode(page);
+    return button(page, 'Подтвердить');
+  },
+  measure: ({ operations }) => operations.length,
+  done: DONE,
 });
