@@ -379,7 +379,9 @@ test('a tax and a debt are paid once, and are on their way then', async ({ page,
   await tap(page, 'Оплатить');
   await giveCode(page);
   await expect(dialog(page, DONE)).toBeVisible();
-  await expect.poll(async () => (await duesOf(bank)).filter((due) => due.statementId)).toHaveLength(2);
+  await expect
+    .poll(async () => (await duesOf(bank)).filter((due) => due.statementId))
+    .toHaveLength(2);
 });
 
 badEndings('a receipt', {
