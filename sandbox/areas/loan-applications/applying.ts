@@ -168,9 +168,19 @@ export const loanApplying: Area = {
       const form = keepPaper(call, { type: FORM, title: 'Заявление на кредит' }, () => blocks);
       const { program, wish } = application;
       const created = bank.now();
-      bank
-        .state(cases)
-        .unshift({ id, client: client.login, program, wish, created, status: 'НА ПРОВЕРКЕ', form });
+      const scans = Object.entries(application.fields)
+        .filter(([name]) => name.endsWith('_UUID'))
+        .flatMap(([, uuid]) => bank.books.files.get(client.login, String(uuid))?.name ?? []);
+      bank.state(cases).unshift({
+        id,
+        client: client.login,
+        program,
+        wish,
+        created,
+        status: 'НА ПРОВЕРКЕ',
+        form,
+        scans,
+      });
       return { CREDITCASE: { CASEID: id, DOCUMENTS: [form] } };
     },
   },

@@ -37,6 +37,8 @@ export interface CreditCase {
   status: CaseStatus;
   /** The form as it was signed. */
   form: Document;
+  /** The names of the scans that came with it. */
+  scans: string[];
   contract?: {
     no: string;
     date: Date;

@@ -140,6 +140,12 @@ it.each([
   expect(of('ADDSUM')).toEqual(expected);
 });
 
+it('a refinancing starts with the parts of the programme', () => {
+  const CALC_PARAMS = { CALC_CREDITSUM: 900_000, CALC_DEPOSIT: 250_000 };
+  const { of, step } = stepOf('refinancing', { program: { CALC_PARAMS } });
+  expect([of('REFSUM')[0], of('PAID')[0], step.calcSum()]).toEqual([900_000, 250_000, 650_000]);
+});
+
 it('a salary that comes to the bank is known, and a card has nothing to compute', () => {
   const groups = {
     CREDITPROGRAM: [field('INCOME', 'Switch'), field('PAYMENT', 'Info', { ORDER: 100, EDIT: 0 })],

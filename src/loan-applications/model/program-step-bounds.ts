@@ -160,7 +160,8 @@ export class ProgramStepBounds {
 
   private _boundRefinancing(): void {
     const { minSumValue, maxSumValue } = this._program;
-    const debts = this._value(Name.REFSUM);
+    const debts = this._step.getRefSum();
+    if (debts === undefined) return;
     const share = this.makeMultiplier(Name.PAID);
     const paid = this._amount(Name.PAID);
     const least = share ? Math.max(debts * share, debts - maxSumValue) : 0;
