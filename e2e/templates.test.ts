@@ -1,10 +1,12 @@
 import type { Page } from '@playwright/test';
+import { accountAt } from '../sandbox/books/numbers.ts';
 import { accounts } from '../sandbox/books/seed/products.ts';
 import { expectAccessible } from './accessibility.ts';
 import { badEndings, REFUSAL } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import type { Books } from './main-page.ts';
+import { pick } from './payment-order-steps.ts';
 import { goTo, signIn, signOut } from './sign-in.ts';
 import {
   button,
@@ -21,6 +23,8 @@ import {
 const LIST = '/cabinet/template/list';
 const SAVED = 'Изменения в шаблоне сохранены';
 const CURRENT = accounts.current.number;
+const BEREG = '044599708';
+const PERSON = accountAt(BEREG, '40817', '00000042581');
 
 const row = (page: Page, name: string) =>
   page.locator('template-item').filter({ hasText: name, visible: true });
@@ -227,6 +231,7 @@ test('a transfer is made a template, scheduled, freed of its schedule and paid',
   await tap(page, 'Перейти к шаблонам');
   const free = await keptTransfer(bank, 'Сестре');
   expect([free?.id.endsWith('_'), free?.properties.ScheduleAttributes]).toEqual([true, undefined]);
+  await page.getByRole('tab', { name: 'Все', exact: true }).click();
 
   await openTemplate(page, 'Сестре');
   await enterAmount(page, '1 600');
@@ -241,6 +246,56 @@ test('a transfer is made a template, scheduled, freed of its schedule and paid',
   expect(-amount - fee).toBe(160_000);
   await tap(page, 'Закрыть');
   await remove(page, 'Сестре');
+});
+
+test('a payment by bank details is kept, paid with another amount, scheduled and deleted', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  const name = 'Андрею за стройку';
+  await enter('demo', LIST);
+  await tap(page, 'Создать шаблон');
+  await tap(page, 'Перевод по реквизитам');
+  await field(page, 'Имя шаблона').fill(name);
+  await pick(page, 'БИК банка получателя', BEREG, BEREG);
+  await field(page, 'Счет получателя').fill(PERSON);
+  await field(page, 'ФИО получателя').fill('Сорокин Андрей Николаевич');
+  await enterAmount(page, '1000');
+  await expectAccessible(page);
+  await tap(page, 'Создать шаблон');
+  await closeDialog(page, `Шаблон "${name}" создан`);
+  await expect(page).toHaveURL(LIST);
+  expect(await keptTransfer(bank, name)).toMatchObject({ properties: { Amount: 1000 } });
+
+  await openTemplate(page, name);
+  await expect(button(page, 'К оплате')).toBeEnabled();
+  await expect(button(page, 'Сохранить')).toBeDisabled();
+  await expectAccessible(page);
+  await enterAmount(page, '1200');
+  await expect(button(page, 'Сохранить')).toBeEnabled();
+  await tap(page, 'К оплате');
+  await tap(page, 'Нет');
+  await expect(dialog(page, 'Проверьте введенные данные')).toContainText(name);
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expect(page.getByText('Операция прошла успешно')).toBeVisible();
+  await expect(page).toHaveURL(LIST);
+  const { amount, fee = 0 } = await lastOperation(bank);
+  expect(-amount - fee).toBe(120_000);
+  expect(await keptTransfer(bank, name)).toMatchObject({ properties: { Amount: 1000 } });
+  await tap(page, 'Закрыть');
+
+  await openTemplate(page, name);
+  await flip(page, 'Задать периодичность');
+  await tap(page, 'Сохранить');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expect(sheet(page)).toContainText(SAVED);
+  await tap(page, 'Перейти к шаблонам');
+  await expect(row(page, name).getByLabel('По расписанию')).toBeVisible();
+  await remove(page, name);
+  expect(await keptTransfer(bank, name)).toBeUndefined();
 });
 
 test('an authorisation ends with the right code only, also for the next sign-in', async ({
@@ -308,6 +363,13 @@ test('an operation of the statement becomes a template of its kind', async ({
   await tap(page, 'Подтвердить');
   await closeDialog(page, 'Шаблон "Ещё раз" создан');
   expect(await keptTransfer(bank, 'Ещё раз')).toMatchObject({ properties: { Amount: 900 } });
+
+  await make('Школа иностранных языков');
+  await expect(heading(page, 'Шаблон перевода по реквизитам')).toBeVisible();
+  await field(page, 'Имя шаблона').fill('Уроки');
+  await tap(page, 'Создать шаблон');
+  await closeDialog(page, 'Шаблон "Уроки" создан');
+  expect(await keptTransfer(bank, 'Уроки')).toMatchObject({ properties: { Amount: 4800 } });
 });
 
 badEndings('creating a payment template', {

@@ -41,8 +41,9 @@ export function savePlatformTemplate(
     ScheduleAttributes: schedule ? scheduleOf(schedule) : former?.properties['ScheduleAttributes'],
   };
   const save = () => {
-    const id = `${newTransaction().slice(-9)}_${schedule ? 1 : ''}`;
-    if (former) former.properties = properties;
+    const number = former?.id.split('_')[0] ?? newTransaction().slice(-9);
+    const id = `${number}_${properties.ScheduleAttributes ? 1 : ''}`;
+    if (former) Object.assign(former, { id, properties });
     else {
       const client = call.client.login;
       call.bank.state(platformTemplates).push({ id, client, module, properties });

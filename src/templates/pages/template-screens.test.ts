@@ -85,4 +85,24 @@ describe('the screens of templates', () => {
     await cabinet.tap('Подтвердить');
     await cabinet.sees('Расписание шаблона отменено, но изменения не сохранены');
   });
+
+  it('a fixed payment order opens for paying, and "edit" in its address lets it be changed', async () => {
+    const address = '/cabinet/template/payment-order/self/304_';
+    const canSave = () => cabinet.button('Сохранить')?.disabled === false;
+    await cabinet.enter('demo', address);
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Новое платёжное поручение');
+    cabinet.back();
+    expect(cabinet.text).not.toContain('Задать периодичность');
+
+    await cabinet.open(`${address}#edit`);
+    await cabinet.sees('Редактирование шаблона');
+    expect(canSave()).toBe(false);
+    await cabinet.tap('Задать периодичность');
+    await cabinet.until(() => expect(canSave()).toBe(true));
+    await cabinet.fill('Сумма', '0');
+    await cabinet.tap('Сохранить');
+    await cabinet.until(() => expect(cabinet.has('[aria-invalid="true"]')).toBe(true));
+    expect(await cabinet.bank.received('server/saveTemplate')).toBe(0);
+  });
 });

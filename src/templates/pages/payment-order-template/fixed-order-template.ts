@@ -33,6 +33,7 @@ export class FixedOrderTemplate<Form extends FixedOrderFormModel> {
       manager,
       newForm,
       prepared: (form, template) => this._setMode(form, template),
+      modeChanged: (form, template) => this._setMode(form, template),
       nameField: 'Name',
     });
     onBack(() => !this.flow.isBusy());

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { defer, Observable, switchMap, take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -27,9 +28,11 @@ import { parentPage } from '../../widgets/parent-page';
 
 interface FlowOptions<Form extends PaymentOrderFormBase> {
   manager: PaymentOrderBaseManager<Form>;
-  newForm: () => Form;
+  newForm: (isNew: boolean) => Form;
   /** Called with each form once it is filled. */
   prepared: (form: Form, template: TemplatePlanFormModel) => void;
+  /** "edit" has come into the address of the open page, or has gone from it. */
+  modeChanged?: (form: Form, template: TemplatePlanFormModel) => void;
   /** The form's field with the template's name. */
   nameField: string;
 }
@@ -53,7 +56,11 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
   private readonly _listedName: () => string | undefined;
 
   constructor(private readonly _options: FlowOptions<Form>) {
-    this._route.setRouteParams(inject(ActivatedRoute), true);
+    const address = inject(ActivatedRoute);
+    address.fragment.pipe(takeUntilDestroyed()).subscribe(() => {
+      this._route.setRouteParams(address, true);
+      if (this.form) _options.modeChanged?.(this.form, this.template);
+    });
     this._listedName = listedTemplateName(this._route.TemplateId);
     this.prepared.load();
   }
@@ -151,7 +158,7 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
   private _prepare(): Observable<Form> {
     const { manager, newForm, prepared } = this._options;
     const { TemplateId, TransactionId, QueryParams } = this._route;
-    const form = newForm();
+    const form = newForm(this.isNew);
     const template = new TemplatePlanFormModel(TemplateId);
     this.template = template;
     form.IsTemplate = true;

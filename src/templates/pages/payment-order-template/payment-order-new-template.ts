@@ -58,7 +58,7 @@ export class PaymentOrderNewTemplateComponent {
 
   protected readonly flow = new OrderTemplateFlow({
     manager: this._manager,
-    newForm: () => this._newForm(),
+    newForm: (isNew) => this._newForm(isNew),
     prepared: (form) => form.DescriptionControl?.setValue(form.DefModel?.Comment, true, false),
     nameField: NAME,
   });
@@ -162,9 +162,9 @@ export class PaymentOrderNewTemplateComponent {
     });
   }
 
-  private _newForm(): PaymentOrderNewFormModel {
+  private _newForm(isNew: boolean): PaymentOrderNewFormModel {
     this._manager.destroyModelSubscribers(this._form);
-    const form = (this._form = new PaymentOrderNewFormModel(this.flow.isNew));
+    const form = (this._form = new PaymentOrderNewFormModel(isNew));
     form.DescriptionControl = new TextAreaControlModel(NAME, '', {
       label: 'Имя шаблона',
       maxLength: LONGEST_NAME,

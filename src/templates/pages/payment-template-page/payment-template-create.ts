@@ -30,6 +30,7 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { TemplatePaymentCss } from '@bank/ui-kit/shared-css/shared-css';
 import { AutoPaymentType } from '../../model/auto-payment-info-model';
 import { PaymentTemplateFormModel } from '../../model/payment-template-form-model';
+import { parentPage } from '../../widgets/parent-page';
 import { passportGate } from '../../widgets/passport-gate';
 import { PaymentTemplatePlanComponent } from '../../widgets/payment-template-plan/payment-template-plan';
 import { pressOnEnter } from '../../widgets/press-on-enter';
@@ -58,6 +59,8 @@ import { savedTemplateNotice } from '../../widgets/tell-saved';
   encapsulation: ViewEncapsulation.None,
 })
 export class PaymentTemplateCreateComponent extends PaymentCreateBase {
+  override parentUrl = parentPage().url;
+
   private readonly _route = inject(ActivatedRoute);
   private readonly _user = inject(UserService);
   private readonly _gate = passportGate();
