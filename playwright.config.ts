@@ -2,6 +2,10 @@ import { defineConfig } from '@playwright/test';
 import type { JourneyOptions } from './e2e/journey.ts';
 import { browserLaunch } from './scripts/tools/browser.ts';
 
+const timezoneId = 'Europe/Moscow';
+// The bank and the journeys count their days by the browser's clock.
+process.env['TZ'] = timezoneId;
+
 export default defineConfig<JourneyOptions>({
   testDir: 'e2e',
   testMatch: '**/*.test.ts',
@@ -19,7 +23,7 @@ export default defineConfig<JourneyOptions>({
     hasTouch: true,
     isMobile: true,
     locale: 'ru-RU',
-    timezoneId: 'Europe/Moscow',
+    timezoneId,
     // Page changes take no time then. A journey about motion opts out.
     reducedMotion: 'reduce',
     screenshot: 'only-on-failure',
