@@ -105,7 +105,10 @@ describe('a transfer', () => {
   const hasDialog = () => cabinet.has('[role="dialog"], [role="alertdialog"]');
   let source: Books['accounts'][0];
 
-  const debited = async () => source.balance - (await accounts())[0].balance;
+  const debited = async () => {
+    const [{ balance }] = (await accounts()).filter(({ number }) => number === source.number);
+    return source.balance - balance;
+  };
 
   async function fillIn({ address, handed, typed }: Road, amount = '100'): Promise<void> {
     const [[, own], [others]] = [await accounts(), await accounts('second')];
@@ -177,6 +180,8 @@ describe('a transfer', () => {
     }, 30_000);
 
     it('takes not a kopeck more than the source holds', async () => {
+      // The hub takes less at once than the first account holds.
+      if (road.handed) source = (await accounts())[1];
       await fillIn(road);
       await cabinet.fill('Сумма', String((source.available + 1) / 100));
       await cabinet.until(() => expect(isSendable()).toBe(false));

@@ -150,12 +150,13 @@ describe('the screens of payments', () => {
   it('a bill of no vendor is handed to the payment order', async () => {
     await cabinet.enter('demo', '/cabinet/other');
     const code = 'ST00012|Name=Стройдвор|PersonalAcc=40702810900000000001|PayeeINN=7728168971';
-    const scanner = TestBed.inject(QrScannerService);
-    scanner.setQRCode(code);
+    TestBed.inject(QrScannerService).setQRCode(code);
     await cabinet.until(() =>
       expect(cabinet.url).toBe('/cabinet/transfer/payment-order/create-new'),
     );
-    expect(scanner.getQrCode()).toBe(code);
+    await cabinet.until(async () =>
+      expect(JSON.stringify(await cabinet.bank.look('calls'))).toContain(code),
+    );
   });
 
   it.each([

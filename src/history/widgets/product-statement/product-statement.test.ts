@@ -5,6 +5,7 @@ import { Subject } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { plainText } from '@bank/ui-kit/testing/seen';
 import { StatementProduct } from '../../model/statement-request-model';
 import { ProductStatementComponent } from './product-statement';
 
@@ -119,7 +120,10 @@ describe("a product's statement", () => {
     await cabinet.bank.next({ match: 'CB_GETSTATEMENT', answer: 'late', ms: 500 });
     await cabinet.tap('Показать ещё');
     await cabinet.until(async () => expect(await cabinet.bank.received('CB_GETSTATEMENT')).toBe(2));
-    await cabinet.tap('Пополнение');
+    cabinet
+      .all('button')
+      .find((chip) => plainText(chip) === 'Пополнение')
+      ?.click();
     await cabinet.sees('Нет трат');
     await new Promise((resolve) => setTimeout(resolve, 700));
     await rowsCome();
