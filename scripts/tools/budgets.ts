@@ -21,7 +21,8 @@ export interface Load {
  * than its page, script and styles, and must stay under 200 kB.
  */
 const FIRST_LOAD = 183;
-const WAY_TO_MAIN_PAGE = 85;
+/** Fetched while the client signs in. What areas share lies in files of its own, which cost a little each. */
+const WAY_TO_MAIN_PAGE = 88;
 
 const wayList = 'src/shell/root/cabinet-ahead.ts';
 
