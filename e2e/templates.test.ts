@@ -47,6 +47,14 @@ async function openTemplate(page: Page, name: string): Promise<void> {
   await expect(button(page, 'Удалить шаблон')).toBeVisible();
 }
 
+/** The fields take a code again once the new one has gone out. */
+async function askForNewCode(page: Page): Promise<void> {
+  await tap(page, 'Отправить новый код');
+  await expect(
+    page.getByRole('group', { name: 'Код' }).getByRole('textbox').first(),
+  ).toBeEditable();
+}
+
 async function closeDialog(page: Page, text: string): Promise<void> {
   await dialog(page, text).getByRole('button').last().click();
   await expect(dialog(page, text)).toHaveCount(0);
@@ -142,6 +150,7 @@ test('an autopayment begins with a code, can be switched off, and waits for a va
   bank,
 }) => {
   await enter('demo', LIST);
+  await expect(row(page, 'Мой телефон')).toBeVisible();
   await expectAccessible(page);
   await tap(page, 'Создать шаблон');
   await expectAccessible(page);
@@ -163,7 +172,7 @@ test('an autopayment begins with a code, can be switched off, and waits for a va
   await giveWrongCode(page, bank);
   await expect(page.getByText(/неверн|некоррект/i).first()).toBeVisible();
   expect(await bank.calls('CB_ADDNOTIFICATION')).toHaveLength(0);
-  await tap(page, 'Отправить новый код');
+  await askForNewCode(page);
   await giveCode(page);
   await expect(page.getByText('Автоплатеж сохранен')).toBeVisible();
   await expect(page).toHaveURL(LIST);
@@ -315,7 +324,7 @@ test('an authorisation ends with the right code only, also for the next sign-in'
   await giveWrongCode(page, bank);
   await expect(page.getByText(/неверн|некоррект/i).first()).toBeVisible();
   expect(await bank.tell('authorisations', { login: 'demo' })).toHaveLength(2);
-  await tap(page, 'Отправить новый код');
+  await askForNewCode(page);
   await giveCode(page);
   await expect(page.getByText('Автоплатеж удален')).toBeVisible();
   await expect(page).toHaveURL(LIST);

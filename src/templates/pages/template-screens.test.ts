@@ -105,4 +105,31 @@ describe('the screens of templates', () => {
     await cabinet.until(() => expect(cabinet.has('[aria-invalid="true"]')).toBe(true));
     expect(await cabinet.bank.received('server/saveTemplate')).toBe(0);
   });
+
+  it('a template of several bills keeps those that are ticked, with the debts of today', async () => {
+    interface Save {
+      action?: string;
+      fields: { AttrValues: { AttrValuesItem: { AttrValuesKey: string }[] } };
+    }
+    await cabinet.enter('demo', '/cabinet/template/payment/5002');
+    await cabinet.sees('Итого');
+    expect(cabinet.button('Сохранить')?.disabled).toBe(true);
+    const [, first] = cabinet.all<HTMLInputElement>('sub-payments input[type="checkbox"]');
+    first.click();
+    await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(false));
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Изменения в шаблоне сохранены');
+    const calls = await cabinet.bank.look<Save[]>('calls');
+    const save = calls.find(({ action }) => action === 'server/lyvSaveTemplate');
+    const names = save?.fields.AttrValues.AttrValuesItem.map((one) => one.AttrValuesKey);
+    expect(names?.filter((name) => name.includes('SubPayment'))).toEqual(['SubPayment2']);
+  });
+
+  it('a payment by bank details opens with its recipient, also by its address alone', async () => {
+    await cabinet.enter('demo', '/cabinet/template/payment-order/new/304_');
+    await cabinet.sees('К оплате');
+    await cabinet.sees('Музыкальная школа «Камертон»');
+    await cabinet.until(() => expect(cabinet.button('К оплате')?.disabled).toBe(false));
+    expect(cabinet.button('Сохранить')?.disabled).toBe(true);
+  });
 });

@@ -57,8 +57,10 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
 
   constructor(private readonly _options: FlowOptions<Form>) {
     const address = inject(ActivatedRoute);
-    address.fragment.pipe(takeUntilDestroyed()).subscribe(() => {
-      this._route.setRouteParams(address, true);
+    this._route.setRouteParams(address, true);
+    address.fragment.pipe(takeUntilDestroyed()).subscribe((fragment) => {
+      if ((fragment === 'edit') === this.isEdit) return;
+      this._route.edit = !this.isEdit;
       if (this.form) _options.modeChanged?.(this.form, this.template);
     });
     this._listedName = listedTemplateName(this._route.TemplateId);

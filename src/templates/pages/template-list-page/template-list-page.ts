@@ -95,11 +95,11 @@ export class TemplateListPageComponent {
       .onTemplateChange()
       .pipe(takeUntilDestroyed())
       // A load that is under way reads the lists at its end.
-      .subscribe(() => this.list.hasEnded && !this.list.isAwaited && this.list.load());
+      .subscribe(() => this.list.hasEnded && !this.list.isAwaited && this._load());
   }
 
   ionViewWillEnter(): void {
-    this.list.load();
+    this._load();
   }
 
   protected refresh(refresher: RefresherComponent): void {
@@ -116,6 +116,12 @@ export class TemplateListPageComponent {
 
   protected toSmartSearchPage(): void {
     void this._router.navigateByUrl('/cabinet/smart-search/find');
+  }
+
+  /** After a save the rows shown may name templates that have another identifier by now. */
+  private _load(): void {
+    if (this._templates.Storage.InitializedTemplates) this.list.load();
+    else this.list.loadAnew();
   }
 
   private _read(): Observable<Loaded> {
