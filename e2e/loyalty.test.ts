@@ -9,6 +9,8 @@ import { button, choose, dialog, field, tap } from './transfer-steps.ts';
 
 const SHOWCASE = '/cabinet/main/loyalty';
 const NOTICES = 'notify get_notify';
+/** An address that the application starts at has nothing fetched ahead. */
+const COLD_START = { timeout: 30_000 };
 
 const visible = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
@@ -109,7 +111,7 @@ test('the history of bonuses is read to its end, by period and kind', async ({
   expectError(/status of 500/);
   await enter('demo', `${SHOWCASE}/cashback/bonus-history`);
   const entries = visible(page, '.bonus-statement-item');
-  await expect(entries.first()).toBeVisible();
+  await expect(entries.first()).toBeVisible(COLD_START);
   await expectAccessible(page);
   await tap(page, 'Списание');
   await expect(page.getByText('По выбранному фильтру операций не найдено')).toBeVisible();
@@ -203,7 +205,7 @@ test.describe('with the messages of the programme', () => {
     await enter('demo', SHOWCASE);
     for (const title of ['Бонусы превращаются в рубли', 'Новые категории месяца']) {
       const notice = dialog(page, title);
-      await expect(notice).toBeVisible();
+      await expect(notice).toBeVisible(COLD_START);
       await expectAccessible(page, '[role=dialog]');
       await notice.getByRole('button', { name: 'Закрыть' }).click();
       await expect(notice).toHaveCount(0);
@@ -224,6 +226,7 @@ test('the help answers by topics, and its marked words lead on', async ({
   await context.route(/\.example\//, (route) => route.fulfill({ body: 'video' }));
   await enter('demo', SHOWCASE);
   await button(page, 'Подробнее о кешбэке').click();
+  await expect(button(page, 'Как начисляются бонусы')).toBeVisible();
   await expectAccessible(page);
   const video = context.waitForEvent('page');
   await button(page, 'Видео: кешбэк за две минуты').click();
@@ -254,6 +257,7 @@ test('who takes no part is told why, by the tile and by the address; who may not
   const reason = 'Выпустите карту, чтобы участвовать.';
   await enter('novice');
   await dialog(page, 'Отсутствует счет').getByRole('button', { name: 'Закрыть' }).click();
+  await expect(page.locator('dashboard-loyalty')).toContainText('Подробнее');
   await button(page, /Ваш кешбэк/).click();
   await expect(dialog(page, 'Сервис недоступен')).toContainText(reason);
   await page.keyboard.press('Escape');

@@ -1,6 +1,6 @@
 import { Component, computed, inject, Injector, ViewEncapsulation } from '@angular/core';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { catchError, defer, EMPTY, mergeAll, Observable } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AnalyticsEventCategory, TabsButtonAction } from '@bank/core/statistics/analytics-events';
 import { Tracker } from '@bank/core/statistics/tracker';
@@ -94,14 +94,7 @@ export class CabinetLayoutPageComponent {
     this._cardLinks.getCardListLink().subscribe();
     // The first time, whoever shows these asks for them itself, after the client's money.
     if (this._wasShown) {
-      this._renew(async () => {
-        const { NewBannerService } = await import('@bank/dashboard/new-banner.service');
-        return this._injector.get(NewBannerService).initBanners();
-      });
-      this._renew(async () => {
-        const { CashbackLoyaltyService } = await import('@bank/loyalty/cashback-loyalty.service');
-        return this._injector.get(CashbackLoyaltyService).initLoyaltyInfo();
-      });
+      import('./renew-later').then((file) => file.renewLater(this._injector)).catch(log);
     }
     this._wasShown = true;
   }
@@ -127,15 +120,5 @@ export class CabinetLayoutPageComponent {
 
   protected translateTabToActions(tab: CabinetTab): TabsButtonAction | undefined {
     return tabActions[tab];
-  }
-
-  /** What does not come is asked for again at the next showing. */
-  private _renew(ask: () => Promise<Observable<unknown>>): void {
-    defer(ask)
-      .pipe(
-        mergeAll(),
-        catchError(() => EMPTY),
-      )
-      .subscribe();
   }
 }
