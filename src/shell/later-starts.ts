@@ -18,6 +18,7 @@ export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
     () => import('@bank/transfers/sber-pay-bank-list.service'),
     () => import('@bank/payments/screens/payments-ahead'),
     () => import('./cabinet/invoice-watch'),
+    () => import('./cabinet/kept-links'),
   ],
 };
 

@@ -1,5 +1,6 @@
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
-import { defer, map, Observable, of, switchMap } from 'rxjs';
+import { Router } from '@angular/router';
+import { defer, map, Observable, of, switchMap, timer } from 'rxjs';
 import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -9,11 +10,13 @@ import { cabinetPath, LOYALTY } from './cabinet-path';
 export const AD_LINK_CONVERTER = new InjectionToken<(path: string) => string>('AD_LINK_CONVERTER');
 
 const LOYALTY_PAGE = '/cabinet/main/loyalty';
+const SETTLING = 1000;
 
 /** Where the links in the bank's messages lead. */
 @Service()
 export class AdLinkService {
   private readonly _injector = inject(Injector);
+  private readonly _router = inject(Router);
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _convert = inject(AD_LINK_CONVERTER, { optional: true }) ?? String;
   private readonly _untilSessionEnds = untilSessionEnds();
@@ -29,6 +32,12 @@ export class AdLinkService {
     }
     if (checkLink(path)?.kind === 'web') return of(this._convert(path));
     return of(path && this._convert(cabinetPath(path)));
+  }
+
+  /** Opens what an ad link leads to, after a moment in which the bank and the phone catch up. */
+  openPath(path: string): Observable<unknown> {
+    if (path === LOYALTY) return this.openLoyalty(true, 'Сервис не доступен');
+    return timer(SETTLING).pipe(switchMap(() => this._router.navigateByUrl(cabinetPath(path))));
   }
 
   /** Opens the loyalty programme in place of the page shown, or tells why it does not take the client. */

@@ -15,7 +15,6 @@ import { AppLife } from '@bank/device/app-life';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { SystemSettings } from '@bank/device/system-settings';
 import { AdLinkService } from '../links/ad-link.service';
-import { cabinetPath, LOYALTY } from '../links/cabinet-path';
 import { askForPermission, settingsButton } from './ask-for-permission';
 import { PushHistory, PushHistoryMessage, readPushHistory } from './push-history';
 import { FORCE_PUSH_ENABLED_V1360, PUSH_ENABLED, PUSH_REQUESTED } from './push-keys';
@@ -105,13 +104,8 @@ export class PushNotificationService extends PushRegistration {
   handleAdLink(path: string): void {
     this.loadingStart.next();
     localStorage.removeItem('adPath');
-    const opening$ =
-      path === LOYALTY
-        ? this._adLinks.openLoyalty(true, 'Сервис не доступен')
-        : timer(SETTLING).pipe(
-            map(() => void this._router.navigateByUrl(cabinetPath(path)).catch(log)),
-          );
-    opening$
+    this._adLinks
+      .openPath(path)
       .pipe(
         this.untilSessionEnds(),
         finalize(() => this.loadingFinished.next()),

@@ -1,20 +1,25 @@
 import { Service } from '@angular/core';
+import { BehaviorSubject } from 'rxjs';
 import { DeepLink } from '@bank/device/deep-links';
+import { busy } from '../reactive/busy';
 
 /**
- * Keeps the link that opened the application until the main page acts on it. It belongs to the phone,
- * not to a session: the sign-in that it has to wait for must not lose it.
+ * Keeps the link that opened the application until the cabinet has acted on it. It belongs to the
+ * phone, not to a session: the sign-in that it has to wait for must not lose it.
  */
 @Service()
 export class DeeplinkService {
-  private _link: DeepLink | null = null;
+  /** The link that waits, and every later one; null when there is none. */
+  readonly link$ = new BehaviorSubject<DeepLink | null>(null);
+  /** It is being found out where a link leads. */
+  readonly isFollowed = busy();
 
-  /** Replaces the waiting link by a copy of this one; nothing clears it. */
+  /** Replaces the waiting link by a copy of this one. */
   set deepLink(link: DeepLink | null | undefined) {
-    this._link = link ? (JSON.parse(JSON.stringify(link)) as DeepLink) : null;
+    this.link$.next(link ? (JSON.parse(JSON.stringify(link)) as DeepLink) : null);
   }
 
   get matchLink(): DeepLink | null {
-    return this._link;
+    return this.link$.value;
   }
 }

@@ -13,6 +13,7 @@ import { SkeletonService } from '@bank/ui-kit/skeleton/skeleton.service';
 import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
 import { laterStarts, startAfterFirstScreen } from '../later-starts';
 import { CabinetLayoutTabService, CabinetTab } from './cabinet-layout-tab.service';
+import { followLinks } from './follow-links';
 import { KeptPagesDirective } from './kept-pages.directive';
 
 const tabs: readonly (TabBarItem & { key: CabinetTab })[] = [
@@ -85,6 +86,7 @@ export class CabinetLayoutPageComponent {
     inject(SkeletonService).OnInit.next(true);
     inject(NewProductShortcutsService).getNewProducts();
     inject(BalanceViewService).initService();
+    followLinks();
     startAfterFirstScreen(laterStarts.cabinet);
   }
 

@@ -30,7 +30,7 @@ import { UserInfoModel } from '@bank/auth/model/user-info-model';
 import { UserService } from '@bank/auth/user.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
-import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
+import { readPlainKey } from '@bank/core/storage/plain-keys';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
 import { DashboardRefresherComponent } from '@bank/products/widgets/refresher/dashboard-refresher';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -92,7 +92,9 @@ export class MainPageComponent {
   protected readonly userInfo = signal<UserInfoModel | null>(null);
   protected readonly userName = computed(() => this.userInfo()?.FirstName ?? '');
   protected readonly panel = signal<Type<unknown> | null>(null);
-  protected readonly subLoad = this._loader.subLoad;
+  protected readonly subLoad = computed(
+    () => this._loader.subLoad() || this._deepLinks.isFollowed(),
+  );
   protected readonly buttons = {
     loadingStart: new Subject<void>(),
     loadingFinished: new Subject<void>(),
@@ -168,7 +170,6 @@ export class MainPageComponent {
 
   /** They wait for the accounts however late those are: a client without one is offered that first. */
   private _showOnEnterModals(): void {
-    if (this._deepLinks.matchLink) writePlainKey(HIDE_ON_ENTER_SCREENS, 'true');
     if (readPlainKey(HIDE_ON_ENTER_SCREENS) === 'true') return;
     this._fetchAfter(
       this._money.ended$,
