@@ -3,7 +3,6 @@ import { catchError, EMPTY, map, Observable, of } from 'rxjs';
 import { ActionResult } from '@bank/auth/client-requests';
 import { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
-import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
@@ -16,16 +15,10 @@ type Invoices = ListReply<{ Invoices?: Rows<MeToMeInvoiceRecord> }>;
 /** The calls by which other banks may pull the client's money to the client's own accounts. */
 @Service()
 export class MeToMeService {
-  /** The settings page holds nothing unsaved. */
-  changesApplied = true;
   readonly SERVER_ERROR = 'SystemError3';
 
   private readonly _bank = inject(BankCalls);
   private readonly _user = inject(UserService);
-
-  constructor() {
-    onSessionEnd(() => (this.changesApplied = true));
-  }
 
   /** The client's first alias, if there is one. On `SERVER_ERROR` the stream just ends. */
   getAliasList(): Observable<FpsAliasRecord | undefined> {

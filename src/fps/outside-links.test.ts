@@ -32,10 +32,7 @@ describe('a link from outside', { timeout: 30_000 }, () => {
   it.each([
     [`${OWN}://open?from=mail&adPath=cabinet/main/settings`, '/cabinet/main/settings'],
     [`${OWN}://open?adPath=/cabinet/payment`, '/cabinet/payment'],
-    [
-      `${OWN}://tokenIntent/7f3a-1`,
-      '/cabinet/main/settings/fps-connection?tokenIntentId=7f3a-1',
-    ],
+    [`${OWN}://tokenIntent/7f3a-1`, '/cabinet/main/settings/fps-connection?tokenIntentId=7f3a-1'],
     [`${OWN}://qr.fps.example/TEA1204`, '/cabinet/payment/pay-qr'],
     ['shop-app://pay/TEA1204', '/cabinet/payment/pay-qr'],
   ])('%s opens %s, and is not followed twice', async (url, page) => {

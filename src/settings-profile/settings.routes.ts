@@ -1,18 +1,8 @@
 import { Routes } from '@angular/router';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { fpsSettingsRoutes } from '@bank/fps/fps-settings.routes';
 import { SettingLayoutComponent } from './pages/setting-layout/setting-layout';
 
 const signInPages = () => import('./pages/login-password-page/login-password-page');
-
-/** Pages of Faster Payments that are still to be built. */
-const unfinished = [
-  'fast-payment-system',
-  'fast-payment-system-list',
-  'me-to-me',
-  'fps-connection',
-  'fps-subscribe-list',
-  'fps-subscribe-list-item',
-];
 
 /** The client's settings: "/cabinet/main/settings/…". */
 export const settingsRoutes: Routes = [
@@ -103,5 +93,5 @@ export const settingsRoutes: Routes = [
     path: 'auth-methods/password',
     loadComponent: () => signInPages().then((file) => file.PasswordChangePageComponent),
   },
-  ...unfinished.map((path) => ({ path, children: unfinishedSection })),
+  ...fpsSettingsRoutes,
 ];

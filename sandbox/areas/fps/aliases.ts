@@ -28,7 +28,10 @@ const aliases = ({ books }: Bank): Partial<Record<string, Alias>> => {
   const account = books.accounts.find((one) => one.client === 'demo' && one.primary);
   if (!account) return {};
   const banks = { '044599708': true };
-  return { demo: { account: account.number, me2me: true, c2b: true, allBanks: false, banks } };
+  const { number } = account;
+  return {
+    demo: { account: number, debited: number, me2me: true, c2b: true, allBanks: false, banks },
+  };
 };
 
 /** The default banks that clients of this bank have chosen, by their phones. */

@@ -1,0 +1,193 @@
+import { AppOptions } from '@bank/core/settings/app-options';
+import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
+import { InAppBrowser } from '@bank/device/in-app-browser';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { BankMember } from '@bank/transfers/model/banks';
+import { allowedBanks } from './model/me-to-me-settings';
+
+const SETTINGS = '/cabinet/main/settings';
+const PLATFORM = 'payments/FpsNspk/Model server/';
+const SHOPS = 'models/lyvSbpService server/';
+
+interface Alias {
+  account: string;
+  defaultBank?: string;
+  debited?: string;
+  banks?: Record<string, boolean>;
+}
+
+describe('the settings of the Faster Payments System', { timeout: 30_000 }, () => {
+  const cabinet = new Cabinet();
+  const aliasOf = (login: string) => cabinet.bank.ask<Alias>('phone-alias', { login });
+  const orders = async () =>
+    (await cabinet.bank.look<{ action?: string }[]>('calls'))
+      .map(({ action }) => action?.replace('server/', '') ?? '')
+      .filter((name) => /^(add|edit|delete|update|set\w+For|setAliasP)\w*/.test(name));
+
+  beforeEach(() => AppOptions.Instance.setOptions(AppOptionsPreset));
+
+  async function giveCode(label = 'Цифра 1'): Promise<void> {
+    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
+    const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
+    await cabinet.fill(label, /\d{4,6}/.exec(text)?.[0] ?? '');
+    await cabinet.tap('Подтвердить');
+  }
+
+  it('add to a phone that shops know by a change, and take no code for an answer once it is closed', async () => {
+    await cabinet.enter('second', '/cabinet/other');
+    await cabinet.bank.tell('phone-alias', { login: 'second', alias: { c2b: true } });
+    await cabinet.open(`${SETTINGS}/fast-payment-system`);
+    await cabinet.tap('Добавить номер телефона');
+    await cabinet.sees('Счет для зачисления средств');
+    expect(cabinet.text).not.toContain('Банка по умолчанию');
+    await cabinet.tap('Счет для зачисления средств');
+    await cabinet.tap('Счёт для зарплаты');
+    await cabinet.tap('Сохранить');
+    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(false));
+    await cabinet.tap('Счет для зачисления средств');
+    await cabinet.tap('Счёт для зарплаты');
+    await cabinet.tap('Сохранить');
+    await giveCode();
+    await cabinet.sees('успешно подключен');
+    expect(await orders()).toEqual(['editAlias', 'editAlias']);
+  });
+
+  it('keep a binding when the bank will not take the permissions back', async () => {
+    await cabinet.enter('demo', `${SETTINGS}/fast-payment-system`);
+    const match = `${PLATFORM}setAliasPermission`;
+    await cabinet.bank.next({ match, answer: 'declined', errorText: 'Попробуйте завтра' });
+    await cabinet.tap('Удалить');
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Попробуйте завтра');
+    expect(await orders()).toEqual(['setAliasPermission']);
+    expect(await aliasOf('demo')).toMatchObject({ banks: { '044599708': true } });
+  });
+
+  it('allow a bank only after the code, and leave nothing behind a closed one', async () => {
+    await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
+    await cabinet.tap('Убрать: Банк «Берег»');
+    await cabinet.tap('Выберите Банк(и)');
+    await cabinet.tap('Северный банк');
+    await cabinet.tap('Счет списания');
+    await cabinet.tap('На отпуск');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Динамический код');
+    cabinet.back();
+    await cabinet.sees('Выберите банк получателя');
+    expect(await aliasOf('demo')).toMatchObject({ banks: { '044599708': false } });
+
+    await cabinet.tap('Выберите Банк(и)');
+    await cabinet.tap('Северный банк');
+    await cabinet.tap('Счет списания');
+    await cabinet.tap('На отпуск');
+    await cabinet.tap('Сохранить');
+    await giveCode();
+    await cabinet.until(() =>
+      expect(cabinet.texts('.bank-chip__title')).toEqual(['Северный банк']),
+    );
+    expect(await orders()).toEqual([
+      'setAliasPermission',
+      'updateAlias',
+      'updateAlias',
+      'setAliasPermission',
+    ]);
+  });
+
+  it('ask before unsaved banks are left, and send nothing for a service that is only looked at', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    await cabinet.bank.tell('phone-alias', { login: 'demo', alias: { me2me: false } });
+    await cabinet.open(`${SETTINGS}/me-to-me`);
+    await cabinet.tap('Добавить счет списания');
+    await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(false));
+    expect(await orders()).toEqual([]);
+    await cabinet.tap('Убрать: Банк «Берег»');
+    cabinet.back();
+    await cabinet.sees('Выйти без сохранения?');
+    await cabinet.tap('Отмена');
+    expect(cabinet.url).toBe(`${SETTINGS}/me-to-me`);
+  });
+
+  it("change a shop's account, and tell a refusal", async () => {
+    await cabinet.enter('demo', `${SETTINGS}/fps-subscribe-list`);
+    await cabinet.fill('Поиск', 'ЭКРАН');
+    await cabinet.sees('Кинотеатр');
+    cabinet.all('nav-item')[0].click();
+    await cabinet.sees('Ежемесячная подписка на фильмы');
+    expect(cabinet.button('Сохранить')?.disabled).toBe(true);
+    await cabinet.tap('Выберите источник средств');
+    await cabinet.tap('На отпуск');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Привязка счета для ТСП "Кинотеатр «Экран»" изменена');
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(true));
+    const match = `${SHOPS}SetAliasSubscription`;
+    await cabinet.bank.next({
+      match,
+      answer: 'body',
+      body: { data: { response: { responseText: 'no' } } },
+    });
+    await cabinet.tap('Отключить привязку счета');
+    await cabinet.sees('Произошла ошибка. Попробуйте позже');
+  });
+
+  it.each([
+    ['body', { body: { data: { response: { success: 'false' } } } }, 'Банк не подтвердил операцию'],
+    ['lose-reply', {}, 'Проверьте подключение в приложении СБПэй'],
+    ['empty', {}, 'Проверьте подключение в приложении СБПэй'],
+  ])('tell SBPay of no success after "%s"', async (answer, more, text) => {
+    const open = vi.fn();
+    const browser = { provide: InAppBrowser, useValue: { open } };
+    await cabinet.enter('demo', `${SETTINGS}/fps-connection?tokenIntentId=a/b`, [browser]);
+    await cabinet.bank.next({ match: `${SHOPS}CreateAcctToken`, answer, ...more });
+    await cabinet.tap('Подключить');
+    await cabinet.sees(text);
+    expect(open).not.toHaveBeenCalled();
+  });
+
+  it('connect SBPay, show the connection and end it', async () => {
+    const open = vi.fn();
+    const browser = { provide: InAppBrowser, useValue: { open } };
+    await cabinet.enter('demo', `${SETTINGS}/fps-connection?tokenIntentId=a/b`, [browser]);
+    await cabinet.tap('Подключить');
+    await cabinet.until(() =>
+      expect(open).toHaveBeenCalledExactlyOnceWith('sbpay://tokenIntent/a%2Fb/success', '_system'),
+    );
+    await cabinet.open(`${SETTINGS}/fps-connection`);
+    await cabinet.tap('Удалить связку');
+    await cabinet.sees('Сервис СБПэй не подключен');
+  });
+
+  it.each(['fast-payment-system', 'me-to-me', 'fps-connection', 'fps-subscribe-list'])(
+    'say so when %s cannot be read, and try again',
+    async (page) => {
+      await cabinet.bank.next({ match: `${PLATFORM}getAliasList`, answer: 'declined' });
+      await cabinet.enter('demo', `${SETTINGS}/${page}`);
+      await cabinet.sees('Не удалось');
+      await cabinet.tap('Повторить');
+      await cabinet.until(() => expect(cabinet.text).not.toContain('Не удалось'));
+    },
+  );
+});
+
+describe('the banks that are allowed to ask', () => {
+  const members = ['1', '2', '3'].map((BIC): BankMember => ({
+    Pid: { Id: BIC },
+    Properties: { BIC },
+  }));
+
+  it.each([
+    ['999999999+', '1 2 3'],
+    ['999999999- 2+', '2'],
+    ['1- 3+ 9+', '3'],
+    ['', ''],
+  ])('are for the permissions "%s": "%s"', (list, expected) => {
+    const Permissions = list.split(' ').map((one) => ({
+      Pid: one.slice(0, -1),
+      Properties: { Me2Me: one.endsWith('+') },
+    }));
+    const found = allowedBanks({ Properties: { Permissions } }, members);
+    expect(found.map(({ Pid }) => Pid.Id).join(' ')).toBe(expected);
+  });
+});

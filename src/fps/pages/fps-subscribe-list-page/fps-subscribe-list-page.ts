@@ -1,0 +1,102 @@
+import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { tap } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { normalizeForSearch } from '@bank/core/money/text-format-utils';
+import { SearchControl } from '@bank/forms/controls/search-control/search-control';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { NavItemComponent } from '@bank/ui-kit/widgets/nav-item';
+import { FastPaymentSystemService } from '../../fast-payment-system.service';
+import { FpsSubscriptionService, ShopSubscription } from '../../fps-subscription.service';
+import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
+
+/** The shops that may debit an account by themselves. */
+@Component({
+  selector: 'fps-subscribe-list-page',
+  imports: [
+    FpsLogoComponent,
+    IonContent,
+    LoadComponent,
+    NavItemComponent,
+    NewHeaderComponent,
+    SearchControl,
+    SettingsPageCss,
+    UiButtonComponent,
+  ],
+  template: `
+    <new-header label="Настройки привязки счета" headerBGColor="lightgrey" />
+    <ion-content>
+      <div class="settings-page" settings-page-shared-css>
+        <tv-load
+          page
+          class="settings-page__body"
+          failed="Не удалось загрузить привязки счета"
+          empty="Привязок счета нет"
+          emptyNote="Здесь появятся магазины, которым вы разрешите списывать деньги"
+          [of]="subscriptions"
+        >
+          <search-control [model]="search" />
+          @if (shown().length) {
+            <div class="settings-page__card">
+              @for (item of shown(); track item.SubscriptionToken) {
+                <nav-item
+                  arrowIcon="arrow_right"
+                  [label]="item.RetailerName"
+                  (click)="open(item)"
+                />
+              }
+            </div>
+          }
+        </tv-load>
+        <div class="settings-page__footer">
+          <tv-ui-button type="secondary" (onClick)="toMain()">На главную</tv-ui-button>
+          <fps-logo />
+        </div>
+      </div>
+    </ion-content>
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class FpsSubscribeListPageComponent {
+  private readonly _service = inject(FpsSubscriptionService);
+  private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
+
+  protected readonly search = new TextControlModel('Search', '', { placeholder: 'Поиск' });
+  /** Null for a client whose phone is not connected. */
+  protected readonly subscriptions = new Load(() =>
+    this._service
+      .getSubscriptions()
+      .pipe(tap((list) => list ?? this._modals.showError('Привязка счета не найдена'))),
+  );
+  protected readonly shown = computed(() => {
+    const text = normalizeForSearch(this.search.CurrentValue);
+    return (this.subscriptions.value() ?? []).filter(({ RetailerName }) =>
+      normalizeForSearch(RetailerName).includes(text),
+    );
+  });
+
+  constructor() {
+    this.subscriptions.load();
+    inject(FastPaymentSystemService)
+      .refreshSubscriptions.pipe(takeUntilDestroyed())
+      .subscribe(() => this.subscriptions.loadAnew());
+  }
+
+  protected open({ SubscriptionToken: token }: ShopSubscription): void {
+    void this._router.navigate(['/cabinet/main/settings/fps-subscribe-list-item'], {
+      queryParams: { token },
+    });
+  }
+
+  protected toMain(): void {
+    void this._router.navigateByUrl('/cabinet/main');
+  }
+}

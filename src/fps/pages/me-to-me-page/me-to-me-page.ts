@@ -1,0 +1,166 @@
+import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { defaultIfEmpty, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
+import { askQuestion } from '@bank/core/modal/ask-question';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { onBack } from '@bank/core/navigation/back-hooks';
+import { Layers } from '@bank/core/navigation/layers';
+import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
+import { orderGuard } from '@bank/operations/order-guard';
+import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
+import { BankMember } from '@bank/transfers/model/banks';
+import { TransferService } from '@bank/transfers/transfer.service';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { FastPaymentSystemService } from '../../fast-payment-system.service';
+import { MeToMeService } from '../../me-to-me.service';
+import { MeToMeConsentManagerService } from '../../me-to-me-consent-manager.service';
+import { MeToMeSettings } from '../../model/me-to-me-settings';
+import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
+import { FpsSubscribeErrorComponent } from '../../widgets/fps-subscribe-error/fps-subscribe-error';
+import { BankChipsControl } from './bank-chips-control';
+
+/** Which banks may take the client's money on the client's own request there, and from which account. */
+@Component({
+  selector: 'me-to-me-page',
+  imports: [
+    BankChipsControl,
+    FpsLogoComponent,
+    FpsSubscribeErrorComponent,
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    SelectProductControl,
+    SettingsPageCss,
+    SvgComponent,
+    UiButtonComponent,
+  ],
+  templateUrl: './me-to-me-page.html',
+  styleUrl: './me-to-me-page.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class MeToMePageComponent {
+  private readonly _meToMe = inject(MeToMeService);
+  private readonly _aliases = inject(FastPaymentSystemService);
+  private readonly _consent = inject(MeToMeConsentManagerService);
+  private readonly _transfers = inject(TransferService);
+  private readonly _accounts = inject(AccountService);
+  private readonly _modals = inject(ModalService);
+  private readonly _layers = inject(Layers);
+  private readonly _guard = orderGuard();
+
+  protected readonly picture = `${EndpointConfig.ContentPath}defaultImg/payment_in_phone.svg`;
+  /** Null for a client whose phone is not connected. */
+  protected readonly settings = new Load(() => this._read());
+  protected readonly isBusy = this._guard.isBusy;
+  /** The dialog of a code has a loader of its own. */
+  protected readonly isWaiting = computed(() => this.isBusy() && !this._layers.top());
+  /** The client wants a service that is still off. */
+  protected readonly isCreating = signal(false);
+  protected readonly deletedBanks = signal<readonly BankMember[]>([]);
+  protected readonly meToMeBanks = computed(() => {
+    const deleted = this.deletedBanks();
+    return this.settings.value()?.allowed.filter((bank) => !deleted.includes(bank)) ?? [];
+  });
+  /** Nothing is left to save. */
+  protected readonly changesApplied = computed(() => {
+    const settings = this.settings.value();
+    if (!settings) return true;
+    const { form, defaultAccount } = settings;
+    return !this.deletedBanks().length && !form.bank && form.account?.Id === defaultAccount?.Id;
+  });
+
+  constructor() {
+    onBack(
+      () =>
+        this.changesApplied() ||
+        askQuestion(this._modals, 'Выйти без сохранения?', {
+          yes: 'Продолжить',
+          no: 'Отмена',
+          inSheet: true,
+        }),
+    );
+    this.settings.load();
+  }
+
+  protected canSave({ form, isOn }: MeToMeSettings): boolean {
+    return !!form.account && (!isOn || !this.changesApplied());
+  }
+
+  /** Sends nothing: "Сохранить" does. */
+  protected create(settings: MeToMeSettings): void {
+    this.isCreating.set(true);
+    settings.presetAccount();
+  }
+
+  protected deleteBank(bank: BankMember): void {
+    this.deletedBanks.update((banks) => [...banks, bank]);
+  }
+
+  /** One after another, so that nobody is allowed before the code, or in spite of a refusal. */
+  protected saveChanges({ phone, form }: MeToMeSettings): void {
+    const model = form.toModel();
+    const deleted = bicsOf(this.deletedBanks());
+    const added = model.Bank?.BIC;
+    const allowed = added ? [...bicsOf(this.meToMeBanks()), added] : [];
+    const permit = (isAllowed: boolean, banks: string[]): Observable<unknown> =>
+      banks.length ? this._meToMe.setAliasPermission(phone, isAllowed, banks) : of(true);
+    const order = (): Observable<unknown> =>
+      permit(false, deleted).pipe(
+        switchMap(() => this._consent.useAccount(model.toDto(phone))),
+        switchMap(() => permit(true, allowed)),
+      );
+    this._guard
+      .send(order, {
+        movesMoney: false,
+        unknownAdvice: 'Проверьте список банков, прежде чем повторить.',
+      })
+      .subscribe({
+        complete: () => this._readAnew(),
+        error: (error: unknown) => {
+          this._modals.showError(error);
+          this._readAnew();
+        },
+      });
+  }
+
+  private _readAnew(): void {
+    this.deletedBanks.set([]);
+    this.isCreating.set(false);
+    this.settings.loadAnew();
+  }
+
+  private _read(): Observable<MeToMeSettings | null> {
+    return this._meToMe.getAliasList().pipe(
+      defaultIfEmpty(undefined),
+      switchMap((alias) =>
+        (alias ? this._aliases.getPhoneNumber() : of('')).pipe(
+          map((phone) => ({ alias, phone: phone || alias?.Pid?.Id })),
+        ),
+      ),
+      switchMap(({ alias, phone }) => {
+        if (!alias || !phone) return of(null);
+        return forkJoin([
+          this._meToMe.getAliasInfo(phone),
+          this._transfers.getServiceMemberList(),
+          this._accounts.getAccounts(),
+        ]).pipe(
+          map(
+            ([info, members, accounts]) =>
+              new MeToMeSettings(phone, alias, info, members, accounts),
+          ),
+        );
+      }),
+    );
+  }
+}
+
+const bicsOf = (banks: readonly BankMember[]): string[] =>
+  banks.flatMap(({ Properties }) => Properties.BIC || []);
