@@ -47,6 +47,7 @@ test('a client orders a drawn plastic card with a new account and paid notices',
   await enter('demo');
   const before = await bank.books<Books>('demo');
   await newCardOn(page, 'Текущий счёт').click();
+  await expect(page.getByRole('link', { name: /Дебетовая карта/ })).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('link', { name: /Дебетовая карта/ }).click();
   await expect(page.getByRole('tab', { name: 'Пластиковая' })).toHaveAttribute(
@@ -61,6 +62,7 @@ test('a client orders a drawn plastic card with a new account and paid notices',
   await expect(text(page, '1 000 000')).toBeVisible();
   await expectAccessible(page);
   await back(page);
+  await expect(heading(page, 'На каждый день')).toBeVisible();
   await expectAccessible(page);
   await next(page);
   await pick(page, 'Северное сияние');
@@ -168,6 +170,7 @@ test('a client orders a school card for a child whom the bank does not know, and
 }) => {
   await enter('demo');
   await toSchoolCard(page);
+  await expect(heading(page, 'Выбор учащегося')).toBeVisible();
   await expectAccessible(page);
   await button(page, 'Добавить учащегося').click();
   await page.getByText('Выберите школу').click();

@@ -48,7 +48,7 @@ const DOUBLE_TAP = 400;
         <card-facts [items]="order.items" />
       }
       @if (agreementControl(); as agreement) {
-        <checkbox-control above-button no-message-margin class="card-notices" [model]="agreement">
+        <checkbox-control above-button disable-margin class="card-notices" [model]="agreement">
           {{ agreementTitle().start }}
           <span class="card-notices__end"
             >{{ agreementTitle().lastWord
