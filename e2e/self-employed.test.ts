@@ -349,7 +349,13 @@ async function prepareTax(page: Page): Promise<void> {
   await choose(page, 'Источник списания', 'Текущий счёт');
 }
 
-test('a tax and a debt are paid once, and are on their way then', async ({ page, bank, enter }) => {
+test('a tax and a debt are paid once, and are on their way then', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
+  expectError(/status of 500/);
   await enter('demo', MAIN);
   await tap(page, 'Оплатить налог');
   await prepareTax(page);
@@ -374,14 +380,19 @@ test('a tax and a debt are paid once, and are on their way then', async ({ page,
   await expect(text(page, 'Оплата налога')).toBeVisible();
   await expect(button(page, 'Оплатить')).toBeDisabled();
 
+  // The report fails: the tax service knows nothing of this payment, and the client must not pay again.
+  await bank.next({ match: '/szn/api/income/pay-debt', answer: 'fail' });
   await goTo(page, `${MAIN}/tax-pay/penalty-debt-list`);
   await prepareTax(page);
   await tap(page, 'Оплатить');
   await giveCode(page);
-  await expect(dialog(page, DONE)).toBeVisible();
-  await expect
-    .poll(async () => (await duesOf(bank)).filter((due) => due.statementId))
-    .toHaveLength(2);
+  await expect(dialog(page, DONE)).toContainText('Не платите повторно');
+  await tap(page, 'Вернуться на главную');
+  await goTo(page, `${MAIN}/tax-pay/penalty-debt-list`);
+  await tap(page, /^1820/);
+  await expect(text(page, 'Платеж в обработке')).toBeVisible();
+  await expect(button(page, 'Оплатить')).toBeDisabled();
+  expect((await duesOf(bank)).filter((due) => due.statementId)).toHaveLength(1);
 });
 
 badEndings('a receipt', {

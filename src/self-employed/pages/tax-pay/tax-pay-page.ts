@@ -14,9 +14,10 @@ import { PaymentOrderTaxFormModel } from '@bank/payment-orders/model/payment-ord
 import { PaymentOrderTaxFormManagerService } from '@bank/payment-orders/payment-order-tax-form-manager.service';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
-import { AccordionItemComponent } from '@bank/ui-kit/accordion/accordion-item';
+import { AccordeonComponent } from '@bank/ui-kit/accordion/accordeon';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { GIVE_UP_AFTER, Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -32,7 +33,7 @@ const { TAX, DEBT, PENALTY } = SelfEmployedPaymentDocumentType;
 /** Pays one tax, debt or penalty by a budget payment order, and tells the tax service so. */
 @Component({
   imports: [
-    AccordionItemComponent,
+    AccordeonComponent,
     IonContent,
     LoadComponent,
     LoaderComponent,
@@ -41,6 +42,7 @@ const { TAX, DEBT, PENALTY } = SelfEmployedPaymentDocumentType;
     SelectProductControl,
     SelfEmployedTaxRequisitesComponent,
     SettingsPageCss,
+    SvgComponent,
     UiButtonComponent,
   ],
   templateUrl: './tax-pay-page.html',
@@ -69,6 +71,7 @@ export class SelfEmployedTaxPayPageComponent {
         )
       : EMPTY,
   );
+  protected readonly showDetail = signal(false);
   /** From the tap until the tax service has been told. */
   protected readonly loading = signal(false);
 

@@ -1,0 +1,190 @@
+import { Cabinet } from '@bank/shell/testing/cabinet';
+
+const SECTION = '/cabinet/self-employed';
+const MAIN = `${SECTION}/main`;
+const UNKNOWN = 'Результат операции неизвестен';
+/** In a dialog, or on the page that explains the service's reasons. */
+const REFUSED = /Сервис временно недоступен|Неизвестная ошибка/;
+const value = (Value: object) => ({
+  answer: 'body',
+  body: {
+    code: '1',
+    data: {
+      response: { mcp: { Body: { ActionRs: { ActionResult: { Result: 'Approved', Value } } } } },
+    },
+  },
+});
+
+describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, () => {
+  const cabinet = new Cabinet();
+  const service = (path: string) => `/szn/api/${path}`;
+
+  async function sent(name: string): Promise<number> {
+    const calls = await cabinet.bank.look<{ path: string; service?: string }[]>('calls');
+    return calls.filter((call) => [call.service, call.path].includes(name)).length;
+  }
+
+  async function choose(label: string, ...options: string[]): Promise<void> {
+    const field = await cabinet.until(() => {
+      const found = cabinet
+        .all('[role="combobox"]')
+        .find((box) =>
+          box.closest('select-control, select-product-control')?.textContent?.includes(label),
+        );
+      if (!found) throw new Error(`There is no "${label}" in: ${cabinet.text}`);
+      return found;
+    });
+    field.click();
+    for (const option of options) await cabinet.tap(option);
+  }
+
+  const orders = {
+    registration: {
+      client: 'novice',
+      address: `${SECTION}/register/become`,
+      call: service('account/post-registration'),
+      prepare: async () => {
+        await choose('Регион деятельности', 'Москва');
+        await choose('Вид деятельности', 'Фотограф', 'Применить');
+      },
+      button: 'Зарегистрироваться',
+      done: 'Успешная регистрация',
+    },
+    binding: {
+      client: 'second',
+      address: `${SECTION}/register/already`,
+      call: service('account/post-bind-partner-with-inn'),
+      prepare: async () => {
+        await choose('Регион деятельности', 'Москва');
+        await choose('Вид деятельности', 'Фотограф', 'Применить');
+      },
+      button: 'Подключить сервис',
+      done: 'Для завершения регистрации',
+    },
+    cancellation: {
+      client: 'demo',
+      address: MAIN,
+      call: service('income/post-cancel-receipt'),
+      prepare: async () => {
+        await cabinet.tap('Занятие английским');
+        await cabinet.tap('Аннулировать чек');
+        await cabinet.until(() => cabinet.all('input[type="radio"]')[0].click());
+        await cabinet.tap('Аннулировать чек');
+      },
+      button: 'Аннулировать',
+      done: 'Чек аннулирован',
+    },
+    'end of the service': {
+      client: 'demo',
+      address: `${MAIN}/disable`,
+      call: service('account/post-unbind-partner'),
+      prepare: async () => undefined,
+      button: 'Применить',
+      done: 'Сервис отключён',
+    },
+    autopayment: {
+      client: 'demo',
+      address: `${MAIN}/autopay`,
+      call: 'CB_CREATEAUTOPAYMENT',
+      prepare: () => choose('Источник списания', 'Текущий счёт'),
+      button: 'Подключить',
+      done: 'Платеж успешно подключен',
+    },
+  } as const;
+  const names = Object.keys(orders) as (keyof typeof orders)[];
+
+  it.each(names)('sends one %s for two taps', async (name) => {
+    const { client, address, call, prepare, button, done } = orders[name];
+    await cabinet.enter(client, address);
+    await prepare();
+    await cabinet.bank.next({ match: call, answer: 'late', ms: 300 });
+    await cabinet.until(() => expect(cabinet.button(button)?.disabled).toBe(false));
+    const last = cabinet
+      .all<HTMLButtonElement>('button')
+      .findLast((one) => one.textContent.trim() === button);
+    last?.click();
+    last?.click();
+    await cabinet.sees(done);
+    expect(await sent(call)).toBe(1);
+  });
+
+  it.each(names)('calls a %s whose reply is lost neither done nor failed', async (name) => {
+    const { client, address, call, prepare, button, done } = orders[name];
+    await cabinet.enter(client, address);
+    await prepare();
+    await cabinet.bank.next({ match: call, answer: 'lose-reply' });
+    await cabinet.tap(button);
+    await cabinet.sees(UNKNOWN);
+    expect(cabinet.text).not.toContain(done);
+    expect(await sent(call)).toBe(1);
+  });
+
+  it.each(names)('keeps the client on the page of a refused %s', async (name) => {
+    const { client, address, call, prepare, button, done } = orders[name];
+    await cabinet.enter(client, address);
+    await prepare();
+    const { url } = cabinet;
+    await cabinet.bank.next({ match: call, answer: 'fail' });
+    await cabinet.tap(button);
+    await cabinet.until(() => expect(cabinet.text).toMatch(REFUSED));
+    expect(cabinet.text).not.toContain(done);
+    if (name !== 'registration' && name !== 'binding') expect(cabinet.url).toBe(url);
+  });
+
+  it('returns to "Ещё" with a word when the status cannot be read', async () => {
+    await cabinet.bank.next({ match: service('account/get-user-bank-status'), answer: 'fail' });
+    await cabinet.enter('demo', MAIN);
+    await cabinet.sees('Сервис временно недоступен');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/other'));
+  });
+
+  it('offers an autopayment only when the bank has said that there is none', async () => {
+    await cabinet.bank.next({ match: 'CB_GETAUTOPAYMENTLIST', answer: 'fail' });
+    await cabinet.enter('demo', `${MAIN}/autopay`);
+    await cabinet.sees('Не удалось узнать, подключен ли автоплатеж');
+    expect(cabinet.button('Подключить')).toBeUndefined();
+    await cabinet.bank.next({
+      match: 'CB_GETAUTOPAYMENTLIST',
+      ...value({ ERRORCODE: -20700, ERRORMESSAGE: 'Автоплатежей нет' }),
+    });
+    await cabinet.tap('Повторить');
+    await cabinet.until(() => expect(cabinet.button('Подключить')).toBeDefined());
+  });
+
+  it('says that the autopayment is off when its account could not be changed', async () => {
+    await cabinet.enter('demo', `${MAIN}/autopay`);
+    await choose('Источник списания', 'Текущий счёт');
+    await cabinet.tap('Подключить');
+    await cabinet.sees('Платеж успешно подключен');
+    await cabinet.tap('Закрыть');
+    await cabinet.tap('Изменить счет');
+    await cabinet.sees('Редактирование');
+    await cabinet.bank.next({
+      match: 'CB_CREATEAUTOPAYMENT',
+      ...value({ ERRORCODE: -20702, ERRORMESSAGE: 'Счёт не подходит' }),
+    });
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Автоплатеж отключен, подключить новый не удалось');
+    expect(cabinet.button('Подключить')).toBeDefined();
+    expect(cabinet.button('Отключить')).toBeUndefined();
+  });
+
+  it('shows no figures of another month after a failed load', async () => {
+    await cabinet.enter('demo', `${MAIN}/income-information`);
+    await cabinet.sees('Рассчитанный налог за период');
+    await cabinet.bank.next({ match: service('income/get-income-for-period'), answer: 'fail' });
+    cabinet.all('[role="combobox"]')[0].click();
+    await cabinet.tap('Февраль');
+    await cabinet.sees('Не удалось загрузить данные о доходе');
+    expect(cabinet.text).not.toContain('Рассчитанный налог');
+  });
+
+  it('asks anew for the sender whom the opener of a receipt did not learn', async () => {
+    await cabinet.enter('demo', `${MAIN}/reference`);
+    await cabinet.bank.next({ match: service('account/get-user-bank-status'), answer: 'fail' });
+    await cabinet.open(MAIN);
+    await cabinet.sees('Не удалось узнать о налогах');
+    await cabinet.tap('Занятие английским');
+    await cabinet.sees('Соколова Мария Андреевна');
+  });
+});
