@@ -79,7 +79,15 @@ export class PartnerLayoutPage {
   );
 
   protected readonly category = AnalyticsEventCategory.partnersPageActions;
-  protected readonly action = PartnerPageAction;
+  /** One by one: the whole enumeration would come along on the way to the main page. */
+  protected readonly action = {
+    allPartnersMainButtonClick: PartnerPageAction.allPartnersMainButtonClick,
+    bonusesMainButtonClick: PartnerPageAction.bonusesMainButtonClick,
+    categoryMainButtonClick: PartnerPageAction.categoryMainButtonClick,
+    popularMainButtonClick: PartnerPageAction.popularMainButtonClick,
+    promotionMainButtonClick: PartnerPageAction.promotionMainButtonClick,
+    searchMainButtonClick: PartnerPageAction.searchMainButtonClick,
+  };
 
   constructor() {
     for (const block of this._blocks) block.load();

@@ -108,7 +108,14 @@ export class LoyaltyShowcasePage {
 
   protected readonly cashback = AnalyticsEventCategory.cashbackPageActions;
   protected readonly partners = AnalyticsEventCategory.partnersPageActions;
-  protected readonly action = CashbackPageAction;
+  /** One by one: the whole enumeration would come along on the way to the main page. */
+  protected readonly action = {
+    additionalInfoGetMoreButtonClick: CashbackPageAction.additionalInfoGetMoreButtonClick,
+    additionalInfoMoreAboutButtonClick: CashbackPageAction.additionalInfoMoreAboutButtonClick,
+    cashbackHistoryButtonClick: CashbackPageAction.cashbackHistoryButtonClick,
+    detailCardOptionButtonClick: CashbackPageAction.detailCardOptionButtonClick,
+    transferBonusButtonClick: CashbackPageAction.transferBonusButtonClick,
+  };
   protected readonly bannerAction = PartnerPageAction.bannerShowcaseButtonClick;
   protected readonly cssUrl = cssUrl;
   protected readonly getTextOptionRate = getTextOptionRate;
