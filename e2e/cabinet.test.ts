@@ -105,7 +105,7 @@ test('short addresses are found under the main page, and the tab bar stays on fi
     ['/cabinet/card/create', '/cabinet/main/card/create', false],
     ['/cabinet/chats', '/cabinet/chats', true],
     ['/cabinet/transfer', '/cabinet/transfer', true],
-    ['/cabinet/qr-scanner', '/cabinet/qr-scanner', false],
+    ['/cabinet/qr-scanner', '/cabinet/qr-scanner-ng', false],
     ['/cabinet/mainpage', '/cabinet/mainpage', false],
   ] as const) {
     await test.step(asked, async () => {
