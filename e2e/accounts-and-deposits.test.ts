@@ -4,6 +4,7 @@ import { badEndings } from './bad-endings.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch, money } from './main-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
+import { stepBack } from './step-back.ts';
 import { swipeRow } from './swipe-row.ts';
 
 const CATALOGUE = '/cabinet/main/deposit-create-list';
@@ -11,7 +12,6 @@ const CATALOGUE = '/cabinet/main/deposit-create-list';
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true });
 const tap = (page: Page, name: string | RegExp) => button(page, name).click();
-const back = (page: Page) => tap(page, 'Назад');
 const closeSheet = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
 const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
@@ -63,7 +63,7 @@ test('an account shows its money, details, requisites and history, and takes a n
   await tap(page, 'Дополнительная информация');
   await expect(page.locator('account-info')).toContainText(sum(account.available + account.held));
   await expectAccessible(page);
-  await back(page);
+  await stepBack(page);
 
   await tap(page, 'Реквизиты');
   await expect(button(page, 'Скопировать: Счёт')).toBeVisible();
@@ -74,12 +74,12 @@ test('an account shows its money, details, requisites and history, and takes a n
   await tap(page, 'Отправить реквизиты');
   await tap(page, 'Сформировать PDF');
   await expectPdf(page, account.number);
-  await back(page);
+  await stepBack(page);
 
   await tap(page, 'История операций');
   await expect(shown(page, 'statement-item').first()).toBeVisible();
   await expectAccessible(page);
-  await back(page);
+  await stepBack(page);
 
   await expect(button(page, /Уведомления/)).toContainText(/Подключены|Отключены/);
   await tap(page, 'Переименовать');
@@ -94,7 +94,7 @@ test('an account shows its money, details, requisites and history, and takes a n
     });
     await expect(page.getByRole('dialog')).toHaveCount(0, { timeout: 500 });
   }).toPass();
-  await back(page);
+  await stepBack(page);
   await expect(page).toHaveURL('/cabinet/main');
   await expect(button(page, 'На каждый день')).toBeVisible();
 });
@@ -170,7 +170,7 @@ test('a deposit shows its conditions and contract, and is closed into the chosen
   );
   await tap(page, 'Договор');
   expect((await fetch((await contract).url())).headers.get('content-type')).toContain('pdf');
-  await back(page);
+  await stepBack(page);
 
   await tap(page, 'Закрыть вклад');
   await page.getByRole('combobox', { name: 'Счет зачисления' }).click();
@@ -265,8 +265,8 @@ test('a deposit in dollars is opened and closed in dollars', async ({ page, bank
   await expectTilesMatch(page, await bank.books<Books>('demo'));
 });
 
-for (const [way, stepBack] of Object.entries({
-  arrow: back,
+for (const [way, goBack] of Object.entries({
+  arrow: stepBack,
   "browser's Back": (page: Page) => page.goBack(),
 })) {
   test(`the ${way} leads to the card swiped to, and then to the main page`, async ({
@@ -281,11 +281,11 @@ for (const [way, stepBack] of Object.entries({
     const swiped = page.url();
     await tap(page, 'История операций');
     await expect(button(page, 'Скачать выписку')).toBeVisible();
-    await stepBack(page);
+    await goBack(page);
     await expect(page).toHaveURL(swiped);
     await expect(button(page, 'Скачать выписку')).toHaveCount(0);
     await expect(shown(page, 'card-plates-item').getByText('0932')).toBeInViewport();
-    await stepBack(page);
+    await goBack(page);
     await expect(page).toHaveURL('/cabinet/main');
     await expect(page.locator('product-plates')).toHaveCount(0);
   });

@@ -58,7 +58,7 @@ test('tabs and a half-filled page come back as they were left, and none outlives
   await open('/cabinet/transfer');
   await halfFill(page, 'перевод');
   await tapTab(page, 'Еще', '/cabinet/other');
-  await tapBackArrow(page);
+  await page.goBack();
   await expect(page).toHaveURL('/cabinet/transfer');
   await expectAsLeft(page, 'перевод');
 
@@ -84,7 +84,7 @@ test('tabs and a half-filled page come back as they were left, and none outlives
     await signIn(page, 'second');
     await tapTab(page, 'Еще', '/cabinet/other');
     await expect(page.getByLabel('Черновик')).toHaveCount(0);
-    await tapBackArrow(page);
+    await page.goBack();
     await expect(page).toHaveURL('/cabinet/main');
   });
 });
@@ -227,7 +227,7 @@ for (const phone of ['ios', undefined] as const) {
       await tapTab(page, 'Еще', '/cabinet/other');
       await shownPage(page);
       await swipe(page);
-      await expect((await shownPage(page)).getByRole('heading')).toHaveText('Раздел в разработке');
+      await expect((await shownPage(page)).getByRole('heading')).toHaveText('Ещё из важного');
       await expect(page).toHaveURL('/cabinet/other');
     });
   });

@@ -5,12 +5,12 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
+import { stepBack } from './step-back.ts';
 
 const OFFERS = '/cabinet/main/card/create/new';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const next = (page: Page) => button(page, 'Продолжить').click();
-const back = (page: Page) => button(page, 'Назад').click();
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const choice = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
 const text = (page: Page, words: string | RegExp) =>
@@ -61,7 +61,7 @@ test('a client orders a drawn plastic card with a new account and paid notices',
   await page.getByRole('link', { name: 'Подробнее о карте' }).click();
   await expect(text(page, '1 000 000')).toBeVisible();
   await expectAccessible(page);
-  await back(page);
+  await stepBack(page);
   await expect(heading(page, 'На каждый день')).toBeVisible();
   await expectAccessible(page);
   await next(page);
@@ -72,7 +72,7 @@ test('a client orders a drawn plastic card with a new account and paid notices',
   await expectAccessible(page);
   await pick(page, 'Открыть новый счет');
   await page.getByText('Ленинградский').click();
-  await back(page);
+  await stepBack(page);
   await expect(choice(page, /Открыть новый счет/)).toBeChecked();
   await next(page);
   await expect(heading(page, 'Отделение')).toBeVisible();

@@ -6,6 +6,7 @@ import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { goTo, typeCode } from './sign-in.ts';
+import { stepBack } from './step-back.ts';
 import { swipeRow } from './swipe-row.ts';
 
 const [DEBIT, VIRTUAL] = ['4417', '0932'];
@@ -16,7 +17,6 @@ const inDialog = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).last();
 const text = (page: Page, words: string | RegExp) =>
   page.getByText(words).filter({ visible: true });
-const back = (page: Page) => button(page, 'Назад').click();
 /** A card on its account's tile of the main page. */
 const miniature = (page: Page, ending: string) =>
   page.locator('account-card-item').getByRole('button', { name: new RegExp(ending) });
@@ -87,7 +87,7 @@ test("a client swipes to the account's other card, blocks it and opens it again"
     '1',
     '0',
   ]);
-  await back(page);
+  await stepBack(page);
   await expectMainPageMatches(page, await bank.books('demo'));
 
   await openCard(page, VIRTUAL);
@@ -96,7 +96,7 @@ test("a client swipes to the account's other card, blocks it and opens it again"
   await inDialog(page, 'OK').click();
   await expect(notices(page)).toBeVisible();
   expect((await booked(bank, VIRTUAL)).state).toBe('1');
-  await back(page);
+  await stepBack(page);
   await expectMainPageMatches(page, await bank.books('demo'));
 });
 

@@ -4,6 +4,7 @@ import { CODE_ANSWER } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { goTo, typeCode } from './sign-in.ts';
+import { stepBack } from './step-back.ts';
 
 const NOTICES = '/cabinet/main/settings/notifications';
 
@@ -62,7 +63,7 @@ test('notices are switched on for an account, off and on for its card, and off a
   await expectAccessible(page, 'ion-app');
   await flip(page, 1, 'Отключить');
   await flip(page, 1, 'Подключить');
-  await button(page, 'Назад').click();
+  await stepBack(page);
   await page.getByRole('button', { name: 'Активно для всех карт' }).click();
   await flip(page, 0, 'Отключить');
   await expect(switches(page).nth(1)).not.toBeChecked();

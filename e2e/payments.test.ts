@@ -9,6 +9,7 @@ import { expect, test } from './journey.ts';
 import type { Books } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo } from './sign-in.ts';
+import { stepBack } from './step-back.ts';
 
 const EXECUTION = 'models/lyvVendrix server/lyvExecutePayment';
 const formOf = (group: string, vendor: string) =>
@@ -131,7 +132,7 @@ test('back goes through the steps of a form, then past the search to the payment
   await expect(field(page, 'Сумма')).toBeVisible();
   const debt = await field(page, 'Сумма').inputValue();
 
-  await button(page, 'Назад').click();
+  await stepBack(page);
   await expect(field(page, 'Лицевой счёт')).toHaveValue('5104428817');
   await field(page, 'Лицевой счёт').fill('5104421111');
   await button(page, 'Продолжить').click();
@@ -140,7 +141,7 @@ test('back goes through the steps of a form, then past the search to the payment
   await button(page, 'Отменить').click();
   await expect(page.getByRole('heading', { name: 'Коммунальные услуги' })).toBeVisible();
   await expect(page.locator('payment-page')).toHaveCount(0);
-  await button(page, 'Назад').click();
+  await stepBack(page);
   await expect(page).toHaveURL(landing);
 });
 
@@ -151,7 +152,7 @@ test('a fine is paid in the steps that the service sends', async ({ page, enter,
   await button(page, 'Продолжить').click();
   const decree = page.getByRole('combobox', { name: 'Постановление' });
   await expect(decree).toBeVisible();
-  await button(page, 'Назад').click();
+  await stepBack(page);
   await expect(field(page, 'Серия и номер')).toHaveValue('7712345678');
   await button(page, 'Продолжить').click();
   await decree.click();
@@ -303,7 +304,7 @@ test.describe('on the phone', () => {
 
     await scan(page, paymentCodes.utf8);
     await expect(field(page, 'Сумма')).toHaveValue(/690/);
-    await button(page, 'Назад').click();
+    await stepBack(page);
     await expect(page).toHaveURL(/\/cabinet\/payment(\?|$)/);
 
     await scan(page, paymentCodes.windows1251);

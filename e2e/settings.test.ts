@@ -5,6 +5,7 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn, typeCode, typePin } from './sign-in.ts';
+import { stepBack } from './step-back.ts';
 
 const SETTINGS = '/cabinet/main/settings';
 
@@ -15,7 +16,6 @@ const field = (page: Page, label: string) =>
   page.getByRole('textbox', { name: label, exact: true });
 const level = (page: Page, shields: string) => page.getByRole('img', { name: shields });
 const warning = (page: Page) => page.getByRole('img', { name: 'Требует внимания', exact: true });
-const back = (page: Page) => button(page, 'Назад').click();
 const scan = (name: string) => ({ name, mimeType: 'image/png', buffer: Buffer.from(name) });
 const sent = async (bank: BankDesk, call: string) =>
   (await bank.calls(call)).map(({ fields }) => fields as Record<string, unknown>);
@@ -49,7 +49,7 @@ test.describe('on a phone', () => {
     await leaveMessage(page, 'Новый логин (текстовый псевдоним) успешно сохранен');
     await expect(button(page, 'Сохранить')).toBeDisabled();
 
-    await back(page);
+    await stepBack(page);
     await row(page, 'Изменить пароль').click();
     await typePasswords(page, 'Demo-2026', 'Summer-2027');
     await expectAccessible(page, 'ion-app');
@@ -223,7 +223,7 @@ test('the security test is failed, then passed, and earns a shield', async ({ pa
   await expect(text(page, 'Тест пройден')).toBeVisible();
   await button(page, 'Завершить тест').click();
   await expect(level(page, '2 из')).toBeVisible();
-  await back(page);
+  await stepBack(page);
   await expect(page).toHaveURL(SETTINGS);
 });
 
