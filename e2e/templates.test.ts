@@ -150,7 +150,7 @@ test('an autopayment begins with a code, can be switched off, and waits for a va
   bank,
 }) => {
   await enter('demo', LIST);
-  await expect(row(page, 'Мой телефон')).toBeVisible();
+  await row(page, 'Мой телефон').waitFor();
   await expectAccessible(page);
   await tap(page, 'Создать шаблон');
   await expectAccessible(page);
