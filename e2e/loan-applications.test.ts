@@ -51,7 +51,7 @@ async function comeToSign(page: Page): Promise<void> {
   await next(page, 'Итоговые условия');
   await page.getByText('Подтверждаю, что сведения').click();
   await next(page, 'Подписание заявления');
-  await expect(page.locator('pdf-page').first()).toBeVisible();
+  await expect(button(page, 'Подписать')).toBeEnabled();
 }
 
 async function sign(page: Page, code?: string): Promise<void> {
@@ -115,7 +115,7 @@ test('a loan is applied for from the list to its place among the loans', async (
   await page.getByText('Подтверждаю, что сведения').click();
   await expectAccessible(page);
   await next(page, 'Подписание заявления');
-  await expect(page.locator('pdf-page').first()).toBeVisible();
+  await expect(button(page, 'Подписать')).toBeEnabled();
   await expectAccessible(page);
 
   await button(page, 'Подписать').click();
@@ -161,7 +161,11 @@ test('a chosen rate brings its services along, and a purchase and a refinancing 
   bank,
   enter,
 }) => {
-  await enter('demo', `${LIST}/1102/create-order`);
+  const conditions = async (program: string) => {
+    await enter('demo', `${LIST}/${program}/create-order`);
+    await expect(page.getByRole('heading', { name: 'Условия кредита' })).toBeVisible();
+  };
+  await conditions('1102');
   const options = shown(page, '.choose-rate__item');
   await expect(options).toHaveCount(3);
   await button(page, 'Продолжить').click();
@@ -188,7 +192,7 @@ test('a chosen rate brings its services along, and a purchase and a refinancing 
   ]);
 
   const lastWish = async () => (await bank.calls('CB_GETMONTHLYPAYMENT')).at(-1)?.fields;
-  await enter('demo', `${LIST}/1201/create-order`);
+  await conditions('1201');
   await field(page, 'Стоимость автомобиля').fill('2000000');
   await field(page, 'Первый взнос').fill('100000');
   await field(page, 'Срок кредита').fill('48');
@@ -202,7 +206,7 @@ test('a chosen rate brings its services along, and a purchase and a refinancing 
     CREDITDURATION: 48,
   });
 
-  await enter('demo', `${LIST}/1103/create-order`);
+  await conditions('1103');
   await page.getByRole('switch', { name: 'Получить' }).click();
   await field(page, 'Сколько получить наличными').fill('500000');
   await page.getByText('Условия кредита').click();

@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { CodeSigning } from '@bank/operations/signing/code-signing.service';
+import { Signing } from '@bank/operations/signing/signing';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CreditCreateFormManagerService } from '../credit-create-form-manager.service';
 import { applicationOf, field } from '../testing/described';
@@ -106,4 +108,37 @@ describe('the way to an application for a loan', () => {
     );
     expect(await cabinet.bank.received('server/uploadFile')).toBe(0);
   });
+
+  it.each([
+    ['7001', 'ZK1', 1],
+    [undefined, 'ZK1', 0],
+    ['7001', undefined, 0],
+  ])(
+    'an application from the offer %s that gets the number %s uses up %i',
+    async (personalOfferId, CASEID, used) => {
+      const Value = { ERRORCODE: 0, CREDITCASE: { CASEID } };
+      const ActionResult = { Result: 'Approved', Value };
+      await cabinet.bank.next({
+        match: 'CB_CREDITCASECREATECASE',
+        answer: 'body',
+        body: { data: { response: { mcp: { Body: { ActionRs: { ActionResult } } } } } },
+      });
+      // The code is accepted at once.
+      const sign = ({ order }: Signing<unknown, unknown>) =>
+        order?.({ trying: 1, guid: undefined }, true);
+      await cabinet.enter('demo', LIST, [{ provide: CodeSigning, useValue: { sign } }]);
+      const form = applicationOf({ groups: {}, client: { personalOfferId } });
+      const ended = vi.fn();
+      TestBed.inject(CreditCreateFormManagerService)
+        .submit(form)
+        .subscribe({ next: ended, error: ended });
+      await cabinet.until(() => expect(ended).toHaveBeenCalled());
+      expect(!!(ended.mock.calls[0][0] as { CaseId?: string }).CaseId).toBe(!!CASEID);
+      if (used)
+        await cabinet.until(async () =>
+          expect(await cabinet.bank.received('CB_CASEBYPERSONALOFFER')).toBe(1),
+        );
+      else expect(await cabinet.bank.received('CB_CASEBYPERSONALOFFER')).toBe(0);
+    },
+  );
 });

@@ -11,7 +11,7 @@ import {
 } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { delay, Observable } from 'rxjs';
+import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { busy } from '@bank/core/reactive/busy';
@@ -21,7 +21,6 @@ import { ValidationService } from '@bank/forms/validation/validation.service';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { CreditBase64File, CreditCaseCreationResult } from '@bank/loans/model/credit-case-results';
 import { CreditServiceProduct } from '@bank/loans/model/credit-rate-models';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -164,15 +163,12 @@ export class CreditCreateFormComponent implements OnInit {
     });
   }
 
-  /** The application exists, whether or not its page is still there. */
+  /** The finished form goes at once, behind the modal: whatever closes that finds the main page. */
   showCreditCreateSuccessModal(created: CreditCaseCreationResult): void {
     const frame = this._modals.showModal(CreditCreateSuccessModalComponent);
     frame?.InnerComponent?.instance.initialize(created);
     void frame?.open();
-    if (!frame) return;
-    modalEnd(frame)
-      .pipe(delay(0))
-      .subscribe(() => void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true }));
+    void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
   }
 
   /** One step back; from the first one the client leaves. */

@@ -90,7 +90,7 @@ export class CreditCreateSuccessModalComponent extends ModalComponentBase {
       });
   }
 
-  /** Whoever closes the modal is led to the main page. */
+  /** The main page lies beneath. */
   toCabinet(): void {
     void this._modals.closeAll();
   }
