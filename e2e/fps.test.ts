@@ -235,6 +235,7 @@ test.describe('on a phone', () => {
     await enter('demo');
     await phone.restart(`bank${OWN_BANK}://tokenIntent/5f0c`);
     await typePin(page);
+    await page.waitForURL('**/cabinet/main');
     await expect(page).toHaveURL(`${SETTINGS}/fps-connection?tokenIntentId=5f0c`);
     await button(page, 'Подключить').click();
     await expect(page).toHaveURL('/cabinet/main');

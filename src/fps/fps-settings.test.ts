@@ -159,6 +159,27 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.sees('Сервис СБПэй не подключен');
   });
 
+  it.each([
+    [`${PLATFORM}deleteAlias`, 'fast-payment-system', 'Удалить > Продолжить', 'настройки СБП'],
+    [`${PLATFORM}setAliasPermission`, 'me-to-me', 'Убрать: > Сохранить', 'список банков'],
+    [
+      `${SHOPS}SetAliasSubscription`,
+      'fps-subscribe-list-item?token=sub-3140',
+      'Отключить привязку счета',
+      'список привязок счета',
+    ],
+  ])(
+    'call %s neither done nor failed when its reply is lost',
+    async (match, page, taps, advice) => {
+      await cabinet.enter('demo', `${SETTINGS}/${page}`);
+      await cabinet.bank.next({ match, answer: 'lose-reply' });
+      for (const name of taps.split(' > ')) await cabinet.tap(name);
+      await cabinet.sees(`Проверьте ${advice}, прежде чем повторить`);
+      expect(cabinet.text).not.toMatch(/успешно|не удалась|отключена/);
+      expect(await cabinet.bank.received(match.split(' ')[1])).toBe(1);
+    },
+  );
+
   it.each(['fast-payment-system', 'me-to-me', 'fps-connection', 'fps-subscribe-list'])(
     'say so when %s cannot be read, and try again',
     async (page) => {

@@ -87,7 +87,11 @@ export class MeToMePageComponent {
           inSheet: true,
         }),
     );
-    this.settings.load();
+  }
+
+  /** On return from the page that connects the phone there is something to show. */
+  ionViewWillEnter(): void {
+    if (!this.settings.value()) this.settings.loadAnew();
   }
 
   protected canSave({ form, isOn }: MeToMeSettings): boolean {

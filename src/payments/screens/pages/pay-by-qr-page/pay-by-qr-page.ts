@@ -123,7 +123,7 @@ export class PayByQrPageComponent {
     this._takeCode();
   }
 
-  /** Opened by its address, the page has nothing to pay. */
+  /** Opened by its address, or found again after its payment, the page has nothing to pay. */
   ionViewDidEnter(): void {
     if (!this._code && this._isOnDisplay()) this._goBack.goBack();
   }
@@ -131,7 +131,11 @@ export class PayByQrPageComponent {
   protected pay({ code, info, suggestsSubscription, form }: ShopPayment): void {
     const data = form.toModel();
     const paid = suggestsSubscription ? Status.SubscribeSuggest : Status.Success;
-    const show = (status: Status, note?: string) => this._showResult(status, data, info, note);
+    const show = (status: Status, note?: string) => {
+      // Whoever comes back to the page later must not find the form ready to be sent again.
+      if (this._code === code) this._code = undefined;
+      this._showResult(status, data, info, note);
+    };
     this._guard
       .send(() => this._merchants.POSRequest(QrC2bPaymentInfoModel.toDto(data, code)), {
         form,
@@ -203,8 +207,8 @@ export class PayByQrPageComponent {
   }
 
   private _leave(url: string): void {
-    if (!this._isOnDisplay()) return;
-    this._code = undefined;
+    // The client has gone elsewhere, or is on the way there.
+    if (!this._isOnDisplay() || this._router.currentNavigation()) return;
     this._history.popHistory();
     const queryParams = this._router.routerState.snapshot.root.queryParams;
     void this._navigation.navigateRoot([url], { queryParams, replaceUrl: true });
