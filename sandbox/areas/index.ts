@@ -25,6 +25,7 @@ import { loanApplying } from './loan-applications/applying.ts';
 import { loanCases } from './loan-applications/cases.ts';
 import { loanOffers } from './loan-applications/offers.ts';
 import { programPictures } from './loan-applications/pictures.ts';
+import { loanSigning } from './loan-applications/signing.ts';
 import { loans } from './loans.ts';
 import { loyalty } from './loyalty/loyalty.ts';
 import { messaging } from './messaging.ts';
@@ -87,6 +88,7 @@ export const areas: readonly Area[] = [
   loanOffers,
   loanApplying,
   loanCases,
+  loanSigning,
   statements,
   history,
   loyalty,

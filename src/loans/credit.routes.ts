@@ -1,11 +1,14 @@
 import { Routes } from '@angular/router';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { CreditPageComponent } from './pages/credit-page/credit-page';
 
 /** "/cabinet/main/credit/…", and the same under "/cabinet/mainpage" without the tab bar. */
 export const CreditPageRoutes: Routes = [
   // First: ":id" would take it for a loan.
-  { path: 'my-cases', children: unfinishedSection },
+  {
+    path: 'my-cases',
+    loadChildren: () =>
+      import('@bank/loan-applications/credit-case.routes').then((file) => file.creditCaseRoutes),
+  },
   { path: ':id', component: CreditPageComponent },
   {
     path: ':id/info',

@@ -8,7 +8,7 @@ import type { Call } from '../../calls/call.ts';
 import { Refusal } from '../../refusals.ts';
 import type { Block } from '../../web/pdf.ts';
 import { dayDots, keepPaper, scheduleTable } from '../loan-papers.ts';
-import { type Program, programRow } from './programs.ts';
+import { type Program, programRow, programs } from './programs.ts';
 import { paymentOf, rateOf, type Wish } from './terms.ts';
 
 /** The way of an application, in the bank's words. The last two end it. */
@@ -26,6 +26,9 @@ const statuses = [
 export type CaseStatus = (typeof statuses)[number];
 
 type Document = ReturnType<typeof keepPaper>;
+
+/** The kind of the notice of the debt load. */
+export const NOTICE = 'UVED_O_PDN';
 
 export interface CreditCase {
   /** In capitals. */
@@ -45,6 +48,8 @@ export interface CreditCase {
     /** The last day of the bank's offer. */
     expires: Date;
     isSigned: boolean;
+    /** The client lets the bank pass its claims on. */
+    mayBeAssigned?: boolean;
     documents: Document[];
   };
 }
@@ -58,6 +63,12 @@ const ownCases = ({ bank, client }: Call) =>
 export function ownCase(call: Call, id: string): CreditCase {
   const found = ownCases(call).find((one) => one.id === id);
   if (!found) throw new Refusal(-20685, 'Кредитная заявка не найдена');
+  return found;
+}
+
+export function ownContract(call: Call, no: string): CreditCase {
+  const found = ownCases(call).find(({ contract }) => contract?.no === no);
+  if (!found) throw new Refusal(-20686, 'Кредитный договор не найден');
   return found;
 }
 
@@ -84,7 +95,7 @@ export function moveCase(bank: Bank, one: CreditCase, status: CaseStatus): void 
 
 function paper(
   bank: Bank,
-  { id, client }: CreditCase,
+  { id, client }: Pick<CreditCase, 'id' | 'client'>,
   type: string,
   title: string,
   blocks: Block[],
@@ -99,7 +110,7 @@ function paper(
 /** Of the income that payments take, as the law has the bank tell before it lends. */
 function noticeOf(bank: Bank, one: CreditCase): Document {
   const payment = paymentOf(one.wish, rateOfCase(one));
-  return paper(bank, one, 'UVED_O_PDN', 'Уведомление о показателе долговой нагрузки', [
+  return paper(bank, one, NOTICE, 'Уведомление о показателе долговой нагрузки', [
     `По заявке № ${one.id} банк рассчитал показатель долговой нагрузки: отношение платежей по всем кредитам к среднему доходу за месяц.`,
     {
       facts: [
@@ -242,6 +253,26 @@ export const loanCases: Area = {
     },
   },
   controls: {
+    /** Puts an application in place that the client has signed earlier: `client`, `program`, `sum`, `months`. */
+    'credit-application': (bank, { client, program: wanted, sum, months }) => {
+      const program = programs.find(({ id }) => id === wanted);
+      if (!program) throw new Refusal(-20611, 'Needs a programme');
+      const one = {
+        id: `ZK${4_810_000 + bank.state(cases).length}`,
+        client: String(client),
+        program,
+        wish: { sum: Number(sum), months: Number(months), options: [] },
+        created: addDays(bank.now(), -2),
+        status: 'НА ПРОВЕРКЕ',
+        scans: [],
+      } satisfies Omit<CreditCase, 'form'>;
+      const form = paper(bank, one, 'CREDITCASE_ANKETA', 'Заявление на кредит', [
+        { facts: [['Программа', program.title]] },
+        { stamp: 'Подписано кодом из СМС' },
+      ]);
+      bank.state(cases).unshift({ ...one, form });
+      return { id: one.id };
+    },
     /**
      * Moves a client's application, the newest unless `id` names one, to a `status`: of the client's
      * documents, "НА ОФОРМЛЕНИИ" waits for signatures, and "ОФОРМЛЕН" pays the loan out.

@@ -15,7 +15,7 @@ import { CreditPageBase } from './credit-page-base';
     >
       @if (product(); as credit) {
         @if (credit.CreditDetailedInfo?.Documents?.length) {
-          <credit-documents [credit]="credit" />
+          <credit-documents [documents]="credit.CreditDetailedInfo?.Documents" />
         } @else {
           <tv-empty-state page text="Документов пока нет" />
         }

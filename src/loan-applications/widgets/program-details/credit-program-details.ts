@@ -1,8 +1,8 @@
-import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import { OpenLinkService } from '@bank/core/links/open-link.service';
+import { Component, computed, input, ViewEncapsulation } from '@angular/core';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { CreditProgramViewModel } from '../../model/credit-program-view-model';
+import { CreditProgramParamsComponent } from '../program-params/credit-program-params';
 import { CreditDetailsCss } from '../shared-css/credit-css';
 
 /** One end of a range, or the only value of one without a range. */
@@ -23,13 +23,12 @@ interface Fact {
 /** What the bank says of a loan on offer. */
 @Component({
   selector: 'credit-program-details',
-  imports: [CreditDetailsCss, HintComponent, ProductSumComponent],
+  imports: [CreditDetailsCss, CreditProgramParamsComponent, HintComponent, ProductSumComponent],
   templateUrl: './credit-program-details.html',
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditProgramDetailsComponent {
   readonly creditProgram = input.required<CreditProgramViewModel>();
-  private readonly _links = inject(OpenLinkService);
 
   protected readonly facts = computed(() => {
     const program = this.creditProgram();
@@ -79,22 +78,6 @@ export class CreditProgramDetailsComponent {
     ];
     return facts.filter(({ bounds }) => bounds.length);
   });
-
-  protected readonly groups = computed(() => {
-    const { record, programTitle } = this.creditProgram();
-    return [
-      {
-        kind: 'info',
-        title: `Информация о потребительском кредите ${programTitle}`,
-        params: record.addParams,
-      },
-      { kind: 'flag', title: '', params: record.directParams },
-    ].filter(({ params }) => params.length);
-  });
-
-  toLink(link: string | undefined): void {
-    this._links.checkLinkAndOpen(link);
-  }
 }
 
 /** "от" and "до", or the value alone where both are the same; 0 counts as missing. */

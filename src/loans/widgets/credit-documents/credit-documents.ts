@@ -5,18 +5,27 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { CreditDocumentModel } from '../../model/credit-document-model';
-import { CreditViewModel } from '../../model/credit-view-model';
 
-/** The documents that the bank keeps for a loan; each tap fetches one anew. */
+/** The documents that the bank keeps for a loan or an application; each tap fetches one anew. */
 @Component({
   selector: 'credit-documents',
-  imports: [LoaderComponent, ProductInfoCss],
+  imports: [LoaderComponent, ProductInfoCss, SvgComponent],
   template: `
     <div class="product-info" product-info-shared-css>
-      @for (document of credit().CreditDetailedInfo?.Documents; track $index) {
+      @for (document of documents(); track $index) {
         <button type="button" class="product-info__docs-item" (click)="downloadDoc(document)">
+          @if (areSigned()) {
+            <tv-svg
+              class="credit-documents__signed"
+              role="img"
+              aria-label="Подписан"
+              iconPath="sprite.svg#success"
+              without-hover
+            />
+          }
           <span class="product-info__docs-icon product-info__docs-icon_pdf"></span>
           <span class="product-info__docs-text">{{ document.description }}</span>
         </button>
@@ -24,11 +33,24 @@ import { CreditViewModel } from '../../model/credit-view-model';
     </div>
     <loader typeBg="transparent" [loading]="isFetching()" />
   `,
-  styles: 'credit-documents { display: block; .product-info__docs-item { padding-block: 12px; } }',
+  styles: `
+    credit-documents {
+      display: block;
+
+      .product-info__docs-item {
+        padding-block: 12px;
+      }
+    }
+
+    .credit-documents__signed {
+      color: var(--success);
+    }
+  `,
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditDocumentsComponent {
-  readonly credit = input.required<CreditViewModel>();
+  readonly documents = input.required<readonly CreditDocumentModel[] | undefined>();
+  readonly areSigned = input(false);
 
   private readonly _files = inject(LyvFileService);
   private readonly _pdf = inject(PdfMobileService);

@@ -1,0 +1,99 @@
+import { Component, computed, untracked, ViewEncapsulation } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { delay } from 'rxjs';
+import { openerState } from '@bank/core/navigation/opener-state';
+import { HttpError } from '@bank/core/requests/http-error';
+import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
+import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
+import { CreditDocumentsComponent } from '@bank/loans/widgets/credit-documents/credit-documents';
+import { modalEnd } from '@bank/operations/confirmation/modal-end';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { Load } from '@bank/ui-kit/load/load';
+import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { CreditCaseAgreementsFormModel } from '../../model/credit-case-agreements-form-model';
+import { CreditCreateFormCss } from '../../widgets/shared-css/credit-css';
+import { showAssignmentRights } from '../../widgets/signing-modals/assignment-rights-consent-modal';
+import { DocumentsSignSuccessModalComponent } from './documents-sign-success-modal';
+import { SigningPageBase } from './signing-page-base';
+
+/** The documents of an approved loan, signed together with one code. */
+@Component({
+  imports: [
+    CheckboxControl,
+    CreditCreateFormCss,
+    CreditDocumentsComponent,
+    InAppBrowserDirective,
+    IonContent,
+    LoadComponent,
+    LoaderComponent,
+    NewHeaderComponent,
+    UiButtonComponent,
+  ],
+  templateUrl: './credit-documents-signing-page.html',
+  styleUrl: '../../widgets/shared-css/credit-consents.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class CreditDocumentsSigningPageComponent extends SigningPageBase {
+  /** The step is counted only after the notice of the debt load. */
+  protected readonly showStep = !!openerState<{ fromPdn: boolean }>()().fromPdn;
+  protected readonly load = new Load(() => this.search.getCreditCase(this.id, true));
+  /** To the assignment of the bank's claims, which the client may withhold. */
+  protected readonly agreeAssignment = new CheckboxControlModel('AgreeAssignment', false, {
+    hasNoContent: true,
+  });
+  protected readonly agreeTerms = new CheckboxControlModel('AgreeTerms', false, {
+    required: true,
+    hasNoContent: true,
+  });
+  protected readonly unsigned = computed(() => {
+    const one = this.load.value();
+    return one?.HasDocumentsToSign && !one.ContractSigned ? one : undefined;
+  });
+  /** The papers that both consents are about. */
+  protected readonly agreements = computed(() => {
+    const one = this.unsigned();
+    return one && untracked(() => new CreditCaseAgreementsFormModel(one));
+  });
+  /** Of the last code; the next attempt begins with it. */
+  private _sendSmsTrying = 0;
+
+  constructor() {
+    super();
+    this.load.load();
+  }
+
+  protected openAssignmentRightsModal(form: CreditCaseAgreementsFormModel): void {
+    showAssignmentRights(this.modals, form);
+  }
+
+  protected sign(): void {
+    const one = this.unsigned();
+    if (!one || !this.agreeTerms.CurrentValue) return;
+    const count = {
+      firstTrying: this._sendSmsTrying,
+      onSent: (trying: number) => void (this._sendSmsTrying = trying),
+    };
+    this.manager.signDocuments(one, this.agreeAssignment.CurrentValue, count).subscribe({
+      next: ({ HINT }) => this._showSuccess(HINT),
+      error: (error: HttpError) => {
+        this.modals.showError(error);
+        if (error.OutcomeUnknown) this.load.load();
+      },
+    });
+  }
+
+  private _showSuccess(hint: string | undefined): void {
+    const frame = this.modals.showModal(DocumentsSignSuccessModalComponent);
+    const modal = frame?.InnerComponent?.instance;
+    if (!frame || !modal) return this.toMain();
+    modal.initialize('Документы по кредиту подписаны', hint, 'На главную');
+    modalEnd(frame)
+      .pipe(delay(0))
+      .subscribe(() => this.toMain());
+    modal.submit.subscribe(() => frame.close());
+    void frame.open({ heightModal: 'full' });
+  }
+}

@@ -1,0 +1,45 @@
+import { Directive, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { onBack } from '@bank/core/navigation/back-hooks';
+import { CreditCaseSearchService } from '../../credit-case-search.service';
+import { CreditSigningManagerService } from '../../credit-signing-manager.service';
+import { CreditCaseModel } from '../../model/credit-case-model';
+import { AbortSigningModalComponent } from './abort-signing-modal';
+
+/** The steps of signing an approved loan. Whoever leaves one with something to sign is asked first. */
+@Directive()
+export abstract class SigningPageBase {
+  protected readonly manager = inject(CreditSigningManagerService);
+  protected readonly modals = inject(ModalService);
+  protected readonly navigation = inject(NavController);
+  protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
+  protected readonly search = inject(CreditCaseSearchService);
+
+  constructor() {
+    onBack(() => {
+      const unsigned = this.unsigned();
+      if (unsigned && !this.manager.isBusy()) this._askToAbort(unsigned);
+      return !unsigned;
+    });
+  }
+
+  /** The case whose documents wait here for a signature. */
+  protected abstract unsigned(): CreditCaseModel | undefined;
+
+  protected toMain(): void {
+    void this.navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
+  }
+
+  private _askToAbort(creditCase: CreditCaseModel): void {
+    const frame = this.modals.showModal(AbortSigningModalComponent);
+    const modal = frame?.InnerComponent?.instance;
+    modal?.initialize(creditCase);
+    modal?.submit.subscribe(() => {
+      frame?.close();
+      this.toMain();
+    });
+    void frame?.open({ heightModal: 'auto' });
+  }
+}
