@@ -94,12 +94,7 @@ export class ModalsPage {
             { heightModal: 'auto' },
             creditMenuOf({ Type: 'credit', isGpAnyInfo: false }),
           ),
-        'Подпись договора': () =>
-          this._open(
-            CreditCaseCheckSmsModalComponent,
-            { heightModal: 'auto' },
-            new CreditCaseSmsCodeFormModel(),
-          ),
+        'Подпись договора': () => this._signContract(),
         'Внешняя ссылка': () =>
           this._open(
             LeaveAppBottomSheetComponent,
@@ -208,6 +203,20 @@ export class ModalsPage {
     container.InnerComponent?.instance.initialize(...data);
     this._listen(container);
     void container.open(options);
+  }
+
+  private _signContract(): void {
+    const container = this._modals.showModal(CreditCaseCheckSmsModalComponent);
+    const modal = container?.InnerComponent?.instance;
+    if (!container || !modal) return;
+    modal.initialize(new CreditCaseSmsCodeFormModel());
+    // "Отмена" tells what leaving means before it closes anything.
+    modal.confirmExit.subscribe(() => {
+      modal.confirmationText = 'Кредитный договор не подписан!';
+      modal.isConfirmExit = true;
+    });
+    this._listen(container);
+    void container.open({ heightModal: 'auto' });
   }
 
   private _listen(container: ModalContainer): void {
