@@ -117,7 +117,7 @@ test('a contract is concluded after second thoughts', async ({ page, bank, enter
   await expect(page.getByText('Документы успешно подписаны')).toBeVisible();
   await button(page, 'Ок').click();
   await expect(button(page, 'Подписать договор')).toHaveCount(0);
-  await expect(page.getByText('индивидуальные условия договора')).toBeVisible();
+  await expect(page.getByText('Подписанные Вами индивидуальные условия')).toBeVisible();
   const sent = await bank.calls('CB_CONTRACTSENDSMS');
   expect(sent.map(({ fields }) => (fields as { TRYING: string }).TRYING)).toEqual(['1', '2']);
   expect(await cases(bank)).toMatchObject([

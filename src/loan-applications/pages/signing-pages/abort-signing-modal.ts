@@ -48,7 +48,7 @@ import { CreditCaseModel } from '../../model/credit-case-model';
       &__card {
         display: flex;
         gap: var(--gap-3);
-        margin-block: var(--gap-8) var(--gap-4);
+        margin-bottom: var(--gap-4);
         padding: var(--gap-4);
         border-radius: var(--radius-card);
         background: var(--surface-soft);

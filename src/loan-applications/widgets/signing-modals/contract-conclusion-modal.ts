@@ -96,5 +96,9 @@ export class ContractConclusionModalComponent extends ModalComponentBase<void> {
 
 function contactPhones(): string {
   const { callCenterPhone, supportPhone } = SettingsLoader.Instance;
-  return [...new Set([callCenterPhone, supportPhone])].filter(Boolean).join(', ');
+  const phones = [...new Set([callCenterPhone, supportPhone])].filter(Boolean);
+  // A number stays on one line.
+  return phones
+    .map((phone) => phone?.replace(/[ -]/g, (gap) => (gap === ' ' ? '\u00a0' : '\u2011')))
+    .join(', ');
 }
