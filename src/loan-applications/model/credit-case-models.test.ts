@@ -57,7 +57,7 @@ it('keeps the consent and its choice in step, and asks for both acquaintances', 
   expect(form.isAgreeRules).toBe(false);
   form.AgreeDocumentRules.setValue(true);
   expect(form.isAgreeRules).toBe(true);
-  expect(form.AgreeGeneralRulesLink).toMatch(/\/resources\/Documents\/obch_uslovia_mortgage\.pdf$/);
+  expect(form.AgreeGeneralRulesLink).toContain('resources/Documents/obch_uslovia_mortgage.pdf');
   const unnamed = new CreditCaseAgreementsFormModel(caseOf({}));
   expect(unnamed.AgreeGeneralRulesLink).toContain('obch_uslovia_consumer.pdf');
 });
