@@ -80,7 +80,7 @@ import { CreditCaseModel } from '../../model/credit-case-model';
 
       &__note {
         margin-top: var(--gap-1);
-        color: var(--warning-strong);
+        color: var(--text-soft);
       }
     }
   `,
