@@ -32,6 +32,17 @@ interface JourneyFixtures {
 const lag = Number(process.env['LAG'] ?? 0);
 const slowdown = Number(process.env['SLOW'] ?? 1);
 
+/**
+ * For a moment of each page change both pages are drawn. A client does not look for a button on the
+ * one that leaves, and no more does a search by role.
+ */
+const overlookLeavingPages = () =>
+  addEventListener(
+    'ionViewWillLeave',
+    ({ target }) => (target as Element).setAttribute('aria-hidden', 'true'),
+    true,
+  );
+
 export const test = base.extend<JourneyOptions & JourneyFixtures>({
   phone: [undefined, { option: true }],
   prompts: ['none', { option: true }],
@@ -46,8 +57,10 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
 
   baseURL: ({ runningBank }, use) => use(runningBank.url),
 
-  page: async ({ page, context, prompts }, use) => {
+  page: async ({ page, context, prompts, reducedMotion }, use) => {
     await allowPrompts(context, prompts);
+    // A swipe may call a leaving page back.
+    if (reducedMotion === 'reduce') await context.addInitScript(overlookLeavingPages);
     if (slowdown > 1) {
       const browser = await context.newCDPSession(page);
       await browser.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
