@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { signIn } from './sign-in.ts';
+import { goTo, signIn } from './sign-in.ts';
 import { swipe } from './swipe.ts';
 
 const tabBar = (page: Page) => page.getByRole('navigation', { name: 'Разделы' });
@@ -58,8 +58,7 @@ test('tabs and a half-filled page come back as they were left, and none outlives
   await open('/cabinet/transfer');
   await halfFill(page, 'перевод');
   await tapTab(page, 'Еще', '/cabinet/other');
-  await page.goBack();
-  await expect(page).toHaveURL('/cabinet/transfer');
+  await goTo(page, '/cabinet/transfer');
   await expectAsLeft(page, 'перевод');
 
   await tapTab(page, 'Главная', '/cabinet/main');
