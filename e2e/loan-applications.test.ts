@@ -4,7 +4,7 @@ import { expectAccessible } from './accessibility.ts';
 import { badEndings } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
-import { typeCode } from './sign-in.ts';
+import { goTo, typeCode } from './sign-in.ts';
 
 const LIST = '/cabinet/main/credit-create-list';
 const CREATION = 'CB_CREDITCASECREATECASE';
@@ -162,9 +162,12 @@ test('a chosen rate brings its services along, and a purchase and a refinancing 
   enter,
 }) => {
   const conditions = async (program: string) => {
-    await enter('demo', `${LIST}/${program}/create-order`);
+    await goTo(page, `${LIST}/${program}/create-order`);
+    await expect(page).toHaveURL(new RegExp(program));
     await expect(page.getByRole('heading', { name: 'Условия кредита' })).toBeVisible();
   };
+  await enter('demo', LIST);
+  await expect(page.getByRole('heading', { name: 'Кредитные продукты' })).toBeVisible();
   await conditions('1102');
   const options = shown(page, '.choose-rate__item');
   await expect(options).toHaveCount(3);
@@ -191,16 +194,20 @@ test('a chosen rate brings its services along, and a purchase and a refinancing 
     /%/,
   ]);
 
-  const lastWish = async () => (await bank.calls('CB_GETMONTHLYPAYMENT')).at(-1)?.fields;
+  /** In any order: a request that a newer one has replaced may come to the bank after it. */
+  const expectComputed = async (wish: Record<string, unknown>) =>
+    expect((await bank.calls('CB_GETMONTHLYPAYMENT')).map(({ fields }) => fields)).toContainEqual(
+      expect.objectContaining(wish),
+    );
   await conditions('1201');
   await field(page, 'Стоимость автомобиля').fill('2000000');
   await field(page, 'Первый взнос').fill('100000');
   await field(page, 'Срок кредита').fill('48');
-  await page.getByText('Условия кредита').click();
+  await page.getByRole('heading', { name: 'Условия кредита' }).click();
   // A client whose salary comes to the bank brings a tenth.
   await expect(field(page, 'Первый взнос')).toHaveValue('200 000');
   await expect(figures(page)).toContainText(/1.800.000.₽/);
-  expect(await lastWish()).toMatchObject({
+  await expectComputed({
     CREDITSUM: 1_800_000,
     INITSUM: 200_000,
     CREDITDURATION: 48,
@@ -209,11 +216,11 @@ test('a chosen rate brings its services along, and a purchase and a refinancing 
   await conditions('1103');
   await page.getByRole('switch', { name: 'Получить' }).click();
   await field(page, 'Сколько получить наличными').fill('500000');
-  await page.getByText('Условия кредита').click();
+  await page.getByRole('heading', { name: 'Условия кредита' }).click();
   // Nine tenths of 600 000, less the 500 000 that repay the other loans.
   await expect(field(page, 'Сколько получить наличными')).toHaveValue('40 000');
   await expect(figures(page)).toContainText(/540.000.₽/);
-  expect(await lastWish()).toMatchObject({ CREDITSUM: 540_000, REFSUM: 600_000, INITSUM: 100_000 });
+  await expectComputed({ CREDITSUM: 540_000, REFSUM: 600_000, INITSUM: 100_000 });
 });
 
 badEndings('an application for a loan', {
