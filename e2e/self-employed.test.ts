@@ -188,11 +188,12 @@ test('a refused registration is explained, and one that exists is connected once
   await tap(page, 'Продолжить');
   await openTab(page, 'Я уже самозанятый');
   await expect(text(page, 'Постановка на учет ФНС не требуется')).toBeVisible();
-  await field(page, 'ИНН плательщика').fill(publicServant);
   await choose(page, 'Регион деятельности', 'Санкт-Петербург');
   await page.getByRole('combobox', { name: 'Вид деятельности' }).click();
   await page.getByRole('option', { name: 'Ремонт бытовой техники' }).click();
   await tap(page, 'Применить');
+  // Last, when the other tab's page has surely gone.
+  await field(page, 'ИНН плательщика').fill(publicServant);
   await tap(page, 'Подключить сервис');
   await expect(text(page, /Государственные служащие не могут/)).toBeVisible();
   await page.goBack();
@@ -202,14 +203,16 @@ test('a refused registration is explained, and one that exists is connected once
   await expect(text(page, 'Для завершения регистрации')).toBeVisible();
   await expectAccessible(page, 'ion-app');
   const asked = () => bank.calls('check-status');
-  for (const times of [1, 2]) {
+  // The clock also runs by itself, so a slow journey may see a question more.
+  await expect(async () => {
     await page.clock.fastForward(5000);
-    await expect.poll(asked).toHaveLength(times);
-  }
+    await expect(text(page, 'Успешная регистрация')).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  const { length: questions } = await asked();
   await tap(page, 'Приступить к работе');
   await expect(text(page, 'История чеков')).toBeVisible();
   await page.clock.fastForward(20_000);
-  expect(await asked()).toHaveLength(2);
+  expect(await asked()).toHaveLength(questions);
   expect(await bank.calls('post-registration')).toHaveLength(0);
   await tap(page, 'Назад');
   await expect(page).toHaveURL('/cabinet/other');
@@ -227,7 +230,9 @@ test('a receipt is made of an incoming payment, which can be used once', async (
   await openTab(page, 'Из выписки');
   await tap(page, /Текущий счёт/);
   await expect(button(page, 'Создать чек')).toBeDisabled();
-  await tap(page, /Илья Романович К/);
+  // The newest lessons still wait for their receipts.
+  const newest = button(page, /Илья Романович К/).first();
+  await newest.click();
   await expectAccessible(page, 'ion-app');
   await tap(page, 'Создать чек');
   await expect(field(page, 'Наименование')).toHaveValue(/^Илья Романович К\., Занятие английским/);
@@ -242,8 +247,8 @@ test('a receipt is made of an incoming payment, which can be used once', async (
 
   // Below the receipt lies the statement, not the form.
   await page.goBack();
-  const used = button(page, /Илья Романович К.*Чек создан/);
-  await expect(used.first()).toBeDisabled();
+  await expect(newest).toContainText('Чек создан');
+  await expect(newest).toBeDisabled();
   await expect(button(page, 'Создать чек')).toBeDisabled();
   await expectAccessible(page, 'ion-app');
 });
@@ -260,10 +265,8 @@ test('income by month, both references, the autopayment and the end of the servi
   const now = new Date();
   const month = new Date(now.getFullYear(), now.getMonth() - 1, 1);
   const name = month.toLocaleDateString('ru-RU', { month: 'long' });
-  if (month.getFullYear() !== now.getFullYear()) {
-    await page.getByRole('combobox').last().click();
-    await page.getByRole('option', { name: String(month.getFullYear()) }).click();
-  }
+  await page.getByRole('combobox').last().click();
+  await page.getByRole('option', { name: String(month.getFullYear()) }).click();
   await page.getByRole('combobox').first().click();
   await page.getByRole('option', { name: new RegExp(name, 'i') }).click();
   const { totalAmount, tax } = await ask<{ totalAmount: number; tax: number }>(

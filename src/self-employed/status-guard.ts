@@ -33,10 +33,11 @@ export class SelfEmployedStatusGuard {
           this._modals.showError(error);
           return of(OTHER);
         }),
-        // No answer: a dialog of the system has taken it over, or the session has ended.
-        defaultIfEmpty(this._signedIn.isSignedIn ? OTHER : null),
         take(1),
-        map((page) => {
+        defaultIfEmpty(undefined),
+        map((found) => {
+          // No answer: a dialog of the system has taken it over, or the session has ended.
+          const page = found ?? (this._signedIn.isSignedIn ? OTHER : undefined);
           if (page) void this._router.navigateByUrl(page);
           return page === '';
         }),

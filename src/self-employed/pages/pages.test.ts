@@ -187,4 +187,26 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.tap('Занятие английским');
     await cabinet.sees('Соколова Мария Андреевна');
   });
+
+  it('narrows the receipts by a search, and forgets what was typed into a dismissed filter', async () => {
+    await cabinet.enter('demo', MAIN);
+    await cabinet.sees('Занятие английским');
+    await cabinet.tap('Фильтр');
+    await cabinet.fill('Поиск по операциям', 'ТЕКСТ');
+    await cabinet.tap('Применить');
+    await cabinet.until(() => {
+      expect(cabinet.text).toContain('Перевод текста');
+      expect(cabinet.text).not.toContain('Занятие английским');
+    });
+
+    await cabinet.tap('Фильтр');
+    await cabinet.fill('Поиск по операциям', 'ничего такого');
+    await cabinet.tap('Закрыть');
+    await cabinet.until(() => expect(cabinet.has('self-employed-income-filter-modal')).toBe(false));
+    await cabinet.tap('Убрать фильтр: ТЕКСТ');
+    await cabinet.sees('Занятие английским');
+    await cabinet.until(() =>
+      expect(cabinet.texts('self-employed-filter-chips .filter-options__item')).toEqual([]),
+    );
+  });
 });

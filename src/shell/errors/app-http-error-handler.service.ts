@@ -105,6 +105,7 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     const bankStatus = `${EndpointConfig.SelfEmployedEndpoint}account/get-user-bank-status`;
     if (error.Url !== bankStatus) return this.handleConnectionError(send);
     this._modals.showError(SelfEmployedUnavailableText);
+    error.IsTold = true;
     return throwError(() => error);
   }
 

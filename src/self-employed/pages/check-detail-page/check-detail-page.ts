@@ -1,10 +1,11 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { of, tap } from 'rxjs';
+import { map, of } from 'rxjs';
 import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { fromKopecks, toKopecks } from '@bank/core/money/kopecks';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { ShareSheet } from '@bank/device/share-sheet';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -46,9 +47,12 @@ export class SelfEmployedCheckDetailPageComponent {
   protected readonly client = new Load(() => {
     const known = this._details.clientInfo;
     if (known) return of(known);
-    return this._service
-      .getuserbankStatus()
-      .pipe(tap((status) => (this._details.clientInfo = status)));
+    return this._service.getuserbankStatus().pipe(
+      map((status) => {
+        if (!status) throw HttpError.create(EmptyErrorText);
+        return (this._details.clientInfo = status);
+      }),
+    );
   });
 
   ionViewWillEnter(): void {
