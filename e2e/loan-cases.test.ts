@@ -10,6 +10,11 @@ interface Case {
   contract?: { isSigned: boolean; mayBeAssigned?: boolean };
 }
 
+interface Books {
+  accounts: { balance: number }[];
+  loans: { sum: number }[];
+}
+
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const cases = (bank: BankDesk) => bank.tell<Case[]>('credit-cases');
 const move = (bank: BankDesk, status: string) =>
@@ -28,6 +33,58 @@ async function confirm(page: Page, code?: string): Promise<void> {
   await typeCode(page, code);
   await button(page, 'Подтвердить').click();
 }
+
+const wrong = async (bank: BankDesk) => ((await bank.code()) === '0000' ? '1111' : '0000');
+
+test('an approved loan is signed in two steps, and its money comes', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const id = await applied(bank, 'НА ОФОРМЛЕНИИ');
+  const before = await bank.books<Books>('demo');
+  await enter('demo', '/cabinet/main/credits-and-deposits');
+  await page.locator('credit-case-dashboard-item-new').getByText('Подписание').click();
+  await expect(page.getByText('Одобрено:')).toBeVisible();
+  await expectAccessible(page);
+  await button(page, 'Продолжить').click();
+
+  await expect(page.getByRole('heading', { name: 'Шаг 1 из 2' })).toBeVisible();
+  await expect(page.locator('pdf-page').first()).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('Прервать подписание документов?')).toBeVisible();
+  await expectAccessible(page);
+  await page.goBack();
+  await expect(page.getByText('Прервать подписание документов?')).toBeHidden();
+  await button(page, 'Подписать').click();
+  await confirm(page, await wrong(bank));
+  await expect(page.getByRole('dialog')).toContainText('Введен неверный код');
+  await button(page, 'Отправить новый код').click();
+  await expect(page.getByRole('dialog')).toContainText('Код активен');
+  await confirm(page);
+
+  await expect(page.getByRole('heading', { name: 'Шаг 2 из 2' })).toBeVisible();
+  await expectAccessible(page);
+  await expect(button(page, 'Подписать')).toBeDisabled();
+  await page.getByRole('checkbox', { name: 'Согласие на уступку' }).check({ force: true });
+  await page.getByRole('checkbox', { name: 'Ознакомление' }).check({ force: true });
+  await button(page, 'Подписать').click();
+  await confirm(page);
+  await expect(page.getByText('Документы по кредиту подписаны')).toBeVisible();
+  await expectAccessible(page);
+  await button(page, 'На главную').click();
+  await expect(page).toHaveURL(/\/cabinet\/main$/);
+  expect(await cases(bank)).toMatchObject([
+    { id, contract: { isSigned: true, mayBeAssigned: true } },
+  ]);
+
+  await move(bank, 'ОФОРМЛЕН');
+  const after = await bank.books<Books>('demo');
+  expect(after.accounts[0].balance - before.accounts[0].balance).toBe(45_000_000);
+  await enter('demo', '/cabinet/main/credits-and-deposits');
+  await expect(page.locator('credit-dashboard-item-new')).toHaveCount(after.loans.length);
+  await expect(page.locator('credit-dashboard-item-new').last()).toContainText('450 000');
+});
 
 /** From the case's page to the code. */
 async function conclude(page: Page): Promise<void> {
