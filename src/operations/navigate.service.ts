@@ -75,7 +75,10 @@ export class NavigateService {
       transactionId,
       isMultiPayment: multiPayment === 'true',
       instantPay,
-      query: { amount, tgtId, srcId, pan },
+      // Passed on as it is: an absent one would be written into the next address.
+      query: Object.fromEntries(
+        Object.entries({ amount, tgtId, srcId, pan }).filter(([, value]) => value !== undefined),
+      ),
     };
   }
 

@@ -66,7 +66,8 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
   /** Loads a set of fields for what has been entered so far. Until it comes, nothing can be paid. */
   override initOperation(form: Form, choosesPrimary = true): Observable<Form> {
     return defer(() => {
-      form.loading = form.debounceTimeLoader.loading = form.isFieldSetMissing = true;
+      form.loading = form.isFieldSetMissing = true;
+      form.debounceTimeLoader.loading = form.isRebuilding;
       return forkJoin({
         products: form.Initialized ? of(null) : this.products.getListForOperation(),
         client: this._client(),
@@ -81,7 +82,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
       });
     }).pipe(
       map(({ products, client, answer }) => {
-        form.loading = form.isFieldSetMissing = false;
+        form.loading = form.isFieldSetMissing = form.isRebuilding = false;
         if (products) form.setSrcProducts(products.AllProducts);
         form.clientInn = client.inn;
         const built = form.initialize(answer.fields, !!form.qrText, choosesPrimary);
@@ -229,8 +230,12 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
       chosen: (bank) => (bank ? form.setBank(bank) : settle()),
     });
     // Name and account of the former bank go at once.
+    let former = control.CurrentValue;
     control.ValueChanges.subscribe((bik) => {
-      if (form.bik && bik !== form.bik) form.setBank(undefined);
+      const isAnother = bik !== former && bik !== form.bik;
+      // First: the form checks the field again, which announces its value once more.
+      former = bik;
+      if (isAnother) form.setBank(undefined);
     });
   }
 
@@ -356,11 +361,13 @@ function setGiven(form: Form, name: string, value: string): void {
   control?.Control.markAsPristine();
 }
 
-/** The bank could not be looked up: the client enters its name and account, unless the order knows them. */
-function savedBank({ DefModel: saved }: Form, bik: string): BankRecord {
-  return saved?.FIELD_14 === bik
-    ? { Bic: bik, Name: saved.FIELD_13, Account: saved.FIELD_15 }
-    : { Bic: bik, Type: true };
+/** The bank could not be looked up: the client enters its name and account, unless the order or the scanned code has them. */
+function savedBank(form: Form, bik: string): BankRecord {
+  const { FIELD_14, FIELD_13, FIELD_15 } = form.DefModel ?? {};
+  const isOrders = FIELD_14 === bik;
+  const Name = isOrders ? FIELD_13 : form.getFormValue<string>('BankName');
+  const Account = isOrders ? FIELD_15 : form.getFormValue<string>('CorrAccNumber');
+  return { Bic: bik, Name, Account, Type: !Name || !Account };
 }
 
 /** Some grounds have no document, or one without a date. */

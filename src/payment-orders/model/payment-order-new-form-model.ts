@@ -114,6 +114,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   @tracked accessor loading = false;
   /** It has not come: nothing can be paid until it does. */
   @tracked accessor isFieldSetMissing = false;
+  /** The next set may be another one: until it comes, the fields take nothing. */
+  @tracked accessor isRebuilding = false;
   readonly debounceTimeLoader = new LoadingDebouncer();
   /** The form wants a new set of fields. */
   readonly allRightSubscriber = new Subject<void>();
@@ -141,10 +143,6 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   constructor(private readonly _isTemplate = false) {
     super(TransferType.PaymentOrderNew);
     this.destroy$.subscribe(() => this._changes?.unsubscribe());
-  }
-
-  get isTemplate(): boolean {
-    return this._isTemplate;
   }
 
   get isBudget(): boolean {
@@ -177,7 +175,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       !!this.paymentDirection &&
       this.paymentDirection !== (PaymentDirection.None as string) &&
       !this._isDirectionOpen() &&
-      !telling.some((id) => this._text(id) && this._isNews(id))
+      !this._news().some((id) => telling.includes(id) && this._text(id))
     );
   }
 
@@ -255,7 +253,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
         defaultvalue ? this._valueOf(id) : this._asked.get(id),
       ]),
     );
-    if (this.DefModel) this._fillEmpty(this.DefModel, built);
+    if (this.DefModel) this._fillEmpty(this.DefModel, built, true);
     if (touchAll) this.markAsTouched();
     this._wasComplete = false;
     // What the bank itself has filled in may call for the next set.
@@ -276,10 +274,11 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this._wasComplete = isComplete;
     if (onlyAmountOrSource || this.loading || !isComplete || !this._isFilled('direction')) return;
 
-    const news = this._idsOf('important').filter((id) => this._isNews(id));
+    const news = this._news();
     const isTelling = news.some((id) => telling.includes(id) && this._text(id));
     const isInnGone = news.includes('InnRecipient');
     if (isDirectionNew || isTelling || isInnGone || (hasBecomeComplete && news.length)) {
+      this.isRebuilding ||= isDirectionNew;
       this.askForFields();
     }
   }
@@ -403,7 +402,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   protected override fill(request: PaymentOrderRequestModel): void {
     this.DefModel = Object.assign(new PaymentOrderRequestModel(), request);
     this._outlived.clear();
-    this._fillEmpty(request, this._set);
+    this._fillEmpty(request, this.Controls);
     this.setFormValues();
     this.markAsTouched();
   }
@@ -445,7 +444,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** The same control with its value, as the new set describes it. */
   private _renew(control: ControlModel, attribute: PaymentOrderFieldAttribute): ControlModel {
     const { id, defaultvalue, error } = attribute;
-    if (error) this._refused.set(id, { value: this._valueOf(id), message: error });
+    if (error) this._refused.set(id, { value: this._asked.get(id), message: error });
     control.replaceOptions(fieldOptions(attribute, this._checkOf(id)));
     if (control instanceof SelectControlModel && attribute.options) {
       control.setItems(fieldItems(attribute));
@@ -468,11 +467,18 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this.paymentDirection = PaymentDirection.None;
   }
 
-  private _fillEmpty(request: PaymentOrderRequestModel, controls: readonly ControlModel[]): void {
+  /** In a new field, what was paid with before comes before what is usual; who is paid is for the bank to say. */
+  private _fillEmpty(
+    request: PaymentOrderRequestModel,
+    controls: readonly ControlModel[],
+    areNew = false,
+  ): void {
     this.isFilling = true;
     for (const control of controls) {
-      const isEmpty = !this._text(control.Name) || control.Name === 'Nds';
-      if (!isEmpty || this._outlived.has(control.Name)) continue;
+      const { Name } = control;
+      const isFree =
+        !this._text(Name) || Name === 'Nds' || (areNew && !this._undrawn.includes(Name));
+      if (!isFree || this._outlived.has(Name)) continue;
       const value = this._savedValue(request, control);
       if (value) this._enter(control, value);
     }
@@ -579,9 +585,12 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return this._attributes.filter((one) => roleOf(one) === role).map(({ id }) => id);
   }
 
+  /** A field that other fields have made optional may stay empty, such as an entrepreneur's KPP. */
   private _isFilled(role: 'direction' | 'important' | 'required'): boolean {
     const ids = this._idsOf(role);
-    return !!ids.length && ids.every((id) => !isBlank(this._valueOf(id)));
+    const isOptional = (id: string): boolean =>
+      role === 'required' && this.getControl(id)?.IsRequired === false;
+    return !!ids.length && ids.every((id) => !isBlank(this._valueOf(id)) || isOptional(id));
   }
 
   /** Whatever the client can enter is right, but for the amount. */
@@ -606,6 +615,11 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     const areSettled = ids.every((id) => !this.getControl(id)?.Control.invalid);
     const isForgotten = this.paymentDirection === (PaymentDirection.None as string);
     return areSettled && (isForgotten || ids.some((id) => this._isNews(id)));
+  }
+
+  /** The important fields that the bank knows otherwise. */
+  private _news(): string[] {
+    return this._idsOf('important').filter((id) => this._isNews(id));
   }
 
   private _isNews(id: string): boolean {

@@ -29,6 +29,8 @@ interface FlowOptions<Form extends PaymentOrderFormBase> {
   isStrict?: boolean;
   /** Where a new payment may have been begun: the latest of these is where it ends. */
   starts?: readonly string[];
+  /** What is still under way in the form when the button is tapped. */
+  settle?: (form: Form) => void;
   /** For how long the prepared form stays hidden, in milliseconds. */
   hiddenFor?: (form: Form) => number;
 }
@@ -82,7 +84,9 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
   /** Starts a sending, which is followed to its end also when the page has gone. */
   send(action: OrderAction = 'pay'): void {
     const { form } = this;
-    if (!form || !this.canSend) return;
+    if (!form || this.isBusy()) return;
+    this._options.settle?.(form);
+    if (!this.canSend) return;
     this.action.set(action);
     form.OutcomeUnknown = false;
     const isPayment = action === 'pay';

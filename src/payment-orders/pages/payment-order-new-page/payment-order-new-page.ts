@@ -34,7 +34,10 @@ const AFTER_SCAN = 2000;
         </tv-load>
         @if (flow.form) {
           <div class="order-page__footer">
-            <tv-ui-button [enabled]="flow.canSend" [loading]="flow.isBusy()" (onClick)="flow.send()"
+            <tv-ui-button
+              [enabled]="flow.canSend"
+              [loading]="flow.isBusy() || !!flow.form?.loading"
+              (onClick)="flow.send()"
               >Перевести</tv-ui-button
             >
           </div>
@@ -58,6 +61,7 @@ export class PaymentOrderNewPageComponent {
     canSend: (form) =>
       form.isValid && form.isFilledForm && form.isSettled && !form.uinVal.startsWith(TAX_SERVICE),
     isStrict: true,
+    settle: (form) => form.setFormValues(),
     // The bank reads a scanned code in steps: the form appears when they are over.
     hiddenFor: ({ qrText }) => (qrText ? AFTER_SCAN : 0),
     starts: ['/cabinet/payment', '/cabinet/main'],

@@ -32,9 +32,10 @@ export class PaymentOrderComponent {
 
   private readonly _modals = inject(ModalService);
 
+  /** Only a set that may bring other fields covers the form: nobody is to be interrupted while they type. */
   protected readonly isLoading = computed(() => {
     const model = this.model();
-    return !!model && (model.loading || model.debounceTimeLoader.loading);
+    return !!model && ((model.loading && model.isRebuilding) || model.debounceTimeLoader.loading);
   });
 
   /** The bank may have no picture for a BIK. */

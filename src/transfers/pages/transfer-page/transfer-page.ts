@@ -120,7 +120,8 @@ export class TransferPageComponent {
       void this._navigation.navigateBack(opener, { replaceUrl: true });
     } else {
       const start = this._history.getPureParentUrl([PAYMENTS, '/cabinet/main']) ?? PAYMENTS;
-      const queryParams = { srcId: this._route.QueryParams.srcId };
+      const { srcId } = this._route.QueryParams;
+      const queryParams = srcId ? { srcId } : {};
       void this._navigation.navigateBack(start, { replaceUrl: true, queryParams });
     }
   }

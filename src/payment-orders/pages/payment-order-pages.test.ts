@@ -1,0 +1,95 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { AppOptions } from '@bank/core/settings/app-options';
+import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+import { TemplateService } from '@bank/templates/template.service';
+
+const PAGE = '/cabinet/transfer/payment-order';
+const FEE = 'models/PaymentOrders server/preCalcFee';
+const SAVE = 'models/PaymentOrders server/saveTemplate';
+const CHECK = 'Новое платёжное поручение';
+
+describe('the pages of payment orders', () => {
+  const cabinet = new Cabinet();
+
+  beforeEach(() => AppOptions.setOptions(AppOptionsPreset));
+
+  /** Searches in a field with suggestions, and takes what is found. */
+  async function pick(label: string, query: string): Promise<void> {
+    const field = await cabinet.until(() => {
+      const found = cabinet
+        .all<HTMLElement>('[role="combobox"]')
+        .find(
+          (one) =>
+            one.ariaLabel?.includes(label) || one.closest('.form')?.textContent.includes(label),
+        );
+      if (!found) throw new Error(`There is no "${label}"`);
+      return found;
+    });
+    field.click();
+    await cabinet.fill(label, query);
+    await cabinet.until(() => {
+      const option = cabinet.all<HTMLElement>('.autocomplete-control__data-desc').at(0);
+      if (!option) throw new Error(`Nothing is found by "${query}"`);
+      option.click();
+    });
+  }
+
+  async function fillToAccount(): Promise<void> {
+    await cabinet.enter('demo', `${PAGE}/create`);
+    await cabinet.fill('Сумма', '100');
+    await cabinet.fill('ФИО получателя', 'Сорокин Андрей');
+    await cabinet.fill('Счёт получателя', '40817810600000042581');
+    await cabinet.fill('ИНН получателя', '0');
+    await cabinet.fill('Назначение платежа', 'Возврат долга');
+    await pick('БИК', '044599708');
+  }
+
+  it('lead from their root to the payment by details, and show the tab of the address', async () => {
+    await cabinet.enter('demo', PAGE);
+    await cabinet.sees('Перевод по реквизитам');
+    await cabinet.open(`${PAGE}/create/tax`);
+    await cabinet.sees('Уплата налогов');
+    const [active] = cabinet.all('[role="tab"][aria-selected="true"], .tabs .is-active');
+    expect(active.textContent).toContain('Платеж в бюджет');
+    await cabinet.tap('Платеж на счет');
+    await cabinet.sees('Платёж на собственный счет');
+    expect(cabinet.url).toBe(`${PAGE}/create/self`);
+  });
+
+  it('let the client try again after a refused pricing, which shows no fee of nothing', async () => {
+    await fillToAccount();
+    await cabinet.bank.next({ match: FEE, answer: 'declined', errorText: 'Тариф не найден' });
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Тариф не найден');
+    expect(cabinet.text).not.toContain(CHECK + 'Направление');
+    cabinet.back();
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Комиссия');
+  });
+
+  it.each([
+    ['an approval', {}, 'Шаблон создан', 1],
+    [
+      'a refusal',
+      { answer: 'declined', errorText: 'Шаблонов слишком много' },
+      'Шаблонов слишком много',
+      0,
+    ],
+    ['a lost reply', { answer: 'lose-reply' }, 'результат операции неизвестен', 1],
+  ])('save a template once, and tell of %s', async (_, instruction, shown, saved) => {
+    await fillToAccount();
+    const templates = async () =>
+      (await firstValueFrom(TestBed.inject(TemplateService).getTemplates('payment-order'))).length;
+    const before = await templates();
+    await cabinet.tap('Сохранить шаблон поручения');
+    await cabinet.sees('Комиссия');
+    if ('answer' in instruction) await cabinet.bank.next({ match: SAVE, ...instruction });
+    await cabinet.tap('Подтвердить');
+    await cabinet.sees(shown);
+    expect(await cabinet.bank.received('server/saveTemplate')).toBe(1);
+    expect(await templates()).toBe(before + saved);
+    expect(cabinet.url).toBe(`${PAGE}/create/self`);
+  });
+});

@@ -1,0 +1,157 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
+import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms/model/string-autocomplete-input-control-model';
+import { HistoryService } from '@bank/history/history.service';
+import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
+import { PaymentOrderNewFormModel } from './model/payment-order-new-form-model';
+import { PaymentOrderNewFormManagerService } from './payment-order-new-form-manager.service';
+
+const FIELDS = 'models/lyvPaymentService server/GetPaymentOrderFields';
+const SUGGESTED_BANKS = '/suggestions/api/4_1/rs/suggest/bank';
+const BEREG = '044599708';
+const MERCHANT = '044599707';
+const TREASURY = '017003944';
+const PERSON = '40817810600000042581';
+const TAXES = '03100649000000018500';
+
+describe('a payment by bank details', () => {
+  const bank = new StandInBank();
+  let form: PaymentOrderNewFormModel;
+
+  beforeEach(async () => {
+    TestBed.configureTestingModule({ providers: [provideUiKit()] });
+    await bank.signIn('demo');
+    form = new PaymentOrderNewFormModel();
+  });
+  afterEach(() => form.destroy$.next());
+
+  const manager = () => TestBed.inject(PaymentOrderNewFormManagerService);
+  const open = () => firstValueFrom(manager().initializeModel(form));
+  const until = (holds: () => void) => vi.waitFor(holds, { timeout: 10_000, interval: 20 });
+  const asked = () => bank.received('server/GetPaymentOrderFields');
+  const read = (...names: string[]) => names.map((name) => form.getFormValue<unknown>(name));
+
+  /** As the client does: typed, looked up and taken. */
+  function type(name: string, text: string): void {
+    const control = form.getControl(name);
+    control?.Control.markAsDirty();
+    control?.setValue(text);
+    if (control instanceof Autocomplete) control.onChageQuery.next(text);
+  }
+  async function payTo(bic: string, account: string, direction: string): Promise<void> {
+    type('Bik', bic);
+    type('BeneficiaryAccNumber', account);
+    await until(() => expect([form.paymentDirection, form.loading]).toEqual([direction, false]));
+  }
+  /** Long enough for every reaction of the form. */
+  const rest = () => new Promise((resolve) => setTimeout(resolve, 600));
+
+  it('asks for its fields once they are decided, and not again for an unchanged answer', async () => {
+    await open();
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    await rest();
+    expect(await asked()).toBe(2);
+    form.setFormValue('Amount', 500);
+    await rest();
+    expect([await asked(), ...read('Comment')]).toEqual([2, 'Перевод собственных средств']);
+    expect(form.isSettled).toBe(true);
+  });
+
+  it('forgets the recipient with their account, and pays nobody until the bank has answered', async () => {
+    await open();
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    type('Addressee', 'Сорокин Андрей');
+    await bank.next({ match: FIELDS, answer: 'late', ms: 500 });
+    type('Bik', TREASURY);
+    expect(read('BankName', 'CorrAccNumber')).toEqual(['', '']);
+    type('BeneficiaryAccNumber', TAXES);
+    await until(() => expect(form.paymentDirection).toBe('NO_DIRECTION'));
+    expect(form.isSettled).toBe(false);
+    await until(() => expect(form.paymentDirection).toBe('TAX_CUSTOM'));
+    expect(read('Addressee', 'BankName')[0]).toBeFalsy();
+  });
+
+  it('cannot be paid after a failed answer, which another try mends', async () => {
+    const showError = vi.spyOn(TestBed.inject(ModalService), 'showError');
+    await open();
+    await bank.next({ match: FIELDS, answer: 'declined', errorCode: '204' });
+    await bank.next({ match: FIELDS, answer: 'fail', errorText: 'Сбой' });
+    type('Bik', BEREG);
+    type('BeneficiaryAccNumber', PERSON);
+    await until(() => expect([form.loading, form.isFieldSetMissing]).toEqual([false, true]));
+    expect(form.isSettled).toBe(false);
+    form.askForFields();
+    await rest();
+    form.askForFields();
+    await until(() => expect(form.paymentDirection).toBe('INDIVIDUAL'));
+    expect(showError).toHaveBeenCalled();
+  });
+
+  it('tells a BIK that nobody has from one that could not be looked up', async () => {
+    await open();
+    type('Bik', '040000000');
+    const errors = () => form.getControl('Bik')?.Control.errors;
+    const message = 'Проверьте правильность введённых данных';
+    await until(() => expect(errors()).toEqual({ Bik: { message } }));
+    await bank.next({ match: SUGGESTED_BANKS, answer: 'fail' });
+    type('Bik', BEREG);
+    await until(() => expect([form.isDNHaveCorrAcc, errors()]).toEqual([true, null]));
+    type('Bik', '');
+    expect(errors()).toEqual({ Bik: { message: 'Поле обязательно для заполнения' } });
+  });
+
+  it("replaces the recipient's name with the INN, but never one that the client has typed", async () => {
+    await open();
+    await payTo(MERCHANT, '40802810100000019527', 'INDIVIDUAL_ENTREPRENEUR');
+    type('InnRecipient', '780411952781');
+    await rest();
+    const name = form.getControl('Addressee');
+    name?.setValue('ИП Первый');
+    name?.Control.markAsPristine();
+    type('InnRecipient', '771503486128');
+    expect(read('Addressee')).toEqual(['']);
+    type('Addressee', 'ИП Второй');
+    type('InnRecipient', '500100732259');
+    expect(read('Addressee')).toEqual(['ИП Второй']);
+  });
+
+  it('repeats a tax as it was paid, and fills nothing again that the client has emptied', async () => {
+    const past = {
+      Amount: '1500',
+      SourceAccount: '40817810300174064417',
+      FIELD_14: TREASURY,
+      FIELD_16: 'Казначейство России (ФНС России)',
+      FIELD_17: TAXES,
+      FIELD_22: '07301234567890123456',
+      FIELD_24: 'Налог на имущество',
+      FIELD_60: '0',
+      FIELD_61: '7707401553',
+      FIELD_101: '13',
+      FIELD_103: '770801001',
+      FIELD_104: '18210601020041000110',
+      FIELD_105: '45348000',
+      FIELD_106: 'ТП',
+      FIELD_107: 'ГД.00.2025',
+      FIELD_108: 'ТР;15',
+      FIELD_109: '05.03.2026',
+    };
+    const operation = Object.assign(new OperationDetailsModel(), past, { Amount: 1500 });
+    vi.spyOn(TestBed.inject(HistoryService), 'getById').mockReturnValue(of(operation));
+    await firstValueFrom(manager().initializeModelWithHistory(form));
+    await until(() => expect([form.paymentDirection, form.loading]).toEqual(['TAX_CUSTOM', false]));
+    await rest();
+    expect(form.toModel()).toMatchObject({
+      ...past,
+      FIELD_107_ROLE: 'TAX_PERIOD',
+      FIELD_108_ROLE: 'TAX_DOC_NUM',
+    });
+    expect(form.isFilledForm && form.isValid && form.isSettled).toBe(true);
+
+    type('Uin', '0');
+    await rest();
+    expect(read('Uin')).toEqual(['0']);
+  });
+});
