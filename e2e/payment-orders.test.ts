@@ -227,6 +227,8 @@ test.describe('on a phone', () => {
     await button(page, 'Оплата по QR').click();
     await page.getByLabel('Текст кода').fill(paymentCodes.noVendor);
     await page.getByRole('button', { name: 'Считать' }).click();
+    // The code is read by two services, and then the form keeps to itself for a while.
+    await field(page, 'Сумма').waitFor();
     await expect(field(page, 'Сумма')).toHaveValue(/4 800/);
     await tap(page, 'Перевести');
     expect(await confirmAsShown(page, bank)).toMatchObject({

@@ -54,6 +54,12 @@ export const showcasePages: readonly ShowcasePage[] = [
     load: () => import('./pages/payment-showcase-page').then((file) => file.PaymentShowcasePage),
   },
   {
+    title: 'Платёжные поручения',
+    path: 'payment-orders',
+    load: () =>
+      import('./pages/payment-orders-showcase-page').then((file) => file.PaymentOrdersShowcasePage),
+  },
+  {
     title: 'Выбор и согласия',
     path: 'choices',
     load: () => import('./pages/choices-showcase-page').then((file) => file.ChoicesShowcasePage),

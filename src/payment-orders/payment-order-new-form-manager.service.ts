@@ -82,7 +82,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
       });
     }).pipe(
       map(({ products, client, answer }) => {
-        form.loading = form.isFieldSetMissing = form.isRebuilding = false;
+        form.loading = form.isRebuilding = false;
         if (products) form.setSrcProducts(products.AllProducts);
         form.clientInn = client.inn;
         const built = form.initialize(answer.fields, !!form.qrText, choosesPrimary);
@@ -96,9 +96,13 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
             type: form.getType(),
           });
         }
+        form.isFieldSetMissing = false;
         return form;
       }),
-      finalize(() => (form.loading = form.debounceTimeLoader.loading = false)),
+      finalize(() => {
+        form.loading = form.debounceTimeLoader.loading = false;
+        form.answered$.next();
+      }),
     );
   }
 

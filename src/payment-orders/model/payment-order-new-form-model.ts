@@ -1,5 +1,5 @@
 import { ValidatorFn } from '@angular/forms';
-import { Subject, Subscription, takeUntil, timer } from 'rxjs';
+import { Observable, of, Subject, Subscription, switchMap, take, takeUntil, timer } from 'rxjs';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
@@ -119,6 +119,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   readonly debounceTimeLoader = new LoadingDebouncer();
   /** The form wants a new set of fields. */
   readonly allRightSubscriber = new Subject<void>();
+  /** The bank has answered, or will not. */
+  readonly answered$ = new Subject<void>();
   /** The form has been left. */
   readonly destroy$ = new Subject<void>();
   /** The form says something else than the template or the order that it was filled from. */
@@ -281,6 +283,16 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       this.isRebuilding ||= isDirectionNew;
       this.askForFields();
     }
+  }
+
+  /** Delivers once the bank knows whatever it had still to be told: nothing may change under a payment. */
+  settle(): Observable<unknown> {
+    this.setFormValues();
+    if (!this.loading) return of(null);
+    return this.answered$.pipe(
+      take(1),
+      switchMap(() => (this.isFieldSetMissing ? of(null) : this.settle())),
+    );
   }
 
   /** What the bank is to be asked with now: the fields that decide the direction, then the important ones. */

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { defer, delayWhen, Observable, switchMap, take, tap, timer } from 'rxjs';
+import { defer, delayWhen, EMPTY, Observable, of, switchMap, take, tap, timer } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -8,6 +8,7 @@ import { onEntry } from '@bank/core/navigation/on-entry';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { busy } from '@bank/core/reactive/busy';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
 import { askInModal } from '@bank/transfers/widgets/ask-in-modal';
 import { TransferConfirmationModalComponent } from '@bank/transfers/widgets/transfer-confirmation/transfer-confirmation-modal';
@@ -29,8 +30,8 @@ interface FlowOptions<Form extends PaymentOrderFormBase> {
   isStrict?: boolean;
   /** Where a new payment may have been begun: the latest of these is where it ends. */
   starts?: readonly string[];
-  /** What is still under way in the form when the button is tapped. */
-  settle?: (form: Form) => void;
+  /** Ends what is still under way in the form when the button is tapped. */
+  settle?: (form: Form) => Observable<unknown>;
   /** For how long the prepared form stays hidden, in milliseconds. */
   hiddenFor?: (form: Form) => number;
 }
@@ -51,6 +52,7 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
   private readonly _modals = inject(ModalService);
   private readonly _history = inject(RoutingState);
   private readonly _navigation = inject(NavController);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _isPaid = signal(false);
 
@@ -84,17 +86,17 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
   /** Starts a sending, which is followed to its end also when the page has gone. */
   send(action: OrderAction = 'pay'): void {
     const { form } = this;
-    if (!form || this.isBusy()) return;
-    this._options.settle?.(form);
-    if (!this.canSend) return;
+    if (!form || !this.canSend) return;
+    const { settle, canSend, manager } = this._options;
     this.action.set(action);
     form.OutcomeUnknown = false;
     const isPayment = action === 'pay';
     const leaveInDoubt = (): void => {
       if (isPayment && form.OutcomeUnknown) this._leave();
     };
-    defer(() => this._options.manager.preCalcFee(form))
+    defer(() => (settle ? this._leaving.unlessLeft(settle(form)) : of(null)))
       .pipe(
+        switchMap(() => (canSend(form) ? manager.preCalcFee(form) : EMPTY)),
         switchMap((fee) => {
           const { isStrict } = this._options;
           const MoneyIsTight =
@@ -102,11 +104,7 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
           const check = paymentOrderCheck(form.toModel(), fee, { MoneyIsTight });
           return askInModal(this._modals, TransferConfirmationModalComponent, (dialog) =>
             dialog.initialize(check, isStrict),
-          ).pipe(
-            switchMap(() =>
-              this._options.manager.submit(form, action, undefined, fee.TransactionId),
-            ),
-          );
+          ).pipe(switchMap(() => manager.submit(form, action, undefined, fee.TransactionId)));
         }),
         take(1),
         this._untilSessionEnds(),

@@ -61,7 +61,7 @@ export class PaymentOrderNewPageComponent {
     canSend: (form) =>
       form.isValid && form.isFilledForm && form.isSettled && !form.uinVal.startsWith(TAX_SERVICE),
     isStrict: true,
-    settle: (form) => form.setFormValues(),
+    settle: (form) => form.settle(),
     // The bank reads a scanned code in steps: the form appears when they are over.
     hiddenFor: ({ qrText }) => (qrText ? AFTER_SCAN : 0),
     starts: ['/cabinet/payment', '/cabinet/main'],
