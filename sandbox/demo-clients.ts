@@ -14,4 +14,9 @@ export const demoClients: readonly DemoClient[] = [
   },
   { login: 'second', password: 'Second-2026', about: 'один счёт и одна карта' },
   { login: 'novice', password: 'Novice-2026', about: 'ещё без счетов' },
+  {
+    login: 'temporary',
+    password: 'Temporary-2026',
+    about: 'временный пароль: при входе выбирается новый',
+  },
 ];

@@ -2,6 +2,7 @@
 export const refusals = {
   AuthenticationError: 'Неверный логин или пароль',
   AuthenticationErrorByBlockingUser: 'Вход временно заблокирован',
+  UndefinedSecretCode: 'Задайте свой пароль',
   InsufficientAuthenticationMethods: 'Войти так нельзя. Войдите по логину и паролю',
   AbonentListEmpty: 'В банке нет номера телефона, на который можно отправить код',
   InvalidDynamicPassword: 'Неверный код',

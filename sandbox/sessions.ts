@@ -4,6 +4,8 @@ export interface Session {
   readonly id: string;
   /** Login of the client, once the sign-in is complete. */
   client?: string;
+  /** The client has no password of their own and may set one without naming the old one. */
+  maySetPassword?: boolean;
   lastCall: Date;
 }
 

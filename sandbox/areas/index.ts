@@ -1,4 +1,5 @@
 import type { Area } from '../calls/area.ts';
+import { accessRecovery } from './access-recovery.ts';
 import { accountPapers } from './account-papers.ts';
 import { accounts } from './accounts.ts';
 import { advertising } from './advertising.ts';
@@ -66,6 +67,7 @@ import { vendorPaying } from './vendors/paying.ts';
 export const areas: readonly Area[] = [
   start,
   signIn,
+  accessRecovery,
   profile,
   security,
   securityKeys,

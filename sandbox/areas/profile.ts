@@ -140,14 +140,16 @@ export const profile: Area = {
     },
 
     'models/user server/setPassword': (call) => {
-      const { client } = call;
+      const { client, session } = call;
       const password = unwrapPassword(call.text('password'));
-      if (unwrapPassword(call.text('oldPassword')) !== client.password) {
+      const old = unwrapPassword(call.text('oldPassword'));
+      if (old ? old !== client.password : !session.maySetPassword) {
         throw new Refusal('WrongOldPassword');
       }
       if (password === client.password) throw new Refusal('PasswordsMustNotMatch');
       if (!isStrong(password)) throw new Refusal('WeakPassword');
       client.password = password;
+      client.isPasswordTemporary = session.maySetPassword = false;
       return actionResult();
     },
 

@@ -5,6 +5,7 @@ import type { Call } from '../calls/call.ts';
 import { actionResult, json, readResult, type Reply, resultOf } from '../calls/replies.ts';
 import { unwrapPassword } from '../calls/wire.ts';
 import { Refusal } from '../refusals.ts';
+import { isRecovering } from './access-recovery.ts';
 
 /** How a blocked client is answered: as the host behind the bank reports it. */
 const blocked = (): Reply => {
@@ -50,23 +51,29 @@ export const signIn: Area = {
 
       const access = bank.access(client);
       if (access.passwords.left(bank.now()) === 0) return blocked();
-      if (unwrapPassword(call.text('password')) !== client.password) {
+      const isRecovery = isRecovering(call, client);
+      const password = unwrapPassword(call.text('password'));
+      if (!isRecovery && (!password || password !== client.password)) {
         access.passwords.wrong(bank.now());
         throw new Refusal('AuthenticationError');
       }
       access.passwords.right();
 
       const { deviceId } = (call.fields['deviceData'] ?? {}) as { deviceId?: string };
-      const known = deviceId !== undefined && access.devices.has(deviceId);
+      const hasOwnPassword = !isRecovery && !client.isPasswordTemporary;
+      const known = hasOwnPassword && deviceId !== undefined && access.devices.has(deviceId);
       const enter = () => {
         session.client = client.login;
+        session.maySetPassword = !hasOwnPassword;
+        if (isRecovery) return actionResult();
+        if (!hasOwnPassword) throw new Refusal('UndefinedSecretCode');
         access.signIns = { last: bank.now(), before: access.signIns.last };
         if (known) return actionResult();
         const DeviceId = randomUUID();
         access.devices.add(DeviceId);
         return actionResult({ DeviceId });
       };
-      if (known || !client.codeOnNewDevice) return enter();
+      if (known || (hasOwnPassword && !client.codeOnNewDevice)) return enter();
       const code = bank.confirmations.code(client, 'для входа в приложение');
       return bank.confirmations.ask(session, client, [code], enter);
     },

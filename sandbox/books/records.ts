@@ -7,7 +7,10 @@ export interface Client {
   login: string;
   /** What the client types to sign in, beside the phone number; may be changed. */
   alias: string;
+  /** Empty for whoever has no access to the application yet. */
   password: string;
+  /** Given by the bank, and good for nothing but choosing another one. */
+  isPasswordTemporary?: boolean;
   /** The bank's identifier of the client, part of every request. */
   customerId: string;
   surname: string;

@@ -1,3 +1,6 @@
+/** The temporary password of every recovery. */
+export const SHARED_PASSWORD = '7305';
+
 /** The settings file of the application as this bank serves it: every service on its own origin. */
 export const settingsFor = (origin: string) => ({
   apiEndpoint: `${origin}/api/`,
@@ -27,8 +30,8 @@ export const settingsFor = (origin: string) => ({
   dadataApiKey: '5eed5eed5eed5eed5eed5eed5eed5eed5eed5eed',
   defaultRegion: { name: 'г Москва', id: '45000000000' },
   sdpSmsTraffic: { login: 'lyv-demo:sd' },
-  // The temporary password of a recovery, plain and wrapped as it travels.
-  stubs: { reset: '7305', recovery: `#bm#${btoa('7305')}#em#` },
+  // Plain and wrapped as it travels.
+  stubs: { reset: SHARED_PASSWORD, recovery: `#bm#${btoa(SHARED_PASSWORD)}#em#` },
   formControls: { maxFileSize: 10, amountOptions: { showFastButton: true } },
   devTools: { isDevToolsOn: true, description: 'Демонстрационный банк' },
   transfer: { enableKgzTransfer: true },

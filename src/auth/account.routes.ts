@@ -8,8 +8,20 @@ import { SignedInService } from './signed-in.service';
 /** What a client can do without being signed in: "/account/…". */
 export const accountRoutes: Routes = [
   { path: 'register', children: unfinishedSection },
-  { path: 'registration', children: unfinishedSection },
-  { path: 'recovery', children: unfinishedSection },
+  {
+    path: 'registration',
+    loadComponent: () =>
+      import('./pages/registration-page/registration-page').then(
+        (file) => file.AccountRegistrationComponent,
+      ),
+  },
+  {
+    path: 'recovery',
+    loadComponent: () =>
+      import('./pages/recovery-page/recovery-page').then(
+        (file) => file.AccountRecoveryPageComponent,
+      ),
+  },
   {
     path: 'pincode',
     // Whoever chooses the PIN gets in with it from then on.
@@ -23,7 +35,13 @@ export const accountRoutes: Routes = [
     children: [
       { path: '', pathMatch: 'full', redirectTo: 'login' },
       { path: 'login', component: AccountLoginPageComponent },
-      { path: 'set-new-password', children: unfinishedSection },
+      {
+        path: 'set-new-password',
+        loadChildren: () =>
+          import('./pages/set-new-password-page/set-new-password.routes').then(
+            (file) => file.setNewPasswordRoutes,
+          ),
+      },
       {
         path: 'help',
         loadComponent: () =>

@@ -20,6 +20,9 @@ export type Admission = 'admitted' | 'password-not-set';
 /** The steps of every sign-in, by password, PIN or biometrics, in their order. */
 @Service()
 export class SignInSequence {
+  /** The latest sign-in has ended with the question for a new password. */
+  needsPassword = false;
+
   private readonly _user = inject(UserService);
   private readonly _login = inject(LoginService);
   private readonly _timer = inject(SessionTimeLifeService);
@@ -33,6 +36,7 @@ export class SignInSequence {
 
   /** A new session; its error texts load beside the next steps. */
   openSession(): Observable<string> {
+    this.needsPassword = false;
     return this._user.createSession().pipe(tap((id) => this._dictionary.initialize(id)));
   }
 
@@ -71,8 +75,9 @@ export class SignInSequence {
           .openOtpConfirm(request, { ...config, autoConfirm: true }),
       ),
       filter(({ Success }) => !!Success),
-      switchMap(({ isUndefinedSecretCode, response }) =>
-        isUndefinedSecretCode
+      tap(({ isUndefinedSecretCode }) => (this.needsPassword = !!isUndefinedSecretCode)),
+      switchMap(({ response }) =>
+        this.needsPassword
           ? of('password-not-set' as const)
           : this._keepDevice(login, response?.DeviceId).pipe(map(() => 'admitted' as const)),
       ),

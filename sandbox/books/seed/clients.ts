@@ -55,6 +55,24 @@ const people: Record<string, Omit<Client, 'login' | 'alias' | 'password'>> = {
     codeOnNewDevice: false,
     advertising: false,
   },
+  temporary: {
+    customerId: '3215082',
+    surname: 'Кузьмин',
+    name: 'Артём',
+    patronymic: 'Игоревич',
+    latinName: 'ARTEM KUZMIN',
+    sex: 'M',
+    birthday: '1997-06-23',
+    phone: '9295556148',
+    email: 'a.kuzmin@example.com',
+    emailConfirmed: false,
+    passport: '4517 834096',
+    inn: personInn('7728361502'),
+    address: '117437, г. Москва, ул. Островитянова, д. 16, кв. 208',
+    isPasswordTemporary: true,
+    codeOnNewDevice: true,
+    advertising: false,
+  },
 };
 
 export const clients: Client[] = demoClients.map(({ login, password }) => ({

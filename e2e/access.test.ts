@@ -1,0 +1,174 @@
+import type { Page } from '@playwright/test';
+import { accountNumber, cardNumber } from '../sandbox/books/numbers.ts';
+import { expectAccessible } from './accessibility.ts';
+import type { BankDesk } from './bank.ts';
+import { expect, test } from './journey.ts';
+import { sendPassword, signIn, typeCode } from './sign-in.ts';
+
+const NEW_PASSWORD = 'Vasilek-48';
+const SIGN_IN_PAGE = /\/account\/login/;
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
+const sent = async (bank: BankDesk, action: string) =>
+  (await bank.calls()).filter((call) => call.action === `server/${action}`);
+
+/** The client's own login is typed, since a new password is all that has changed. */
+async function signInWithNewPassword(page: Page, login: string): Promise<void> {
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+  await sendPassword(page, login, NEW_PASSWORD);
+  await typeCode(page);
+  await expect(page).toHaveURL(/\/cabinet\/main$/);
+}
+
+async function confirm(page: Page, code?: string): Promise<void> {
+  await typeCode(page, code);
+  await button(page, 'Подтвердить').click();
+}
+
+async function choosePassword(page: Page, password = NEW_PASSWORD): Promise<void> {
+  await field(page, 'Новый пароль').fill(password);
+  await field(page, 'Повторите новый пароль').fill(password);
+  await button(page, 'Продолжить').click();
+}
+
+/** A browser would admit whoever holds the session of a recovery. */
+async function expectOutside(page: Page): Promise<void> {
+  await page.goto('/cabinet/main');
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+}
+
+// The bank refuses, and asks for a code, with an error status.
+test.beforeEach(({ expectError }) => expectError(/status of 40[01]/));
+
+test('a client recovers the password by phone, and signs in with a new one', async ({
+  page,
+  open,
+  bank,
+}) => {
+  await open();
+  await button(page, 'Забыли пароль?').click();
+  await expect(button(page, 'Продолжить')).toBeDisabled();
+  await expectAccessible(page);
+  await field(page, 'Номер телефона').pressSequentially('9135551234');
+  await field(page, 'Номер карты:').pressSequentially(cardNumber('220000', '4417'));
+  await field(page, 'Кодовое слово ДКБО:').fill('Подорожник');
+  await button(page, 'Продолжить').click();
+  await expect(page.getByText('Данные не совпадают с данными банка')).toBeVisible();
+  await button(page, 'Ок').click();
+
+  await field(page, 'Кодовое слово ДКБО:').fill('Подорожник7');
+  await button(page, 'Продолжить').dblclick();
+  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(field(page, 'Номер телефона')).toHaveValue('+7 (913) 555-12-34');
+  expect(await sent(bank, 'ResetPassword')).toHaveLength(1);
+
+  await button(page, 'Продолжить').click();
+  await expect.poll(() => bank.messages()).toHaveLength(2);
+  await confirm(page, (await bank.code()) === '0000' ? '1111' : '0000');
+  await expect(page.getByText(/Неверный код|код введен неверно/i)).toBeVisible();
+  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await expect(field(page, 'Новый пароль')).toBeHidden();
+
+  await button(page, 'Продолжить').click();
+  await expect.poll(() => bank.messages()).toHaveLength(3);
+  await confirm(page);
+  await expectAccessible(page);
+  await choosePassword(page);
+  await expect(page.getByText('Новый пароль установлен')).toBeVisible();
+  await button(page, 'Ок').click();
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+  await expectOutside(page);
+  await signInWithNewPassword(page, 'demo');
+  expect(await sent(bank, 'setPassword')).toHaveLength(1);
+});
+
+test('a blocked client recovers the password by login, and one who leaves halfway stays outside', async ({
+  page,
+  open,
+}) => {
+  const prove = async () => {
+    await button(page, 'Забыли пароль?').click();
+    await page.getByText('По логину').filter({ visible: true }).click();
+    await field(page, 'Логин').fill('demo');
+    await field(page, 'Номер карты:').pressSequentially(cardNumber('220000', '0932'));
+    await field(page, 'Кодовое слово ДКБО:').fill('подорожник7');
+    await page.keyboard.press('Enter');
+    await confirm(page);
+    await expect(field(page, 'Новый пароль')).toBeVisible();
+  };
+  await open();
+  for (let left = 5; left > 0; left--) {
+    await sendPassword(page, 'demo', 'demo-2026');
+    await page.getByText('Неверный логин или пароль').waitFor();
+    await button(page, 'Ок').click();
+  }
+  await prove();
+  await expectOutside(page);
+  await prove();
+  await button(page, 'Отмена').click();
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+  await expectOutside(page);
+
+  await prove();
+  await choosePassword(page);
+  await button(page, 'Ок').click();
+  await signInWithNewPassword(page, 'demo');
+});
+
+test('a temporary password is replaced at sign-in', async ({ page, open, bank }) => {
+  await open('/account/set-new-password');
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+  await sendPassword(page, 'temporary', 'Temporary-2026');
+  await typeCode(page);
+  await expect(page).toHaveURL(/\/account\/set-new-password/);
+  await field(page, 'Повторите новый пароль').isVisible();
+  await page.reload();
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+  await expectOutside(page);
+
+  await sendPassword(page, 'temporary', 'Temporary-2026');
+  await expect.poll(() => bank.messages()).toHaveLength(2);
+  await typeCode(page);
+  await choosePassword(page, 'Temporary-2026');
+  await expect(page.getByText('Новый пароль должен отличаться от старого')).toBeVisible();
+  await button(page, 'Ок').click();
+  await choosePassword(page);
+  await button(page, 'Ок').click();
+  await signInWithNewPassword(page, 'temporary');
+});
+
+for (const [kind, label, number] of [
+  ['account', 'Номер счета:', accountNumber('40817', '810', '00174091266')],
+  ['card', 'Номер карты:', cardNumber('220000', '6350')],
+] as const) {
+  test(`a client of the bank registers by ${kind} number, and signs in`, async ({ page, open }) => {
+    await open('/account/registration');
+    await expectAccessible(page);
+    await field(page, 'Телефон').pressSequentially('9165552079');
+    if (kind === 'card') await page.getByText('Номер карты', { exact: true }).click();
+    await field(page, label).pressSequentially(number);
+    await field(page, 'Кодовое слово ДКБО:').fill('Кувшинка45');
+    await button(page, 'Продолжить').click();
+    await confirm(page);
+    await choosePassword(page);
+    await expect(page.getByText('Новый пароль установлен')).toBeVisible();
+    await button(page, 'Ок').click();
+    await signInWithNewPassword(page, 'newcomer');
+  });
+}
+
+test('a client who has access is told that no registration is needed', async ({ page, open }) => {
+  await open('/account/registration');
+  await field(page, 'Телефон').pressSequentially('9135551234');
+  await page.getByText('Номер карты', { exact: true }).click();
+  await field(page, 'Номер карты:').pressSequentially(cardNumber('220000', '4417'));
+  await field(page, 'Кодовое слово ДКБО:').fill('Подорожник7');
+  await button(page, 'Продолжить').click();
+  await expect(page.getByText('Регистрация не требуется')).toBeVisible();
+  await button(page, 'Продолжить').click();
+  await expect(page.getByText('Регистрация не требуется')).toBeHidden();
+  await signIn(page, 'demo');
+});
