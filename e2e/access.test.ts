@@ -91,8 +91,10 @@ test('a blocked client recovers the password by login, and one who leaves halfwa
 }) => {
   const prove = async () => {
     await button(page, 'Забыли пароль?').click();
-    await page.getByText('По логину').filter({ visible: true }).click();
-    await field(page, 'Логин').fill('demo');
+    // The sign-in page beneath has a tab and a field of the same names.
+    const recovery = page.locator('ion-content').filter({ has: page.getByLabel('Номер карты:') });
+    await recovery.getByRole('tab', { name: 'По логину' }).click();
+    await recovery.getByLabel('Логин', { exact: true }).fill('demo');
     await field(page, 'Номер карты:').pressSequentially(cardNumber('220000', '0932'));
     await field(page, 'Кодовое слово ДКБО:').fill('подорожник7');
     await page.keyboard.press('Enter');
@@ -124,7 +126,7 @@ test('a temporary password is replaced at sign-in', async ({ page, open, bank })
   await sendPassword(page, 'temporary', 'Temporary-2026');
   await typeCode(page);
   await expect(page).toHaveURL(/\/account\/set-new-password/);
-  await field(page, 'Повторите новый пароль').isVisible();
+  await expect(field(page, 'Новый пароль')).toBeVisible();
   await page.reload();
   await expect(page).toHaveURL(SIGN_IN_PAGE);
   await expectOutside(page);

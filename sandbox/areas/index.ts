@@ -5,6 +5,7 @@ import { accounts } from './accounts.ts';
 import { advertising } from './advertising.ts';
 import { artwork } from './artwork.ts';
 import { beside } from './beside.ts';
+import { biometricRegistration } from './biometric-registration.ts';
 import { cardCashback } from './card-cashback.ts';
 import { cardLimits } from './card-limits.ts';
 import { cardOrders } from './card-orders.ts';
@@ -68,6 +69,7 @@ export const areas: readonly Area[] = [
   start,
   signIn,
   accessRecovery,
+  biometricRegistration,
   profile,
   security,
   securityKeys,

@@ -32,6 +32,13 @@ export const settingsFor = (origin: string) => ({
   sdpSmsTraffic: { login: 'lyv-demo:sd' },
   // Plain and wrapped as it travels.
   stubs: { reset: SHARED_PASSWORD, recovery: `#bm#${btoa(SHARED_PASSWORD)}#em#` },
+  biometricSystem: {
+    bankId: '100431',
+    adapter: 'https://biometrics.example/sign/adapter/servlets/api/v1',
+    resultAddress: 'https://lyv-bank.example/ubs/result',
+    returnAddress: 'https://lyv-bank.example/ubs',
+    infoPage: 'https://lyv-bank.example/biometrics',
+  },
   formControls: { maxFileSize: 10, amountOptions: { showFastButton: true } },
   devTools: { isDevToolsOn: true, description: 'Демонстрационный банк' },
   transfer: { enableKgzTransfer: true },

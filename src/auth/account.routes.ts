@@ -1,13 +1,18 @@
 import { inject } from '@angular/core';
 import { Router, Routes } from '@angular/router';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { AccountLayoutComponent } from './pages/account-layout/account-layout';
 import { AccountLoginPageComponent } from './pages/login-page/login-page';
 import { SignedInService } from './signed-in.service';
 
 /** What a client can do without being signed in: "/account/…". */
 export const accountRoutes: Routes = [
-  { path: 'register', children: unfinishedSection },
+  {
+    path: 'register',
+    loadComponent: () =>
+      import('./pages/register-page/register-page').then(
+        (file) => file.AccountRegisterPageComponent,
+      ),
+  },
   {
     path: 'registration',
     loadComponent: () =>
@@ -38,9 +43,7 @@ export const accountRoutes: Routes = [
       {
         path: 'set-new-password',
         loadChildren: () =>
-          import('./pages/set-new-password-page/set-new-password.routes').then(
-            (file) => file.setNewPasswordRoutes,
-          ),
+          import('./set-new-password.routes').then((file) => file.setNewPasswordRoutes),
       },
       {
         path: 'help',

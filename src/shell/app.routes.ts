@@ -4,7 +4,6 @@ import { accountRoutes } from '@bank/auth/account.routes';
 import { AuthenticatorGuardService } from '@bank/auth/authenticator-guard.service';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { showcaseRoutes } from '@bank/devtools/showcase';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { versionIsAccepted } from '@bank/updates/update-guards';
 import { askBeforeLeaving } from './back/leave-question';
 import { AppLoadComponent } from './load/app-load';
@@ -34,7 +33,10 @@ export const routes: Routes = [
     // The first screen comes in one file with the rest of the start.
     children: accountRoutes,
   },
-  { path: 'ubs', children: unfinishedSection },
+  {
+    path: 'ubs',
+    loadChildren: () => import('@bank/auth/ubs.routes').then((file) => file.ubsRoutes),
+  },
   ...showcaseRoutes,
   {
     path: 'cabinet',

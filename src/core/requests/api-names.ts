@@ -29,6 +29,7 @@ export enum ApiModule {
   LyvFcmService = 'models/lyvFcmService',
   LyvAuthService = 'models/lyvAuthService',
   LyvPromoService = 'models/lyvPromoService',
+  LyvUbsService = 'models/lyvUbsService',
 }
 
 /** The actions of the platform's modules, spelled as the server knows them. */
@@ -177,6 +178,15 @@ export enum ApiAction {
   GetPushHistoryGroup = 'server/GetPushHistoryGroup',
   ClientIndent = 'server/ClientIndent',
   ResetPassword = 'server/ResetPassword',
+  SendDynamicCode = 'server/sendDynamicCode',
+  CheckDynamicCode = 'server/checkDynamicCode',
+  FindClient = 'server/findClient',
+  GetQuestionnaire = 'server/getQuestionnaire',
+  CheckCodeWord = 'server/checkCodeWord',
+  CreateDKBO = 'server/createDKBO',
+  GetFile = 'server/getFile',
+  SignatureDKBO = 'server/signatureDKBO',
+  CompleteClient = 'server/completeClient',
 }
 
 /** The module of all of the bank's own services. */

@@ -47,6 +47,18 @@ export interface Settings extends EndpointOptions, AppOptionsRecord {
   defaultRequestDebounceTime?: number;
   /** The temporary password after a recovery, plain and in its wrapped form. */
   stubs?: { reset: string; recovery: string };
+  /** The identification through the national biometric system. */
+  biometricSystem?: {
+    /** The bank's six digits there. */
+    bankId: string;
+    /** Of the verification: its path is "/sign/adapter/servlets/api/v1". */
+    adapter: string;
+    /** On the site of the internet bank, "/ubs/result" and "/ubs". */
+    resultAddress: string;
+    returnAddress: string;
+    /** The bank's page about the service. */
+    infoPage: string;
+  };
   formControls?: FormControlSettings;
   devTools?: DevToolsRecord;
   transfer?: TransferRecord;

@@ -3,6 +3,7 @@ import { concat, defer, filter } from 'rxjs';
 import { AppLife } from '../app-life';
 import { AppPackage } from '../app-package';
 import { BackgroundMode } from '../background-mode';
+import { BiometricIdentification } from '../biometric-identification';
 import { BiometricPrompt } from '../biometric-prompt';
 import { Contacts, CONTACTS_REFUSED } from '../contacts';
 import { DeepLinks } from '../deep-links';
@@ -22,6 +23,7 @@ import { SystemSettings } from '../system-settings';
 import { TextMessages } from '../text-messages';
 import { Wallet } from '../wallet';
 import { addressBook } from './address-book';
+import { emulatedBiometricIdentification } from './emulated-biometric-identification';
 import { emulatedBiometrics } from './emulated-biometrics';
 import { emulatedFiles, emulatedShareSheet, emulatedStoragePermission } from './emulated-files';
 import { EmulatedHttp } from './emulated-http';
@@ -89,6 +91,7 @@ export function provideEmulatedDevice(phone: EmulatedPhone): Provider[] {
       },
     })),
     standIn(Wallet, () => emulatedWallet(phone)),
+    standIn(BiometricIdentification, () => emulatedBiometricIdentification(phone)),
   ];
 }
 

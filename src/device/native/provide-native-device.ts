@@ -2,6 +2,7 @@ import { Provider } from '@angular/core';
 import { AppLife } from '../app-life';
 import { AppPackage } from '../app-package';
 import { BackgroundMode } from '../background-mode';
+import { BiometricIdentification } from '../biometric-identification';
 import { BiometricPrompt } from '../biometric-prompt';
 import { BrowserView } from '../browser-view';
 import { Contacts } from '../contacts';
@@ -28,6 +29,7 @@ import { NativeAppLife, NativeDeepLinks } from './native-app';
 import { NativeAppPackage } from './native-app-package';
 import { NativeKeyboard, NativeStatusBar, NativeTextZoom } from './native-appearance';
 import { NativeBackgroundMode } from './native-background-mode';
+import { NativeBiometricIdentification } from './native-biometric-identification';
 import { NativeBiometricPrompt } from './native-biometric-prompt';
 import { NativeBrowserView, NativeInAppBrowser } from './native-browsers';
 import { NativeContacts } from './native-contacts';
@@ -70,6 +72,7 @@ export async function provideNativeDevice(): Promise<Provider[]> {
     standIn(SystemSettings, () => new NativeSystemSettings(facts)),
     standIn(TextMessages, () => new NativeTextMessages()),
     standIn(Wallet, () => new NativeWallet()),
+    standIn(BiometricIdentification, () => new NativeBiometricIdentification()),
     standIn(TextZoom, () => new NativeTextZoom()),
   ];
 }

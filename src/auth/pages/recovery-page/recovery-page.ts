@@ -53,7 +53,12 @@ export class RecoveryPasswordFormComponent {
             (keydown.enter)="enter($event)"
           />
         } @else {
-          <tv-tabs [newDesign]="true" [isFullWidth]="true" [model]="tabsModel" (onChangeTab)="changeTab($event)" />
+          <tv-tabs
+            [newDesign]="true"
+            [isFullWidth]="true"
+            [model]="tabsModel"
+            (onChangeTab)="changeTab($event)"
+          />
           <recovery-password-form [model]="model" (keydown.enter)="enter($event)" />
         }
         <div class="settings-page__footer">

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Router, Routes } from '@angular/router';
 import { RequestService } from '@bank/core/requests/request.service';
-import { SignInSequence } from '../../sign-in-sequence.service';
-import { SetNewPasswordPageComponent } from './set-new-password-page';
+import { SetNewPasswordPageComponent } from './pages/set-new-password-page/set-new-password-page';
+import { SignInSequence } from './sign-in-sequence.service';
 
 export const setNewPasswordRoutes: Routes = [
   {
