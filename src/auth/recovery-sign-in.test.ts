@@ -1,0 +1,82 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, throwError } from 'rxjs';
+import { SettingsLoader } from '@bank/core/settings/settings-loader';
+import { AccountRecoveryService } from './account-recovery.service';
+import { AccessRecoveryModel } from './model/access-models';
+import { RecoverySignIn } from './recovery-sign-in.service';
+import { actionReply, refusal, ScriptedBank } from './testing/scripted-bank';
+
+const client = Object.assign(new AccessRecoveryModel(), {
+  loginId: '9135551234',
+  tokenId: '2200',
+  keyWord: 'слово',
+});
+
+describe('the sign-in with the shared password', () => {
+  let bank: ScriptedBank;
+  const enter = () =>
+    firstValueFrom(TestBed.inject(RecoverySignIn).enter('maria', client, 'Восстановление пароля'));
+
+  beforeEach(() => {
+    bank = new ScriptedBank();
+    TestBed.configureTestingModule({ providers: bank.providers });
+    SettingsLoader.Instance = { stubs: { reset: '7305', recovery: '#bm#NzMwNQ==#em#' } };
+  });
+
+  it('identifies and resets in the form that the bank reads', async () => {
+    bank.replies['ClientIndent'] = { data: { response: { ERRORCODE: 0, TOKEN: 'token' } } };
+    bank.replies['ResetPassword'] = { data: { response: { telebankId: 'maria' } } };
+    const known = await firstValueFrom(TestBed.inject(RecoverySignIn).identify(client));
+    const login = await firstValueFrom(TestBed.inject(AccountRecoveryService).resetPassword(known));
+    expect(login).toBe('maria');
+    const [indent, reset] = [...bank.sent('ClientIndent'), ...bank.sent('ResetPassword')];
+    const sessionId = 'session';
+    expect(indent).toEqual({
+      module: 'models/lyvAuthService',
+      action: 'server/ClientIndent',
+      sessionId,
+      language: 'RU',
+      data: {
+        loginType: 'phone',
+        loginId: '9135551234',
+        tokenType: 'account',
+        tokenId: '2200',
+        sessionId,
+        keyword: 'слово',
+      },
+    });
+    expect(reset).not.toHaveProperty('dataType');
+    expect(reset.data).toEqual({ token: 'token', sessionId });
+  });
+
+  it('asks the bank for nothing when the settings have no such password', async () => {
+    SettingsLoader.Instance = { stubs: { reset: '', recovery: '' } };
+    const identified = firstValueFrom(TestBed.inject(RecoverySignIn).identify(client));
+    await expect(identified).rejects.toMatchObject({
+      ErrorText: expect.stringMatching(/не получены/),
+    });
+    expect(bank.received).toEqual([]);
+  });
+
+  it.each([
+    ['an approval', actionReply({ Result: 'Approved' })],
+    ['the question for a password', refusal('UndefinedSecretCode')],
+  ])('lets the client choose a password after %s', async (_, reply) => {
+    bank.replies['doLogon'] = reply;
+    await expect(enter()).resolves.toBe(true);
+    expect(bank.sent('doLogon')[0].data).toMatchObject({
+      login: 'maria',
+      password: '#bm#NzMwNQ==#em#',
+    });
+  });
+
+  it.each([
+    ['a refusal', refusal('AuthenticationError')],
+    ['an empty reply', {}],
+    ['an error that asks nothing', throwError(() => new HttpErrorResponse({ status: 400 }))],
+  ])('lets nobody go on after %s', async (_, reply) => {
+    bank.replies['doLogon'] = reply;
+    await expect(enter()).rejects.toHaveProperty('ErrorText');
+  });
+});
