@@ -120,7 +120,8 @@ test('a blocked client recovers the password by login, and one who leaves halfwa
   await signInWithNewPassword(page, 'demo');
 });
 
-test('a temporary password is replaced at sign-in', async ({ page, open, bank }) => {
+test('a temporary password is replaced at sign-in', async ({ page, open, bank, expectError }) => {
+  expectError(/net::ERR_/);
   await open('/account/set-new-password');
   await expect(page).toHaveURL(SIGN_IN_PAGE);
   await sendPassword(page, 'temporary', 'Temporary-2026');
@@ -137,8 +138,12 @@ test('a temporary password is replaced at sign-in', async ({ page, open, bank })
   await choosePassword(page, 'Temporary-2026');
   await expect(page.getByText('Новый пароль должен отличаться от старого')).toBeVisible();
   await button(page, 'Ок').click();
+  // The bank takes the password, and nobody hears of it.
+  await bank.next({ match: 'models/user server/setPassword', answer: 'lose-reply' });
   await choosePassword(page);
+  await expect(page.getByText('попробуйте войти с новым')).toBeVisible();
   await button(page, 'Ок').click();
+  await button(page, 'Отмена').click();
   await signInWithNewPassword(page, 'temporary');
 });
 
