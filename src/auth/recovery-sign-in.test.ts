@@ -1,9 +1,12 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, throwError } from 'rxjs';
+import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
+import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { AccountRecoveryService } from './account-recovery.service';
 import { AccessRecoveryModel } from './model/access-models';
+import { provideAuth } from './provide-auth';
 import { RecoverySignIn } from './recovery-sign-in.service';
 import { actionReply, refusal, ScriptedBank } from './testing/scripted-bank';
 
@@ -20,7 +23,14 @@ describe('the sign-in with the shared password', () => {
 
   beforeEach(() => {
     bank = new ScriptedBank();
-    TestBed.configureTestingModule({ providers: bank.providers });
+    TestBed.configureTestingModule({
+      providers: [
+        bank.providers,
+        provideUiKit(),
+        provideAuth(),
+        { provide: ErrorDictionaryService, useValue: { initialize: () => undefined } },
+      ],
+    });
     SettingsLoader.Instance = { stubs: { reset: '7305', recovery: '#bm#NzMwNQ==#em#' } };
   });
 

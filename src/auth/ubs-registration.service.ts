@@ -68,7 +68,7 @@ export class UbsRegistrationService {
 
   /** Delivers the file as Base64. */
   getFile(request: SecretRequest & { fileUUID: string }): Observable<string | undefined> {
-    return this._read<{ CONTENT?: string } | undefined>(ApiAction.GetFile, request).pipe(
+    return this._read<{ CONTENT?: string } | undefined>(ApiAction.GetFile, { ...request }).pipe(
       map((reply) => reply?.CONTENT),
     );
   }
@@ -86,7 +86,7 @@ export class UbsRegistrationService {
   }
 
   completeClient(request: SecretRequest & { idClient: string }): Observable<unknown> {
-    return this._order(ApiAction.CompleteClient, request);
+    return this._order(ApiAction.CompleteClient, { ...request });
   }
 
   private _read<Reply>(action: ApiAction, data: Fields): Observable<Reply> {
