@@ -38,7 +38,8 @@ import { RegisterViewType } from './register-view-type';
       padding: var(--gap-4);
 
       &__portal {
-        display: inline-flex;
+        display: flex;
+        justify-content: center;
         align-items: center;
         gap: var(--gap-2);
       }

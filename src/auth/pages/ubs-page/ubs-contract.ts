@@ -11,13 +11,15 @@ const STATEMENT = 'Заявление к присоединению к ДКБО'
   selector: 'unified-biometric-system-contract',
   imports: [UiButtonComponent],
   template: `
-    <button type="button" class="settings-page__card settings-page__row" (click)="showPDF()">
-      <img src="/static/defaultImg/pdf.svg" alt="" width="40" height="40" />
-      <span>
-        {{ name }}
-        <span class="settings-page__text" style="display: block">12 Mb</span>
-      </span>
-    </button>
+    <div class="settings-page__card">
+      <button type="button" class="settings-page__row" (click)="showPDF()">
+        <img src="/static/defaultImg/pdf.svg" alt="" width="40" height="40" />
+        <span>
+          {{ name }}
+          <span class="settings-page__text" style="display: block">12 Mb</span>
+        </span>
+      </button>
+    </div>
     <div class="settings-page__footer">
       <tv-ui-button (onClick)="accept()">Подписать заявление</tv-ui-button>
       <tv-ui-button type="link" (onClick)="cancel()">Отменить</tv-ui-button>

@@ -43,6 +43,10 @@ export interface RegisterNotice {
         text-decoration: underline;
       }
 
+      p + p {
+        margin-top: var(--gap-3);
+      }
+
       li {
         margin-top: var(--gap-2);
       }
