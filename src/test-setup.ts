@@ -19,7 +19,7 @@ globalThis.ResizeObserver ??= class {
 };
 
 // A file's first screen test also loads the screen's code, which takes seconds on a busy machine.
-vi.setConfig({ testTimeout: 30_000 });
+vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
 
 /** Whatever holds options outside the injector belongs in this list. */
 const optionHolders = [
