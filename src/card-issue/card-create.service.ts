@@ -77,7 +77,7 @@ export class CardCreateService implements CardChoices {
   /** The product with this code, whose order goes on or begins; nothing when the bank has none. */
   findProduct(code: string): Observable<CardOrderProduct | undefined> {
     const current = this.currentCardProduct;
-    if (current?.CARD_PRODUCT_CODE === code) return of(current);
+    if (current && String(current.CARD_PRODUCT_CODE) === code) return of(current);
     return this.getCardProducts().pipe(
       map((products) => products.find((one) => String(one.CARD_PRODUCT_CODE) === code)),
       tap((product) => product && this.openProduct(product)),

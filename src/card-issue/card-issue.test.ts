@@ -78,12 +78,21 @@ describe('ordering a card', () => {
     ['MIR_DAILY/confirmation', 'MIR_DAILY/info', ''],
     ['MIR_ONLINE/design', 'MIR_ONLINE/info', 'Не найден шаг формы по ссылке: design'],
     ['MIR_DAILY/abc', 'MIR_DAILY/info', 'Некорректная ссылка шага формы: abc'],
-  ])('opens %s at the first step', async (asked, reached, text) => {
-    await enter(`${NEW}/${asked}`);
-    if (text) await cabinet.sees(text);
-    await at(`${NEW}/${reached}`);
-    await cabinet.sees('Преимущества');
-  });
+  ])(
+    'opens %s at the first step, from which Back leaves the order',
+    async (asked, reached, text) => {
+      await enter(`${NEW}/${asked}`);
+      if (text) await cabinet.sees(text);
+      await at(`${NEW}/${reached}`);
+      await cabinet.sees('Преимущества');
+      if (text) {
+        cabinet.back();
+        await cabinet.until(() => expect(cabinet.text).not.toContain(text));
+      }
+      cabinet.back();
+      await at(CHOOSER);
+    },
+  );
 
   it.each([
     ['an unknown card', `${NEW}/NONE/info`, {}, 'Информация по карте не найдена'],
@@ -181,6 +190,16 @@ describe('ordering a card', () => {
       expect(order.pupil?.child?.FIO).toContain('Тимофей');
       TestBed.inject(SessionEnds).end('session');
       expect(order.pupil).toBeUndefined();
+    });
+
+    it('shows the main page behind the success, whatever becomes of its modal', async () => {
+      await toPupil('Тимофей');
+      for (const name of ['Продолжить', 'Лесная', 'Продолжить', 'Профсоюзная', 'Продолжить'])
+        await cabinet.tap(name);
+      await cabinet.tap('Подтвердить');
+      await cabinet.sees('Ваша заявка принята');
+      await at('/cabinet/main');
+      expect(cabinet.text).toContain('Ваша заявка принята');
     });
 
     it.each(['select-child', 'add-child', 'choose-design-card', 'choose-bank-branch'])(

@@ -24,6 +24,11 @@ import { SchoolCardResultModalComponent } from './widgets/school-card-result-mod
 
 /** The bank already has an order for this pupil. */
 const ERR_SCH_CARD_EXISTS = '-20767';
+/** For messages, which also go to the statistics: a file's name may tell the child's. */
+const documentNames: Record<PupilDocument['DOCTYPE'], string> = {
+  BIRTHCERTIFICATE: 'свидетельство о рождении',
+  PASSPORT: 'паспорт учащегося',
+};
 /** Refusals whose text says all. */
 const TOLD_BY_BANK = ['1', '-20669'];
 const BRING_ALONG =
@@ -79,7 +84,7 @@ export class SchoolCardManagerService {
         unknownAdvice: 'Посмотрите на главной странице, появилась ли карта, прежде чем повторить.',
       })
       .subscribe({
-        next: ({ RESULT }) => this._succeed(RESULT),
+        next: ({ RESULT }) => void this._succeed(RESULT),
         error: (error: HttpError) => {
           if (error.OutcomeUnknown) this._toMainPage();
           else if (isSent) this._refuse(error, child?.FIO);
@@ -96,8 +101,10 @@ export class SchoolCardManagerService {
       ...filesOf(form.passport).map((file) => ({ file, DOCTYPE: 'PASSPORT' as const })),
     ];
     if (!documents.length) return of([]);
-    const read = documents.map(({ file }) =>
-      fileToBase64(file).pipe(catchError(() => fail(`Не удалось прочитать файл «${file.name}»`))),
+    const read = documents.map(({ file, DOCTYPE }) =>
+      fileToBase64(file).pipe(
+        catchError(() => fail(`Не удалось прочитать ${documentNames[DOCTYPE]}`)),
+      ),
     );
     return forkJoin(read).pipe(
       switchMap((contents) =>
@@ -112,30 +119,37 @@ export class SchoolCardManagerService {
     );
   }
 
-  private _upload(name: string, base64: string, fileType: string): Observable<string> {
+  private _upload(
+    name: string,
+    base64: string,
+    fileType: PupilDocument['DOCTYPE'],
+  ): Observable<string> {
     const target = { module: 'CB_CREATESCHOOLCARD', action: 'CREATESCHOOLCARD', fileType };
     return this._files.uploadFileToAbs(name, base64, false, target).pipe(
       catchError((failure: unknown) => {
         const error = HttpError.safeCast(failure);
         // Nothing has been ordered yet, so its outcome is no riddle.
-        return error.OutcomeUnknown ? fail(`Не удалось отправить файл «${name}»`) : fail(error);
+        return fail(
+          error.OutcomeUnknown ? `Не удалось отправить ${documentNames[fileType]}` : error,
+        );
       }),
     );
   }
 
-  private _succeed(result?: string | number): void {
+  /** The main page comes up behind the result, which another modal may replace at any time. */
+  private async _succeed(result?: string | number): Promise<void> {
     this._order.end();
-    const modal = openModal(this._modals, SchoolCardResultModalComponent, [
+    const modal = this._modals.showModal(SchoolCardResultModalComponent);
+    const content = modal?.InnerComponent?.instance;
+    content?.initialize(
       'success',
       'Ваша заявка принята',
       result ? `${result}.` : undefined,
       BRING_ALONG,
-    ]);
-    modal?.onClose.subscribe(() => this._toMainPage());
-    modal?.content.submit.subscribe(() => {
-      this._toMainPage();
-      modal.close();
-    });
+    );
+    content?.submit.subscribe(() => content.cancel.next(true));
+    await modal?.open();
+    this._toMainPage();
   }
 
   /** The client may try again: the form and its documents stay. */

@@ -49,13 +49,14 @@ export function layOut(pictures: readonly Size[]): Layout {
   };
 }
 
-/** Several pictures as one JPEG of at most `mostBytes`. */
+/** Several pictures as one JPEG of at most `mostBytes`. Messages name the document by its `label`. */
 export async function joinPictures(
   files: readonly File[],
   name: string,
   mostBytes: number,
+  label: string,
 ): Promise<File> {
-  const pictures = await Promise.all(files.map(readPicture));
+  const pictures = await Promise.all(files.map((file) => readPicture(file, label)));
   const { width, height, places } = layOut(pictures);
   const canvas = Object.assign(document.createElement('canvas'), { width, height });
   const drawing = canvas.getContext('2d');
@@ -76,10 +77,10 @@ export async function joinPictures(
   throw HttpError.create('Снимки слишком велики. Приложите меньше файлов');
 }
 
-async function readPicture(file: File): Promise<ImageBitmap> {
+async function readPicture(file: File, label: string): Promise<ImageBitmap> {
   try {
     return await createImageBitmap(file);
   } catch {
-    throw HttpError.create(`Не удалось прочитать файл «${file.name}». Приложите другой снимок`);
+    throw HttpError.create(`Не удалось прочитать снимок в поле «${label}». Приложите другой`);
   }
 }

@@ -160,9 +160,9 @@ export class CreditCreateFormManagerService {
       (control): control is ScanControlModel =>
         control instanceof ScanControlModel && control.Visible && !!control.CurrentValue.length,
     );
-    const reads = filled.map(({ Name, CurrentValue: files }) =>
+    const reads = filled.map(({ Name, Label, CurrentValue: files }) =>
       defer(() =>
-        files.length > 1 ? joinPictures(files, `${Name}.jpg`, TEN_MEGABYTES) : of(files[0]),
+        files.length > 1 ? joinPictures(files, `${Name}.jpg`, TEN_MEGABYTES, Label) : of(files[0]),
       ).pipe(
         switchMap((file) =>
           fileToBase64(file).pipe(

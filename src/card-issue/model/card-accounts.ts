@@ -61,7 +61,8 @@ export function accountsForCard(
     const code = firstCommon(account);
     if (code === undefined) return [];
     const sign = signs[code];
-    return [{ ...account, SUMM: sign && `${account.REMAIN} ${sign}` }];
+    const remain = String(account.REMAIN ?? '');
+    return [{ ...account, SUMM: sign && remain && `${remain} ${sign}` }];
   });
   const toOpen = kinds.findLast(({ IS_NEW_ACC }) => IS_NEW_ACC === 'true');
   const isMissing = isVirtual(product)

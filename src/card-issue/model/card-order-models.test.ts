@@ -65,12 +65,17 @@ describe('the accounts for a new card', () => {
         CLIENT_ACCOUNTS: [
           account('1', { CURRENCY: '978,840,810' }),
           account('2', { CURRENCY: '643' }),
+          account('3', { REMAIN: undefined }),
         ],
         CARD_ACCOUNTS: [kind],
       },
       { ...plastic, CURRENCY: '643,810,840' },
     );
-    expect(accounts.map(accountTile).map(({ Description }) => Description)).toEqual(['5,00 $', '']);
+    expect(accounts.map(accountTile).map(({ Description }) => Description)).toEqual([
+      '5,00 $',
+      '',
+      '',
+    ]);
     expect(accountTile(newAccount).Label).toBe('Открыть новый счет и привязать к нему карту');
   });
 });

@@ -64,10 +64,10 @@ export class SchoolCardAddChildPageComponent extends SchoolCardPageBase {
       { name: 'ФИО учащегося', value: child.FIO ?? '' },
       {
         name: 'Документ, удостоверяющий личность',
-        value: `${child.DOCTYPE}, ${child.DOCNO}`,
+        value: [child.DOCTYPE, child.DOCNO].filter(Boolean).join(', '),
       },
       { name: 'Дата рождения', value: birthDateText(child) },
-    ];
+    ].filter(({ value }) => value);
   });
   protected readonly schools = new Load(() =>
     this._requests.getSchoolList().pipe(

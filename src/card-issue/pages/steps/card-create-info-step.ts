@@ -23,7 +23,7 @@ import { CardCreateStepBase } from './card-create-step-base';
       shape="facts"
       [header]="info?.name"
       [load]="load"
-      [busy]="isBusy()"
+      [busy]="isReadingPupils()"
       (next)="submit()"
     >
       @if (info) {
@@ -55,17 +55,13 @@ export class CardCreateInfoStepComponent extends CardCreateStepBase<CardCreateIn
   protected readonly url = CardCreateStepUrl.info;
   private readonly _requests = inject(CardOrderRequestsService);
   private readonly _schoolCard = inject(SchoolCardOrderService);
-  private readonly _isReadingPupils = busy();
+  protected readonly isReadingPupils = busy();
 
   private _product?: CardOrderProduct;
 
-  protected override isBusy(): boolean {
-    return this._isReadingPupils();
-  }
-
   protected submit(): void {
     const product = this._product;
-    if (this.isBusy() || !product) return;
+    if (this.isReadingPupils() || !product) return;
     // A step back that led nowhere has ended the order.
     if (this.service.currentCardProduct !== product) this.service.openProduct(product);
     if (isSchoolCard(product)) this._startSchoolCard(product);
@@ -78,21 +74,25 @@ export class CardCreateInfoStepComponent extends CardCreateStepBase<CardCreateIn
   }
 
   private _startSchoolCard(product: CardOrderProduct): void {
+    // A step back ends the order before the page has gone.
+    const isAwaited = () => this.isShown() && this.service.currentCardProduct === product;
     this.service
       .getIsResident()
       .pipe(
         switchMap((isResident) => (isResident ? this._requests.getSchoolCardInfo() : of(null))),
-        this._isReadingPupils.during(),
+        this.isReadingPupils.during(),
         takeUntilDestroyed(this.destroyed),
       )
       .subscribe({
         next: (pupils) => {
-          if (!this.isShown()) return;
+          if (!isAwaited()) return;
           if (!pupils) return this._sendToBranch();
           this._schoolCard.begin(product, pupils);
           void this.router.navigateByUrl('/cabinet/main/card/create/school-card/select-child');
         },
-        error: (error: unknown) => this.modals.showError(error),
+        error: (error: unknown) => {
+          if (isAwaited()) this.modals.showError(error);
+        },
       });
   }
 

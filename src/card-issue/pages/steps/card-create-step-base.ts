@@ -2,6 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NEVER, Observable, switchMap, throwError } from 'rxjs';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Load } from '@bank/ui-kit/load/load';
 import { CardCreateStep, CardCreateStepUrl } from '../../model/card-create-step';
@@ -21,6 +22,7 @@ export abstract class CardCreateStepBase<View> extends CardCreatePageBase {
     () => this._enter(),
     (view) => this.isEmpty(view),
   );
+  private readonly _history = inject(RoutingState);
   private _step?: CardCreateStep;
 
   constructor() {
@@ -43,7 +45,7 @@ export abstract class CardCreateStepBase<View> extends CardCreatePageBase {
     else this.load.loadAnew();
   }
 
-  /** The step's own call is under way. */
+  /** The order is under way: nothing leads back. */
   protected isBusy(): boolean {
     return false;
   }
@@ -76,6 +78,8 @@ export abstract class CardCreateStepBase<View> extends CardCreatePageBase {
     const error = HttpError.create(reason, 1);
     if (!this.isShown()) return throwError(() => error);
     const first = this.service.addressOf(CardCreateStepUrl.info);
+    // A step back from there must not lead here again.
+    this._history.popHistory();
     void this.navigation.navigateBack(first, { replaceUrl: true });
     if (reason) this.modals.showError(error);
     return NEVER;
