@@ -103,8 +103,14 @@ test('each statement and certificate says what was chosen for it', async ({
   await enter('demo', '/cabinet/other');
   const { accounts, deposits, loans } = await bank.books<Books>('demo');
   const [current, holiday] = accounts;
-  const year = new Date().getFullYear();
+  const today = new Date();
+  const year = today.getFullYear();
   const open = (name: string) => button(page, new RegExp(`^${name}`)).click();
+
+  // The day before the same day three months ago, or before that month's last one.
+  const month = today.getMonth();
+  const lastDay = new Date(year, month - 2, 0).getDate();
+  const quarterAgo = new Date(year, month - 3, Math.min(today.getDate(), lastDay) - 1);
 
   await open('Выписки и справки');
   await expectAccessible(page);
@@ -116,7 +122,8 @@ test('each statement and certificate says what was chosen for it', async ({
   expect(await lastOrder(bank, STATEMENT)).toMatchObject({
     STATEMENTTYPE: 'full',
     ACCOUNTNO: holiday.number,
-    DATETILL: `${day(new Date())} 23:59:59`,
+    DATEFROM: `${day(quarterAgo)} 00:00:00`,
+    DATETILL: `${day(today)} 23:59:59`,
   });
 
   await page.goBack();

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Observable, of, Subject, throwError } from 'rxjs';
+import { EMPTY, Observable, of, Subject, throwError } from 'rxjs';
 import { CalcFormManager } from './calc-form-manager';
 import { CurrencyRateItem } from './model/currency-rates';
 import { RateService } from './rate.service';
@@ -84,6 +84,7 @@ describe('the currency calculator', () => {
   it.each<[string, () => Observable<Rate>]>([
     ['fails', () => throwError(() => new Error())],
     ['is 0', () => of({ FromAmount: 0, ToAmount: 1 })],
+    ['does not come', () => EMPTY],
   ])('empties the amount of the former pair when the rate %s, and asks again', (_, euro) => {
     const { manager, choose, type, look, getCurrencyExchange } = calculator((_from, to) =>
       to === '978' ? euro() : of(rates['810-840']),

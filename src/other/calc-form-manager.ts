@@ -1,6 +1,16 @@
 import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, EMPTY, finalize, Observable, of, switchMap, tap, timer } from 'rxjs';
+import {
+  catchError,
+  defaultIfEmpty,
+  EMPTY,
+  finalize,
+  Observable,
+  of,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { CalcField, CalcFormModel, ROUBLE } from './model/calc-form-model';
 import { CurrencyRateItem } from './model/currency-rates';
 import { divided, isRate, multiplied } from './model/rate-arithmetic';
@@ -42,6 +52,8 @@ export class CalcFormManager {
     model.Loading = true;
     return this._rates.getCurrencyExchange(paid, bought).pipe(
       catchError(() => of(undefined)),
+      // Nothing comes when the client has closed the dialog about a lost connection.
+      defaultIfEmpty(undefined),
       tap((rate) => {
         const isKnown = isRate(paid === ROUBLE ? rate?.FromAmount : rate?.ToAmount);
         model.Rate = isKnown ? rate : undefined;

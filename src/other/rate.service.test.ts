@@ -29,4 +29,20 @@ describe('the exchange rates', () => {
     await counts();
     expect(await asked()).toBe(6);
   });
+
+  it.each([
+    ['810', '840', { FromAmount: 0, ToAmount: 1 }, 91.4, 1],
+    ['840', '810', { FromAmount: 1, ToAmount: 0 }, 1, 88.2],
+  ])('from %s to %s are asked for again after a 0', async (from, to, Properties, paid, brought) => {
+    await bank.signIn('demo');
+    const ask = () => firstValueFrom(TestBed.inject(RateService).getCurrencyExchange(from, to));
+    const SelectRs = { CurrencyRateList: [{ Properties }] };
+    await bank.next({
+      match: 'models/Services server/getCurrencyRateList',
+      answer: 'body',
+      body: { data: { response: { mcp: { Body: { SelectRs } } } } },
+    });
+    await expect(ask()).rejects.toMatchObject({ ErrorText: 'Ошибка запроса курсов валют.' });
+    expect(await ask()).toMatchObject({ FromAmount: paid, ToAmount: brought });
+  });
 });

@@ -1,12 +1,14 @@
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { toIsoDateLocal } from '@bank/core/dates/date-format-utils';
+import { CurrencyCodeType } from '@bank/core/money/currency-code-type';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCallOptions, BankCalls, SelectReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
 import { CurrencyRateItem, IndividualRateItem, RateGroupType } from './model/currency-rates';
+import { isRate } from './model/rate-arithmetic';
 
 type RateListReply = SelectReply<{
   CurrencyRateList?: Rows<{ Properties?: CurrencyRateItem }>;
@@ -67,7 +69,11 @@ export class RateService {
     return this._keep(key, () =>
       this._ask({ rateGroupId, fromCurrency, toCurrency }).pipe(
         map(([rate]) => {
-          if (!rate) throw HttpError.create('Ошибка запроса курсов валют.');
+          const isSold = Number(fromCurrency) === CurrencyCodeType.RUR;
+          // Thrown in here, so that it is not kept: the next change asks again.
+          if (!rate || !isRate(isSold ? rate.FromAmount : rate.ToAmount)) {
+            throw HttpError.create('Ошибка запроса курсов валют.');
+          }
           return rate;
         }),
       ),

@@ -12,7 +12,7 @@ import {
   StatmentContractRecord,
   StatmentCreditDirection,
 } from './model/statment-contract-model';
-import { StatmentFileModel } from './model/statment-file-model';
+import { NOT_MADE, StatmentFileModel } from './model/statment-file-model';
 
 const { USER_CREDITS, AUTO, CREDIT_CARDS, HYPOTHEC } = StatmentCreditDirection;
 /** The client has no loan of the directions asked about. */
@@ -100,7 +100,11 @@ export class StatmentService {
     return this.getData(
       'CB_GETPDFFILE',
       fields,
-      (value: BankFile) => StatmentFileModel.create(value),
+      (value: BankFile & ServiceValue) => {
+        const file = StatmentFileModel.create(value);
+        if (!file && value.ERRORMESSAGE) throw HttpError.create(value.ERRORMESSAGE, 0, NOT_MADE);
+        return file;
+      },
       'Ошибка формирования справки',
     );
   }

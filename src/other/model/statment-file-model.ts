@@ -1,5 +1,6 @@
 import { BankFile } from '@bank/files/bank-file-requests';
 
+export const NOT_MADE = 'Справка не сформирована';
 const NAMELESS = 'справка';
 
 /** A certificate that the bank has made. */

@@ -1,5 +1,5 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { catchError, defaultIfEmpty, map, of, switchMap } from 'rxjs';
+import { catchError, map, Observable, of, startWith, withLatestFrom } from 'rxjs';
 import { CurrencySignDirective } from '@bank/ui-kit/amounts/currency-sign.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
@@ -21,15 +21,9 @@ export class CurrencyExchangeComponent {
 
   protected readonly load = new Load(
     () =>
-      this._rates.getRate().pipe(
-        // The common rates can do without the client's own.
-        catchError(() => of<IndividualRateItem[]>([])),
-        defaultIfEmpty([]),
-        switchMap((individual) =>
-          this._rates
-            .getCurrencyRateList()
-            .pipe(map((rates) => new CurrencyExchangesModel(rates, individual))),
-        ),
+      this._rates.getCurrencyRateList().pipe(
+        withLatestFrom(this._individual()),
+        map(([rates, individual]) => new CurrencyExchangesModel(rates, individual)),
       ),
     (tables) => !tablesOf(tables).length,
   );
@@ -41,6 +35,14 @@ export class CurrencyExchangeComponent {
 
   constructor() {
     this.load.load();
+  }
+
+  /** The client's own rates, as far as they are known: the common ones don't wait for them. */
+  private _individual(): Observable<IndividualRateItem[]> {
+    return this._rates.getRate().pipe(
+      catchError(() => of([])),
+      startWith([]),
+    );
   }
 }
 

@@ -2,11 +2,12 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { NOT_MADE } from '../../model/statment-file-model';
 import { StatmentService } from '../../statment.service';
 import { ServiceCardComponent } from '../../widgets/service-row/service-card';
 import { ServiceRowComponent } from '../../widgets/service-row/service-row';
 import { StatmentFormComponent } from '../../widgets/statment-form/statment-form';
-import { NOT_MADE, StatmentPageBase } from './statment-page-base';
+import { StatmentPageBase } from './statment-page-base';
 
 const LABEL = 'О закрытых кредитах';
 

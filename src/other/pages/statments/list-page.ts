@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
-import { Router } from '@angular/router';
 import { of, switchMap } from 'rxjs';
 import { openerState } from '@bank/core/navigation/opener-state';
 import { whileShown } from '@bank/core/navigation/while-shown';
@@ -9,12 +8,13 @@ import {
   ChipsSelectorCarousel,
 } from '@bank/forms/controls/chips-selector-carousel/chips-selector-carousel';
 import { ClickAnimationDirective } from '@bank/ui-kit/directives/click-animation.directive';
+import { NOT_MADE } from '../../model/statment-file-model';
 import { StatmentService } from '../../statment.service';
 import { ServiceCardComponent } from '../../widgets/service-row/service-card';
 import { ServiceRowComponent } from '../../widgets/service-row/service-row';
 import { StatmentFormComponent } from '../../widgets/statment-form/statment-form';
 import { accountEntries, debtFree, mortgageInterest, StatmentEntry } from './statment-entries';
-import { NOT_MADE, StatmentPageBase } from './statment-page-base';
+import { StatmentPageBase } from './statment-page-base';
 
 const ALL = 'Все';
 const OF_ACCOUNT = 'По счету или вкладу';
@@ -77,7 +77,6 @@ const chips = (selected: string): Chip[] =>
   encapsulation: ViewEncapsulation.None,
 })
 export class StatmentListPageComponent extends StatmentPageBase {
-  private readonly _router = inject(Router);
   private readonly _statments = inject(StatmentService);
   private readonly _handedOver = openerState<{ productId: string; productType: string }>();
   private readonly _selected = signal(ALL);
@@ -130,6 +129,6 @@ export class StatmentListPageComponent extends StatmentPageBase {
 
   private _toPage({ page, takesProduct }: StatmentEntry): void {
     const state = takesProduct ? { productId: this._productId } : undefined;
-    void this._router.navigateByUrl(`/cabinet/other/statments/${page}`, { state });
+    void this.router.navigateByUrl(`/cabinet/other/statments/${page}`, { state });
   }
 }

@@ -1,29 +1,35 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { map, Observable, Subscription } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
+import { HttpError } from '@bank/core/requests/http-error';
 import { ServiceValue } from '@bank/core/requests/judge-order';
 import { BankFile } from '@bank/files/bank-file-requests';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
-import { StatmentFileModel } from '../../model/statment-file-model';
-
-export const NOT_MADE = 'Справка не сформирована';
+import { NOT_MADE, StatmentFileModel } from '../../model/statment-file-model';
 
 /** What the pages share from which the bank's documents are ordered. */
 @Directive()
 export abstract class StatmentPageBase {
+  protected readonly router = inject(Router);
   protected readonly modals = inject(ModalService);
   protected readonly pdf = inject(PdfMobileService);
   /** A request is under way. */
   protected readonly subLoad = busy();
+  private readonly _address = this.router.url;
   private _request = Subscription.EMPTY;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this._request.unsubscribe());
   }
 
-  /** A document must not open over another page. */
+  /** A document must not open over another page. A swipe back, which may be let go, has no address yet. */
   ionViewWillLeave(): void {
+    if (this.router.url !== this._address) this._request.unsubscribe();
+  }
+
+  ionViewDidLeave(): void {
     this._request.unsubscribe();
   }
 
@@ -32,7 +38,8 @@ export abstract class StatmentPageBase {
     if (this.subLoad()) return;
     this._request = request$.pipe(this.subLoad.during()).subscribe({
       next: show,
-      error: (error: unknown) => this.modals.showError(error),
+      error: (error: unknown) =>
+        this.modals.showError(error, false, HttpError.safeCast(error).ErrorTitle),
     });
   }
 

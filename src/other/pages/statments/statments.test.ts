@@ -38,11 +38,14 @@ describe('statements and certificates', () => {
     },
   );
 
-  it("tells the bank's reason above a statement that was not made", async () => {
-    await cabinet.enter('demo', `${PAPERS}/movements`);
+  it.each([
+    ['/movements', 'CB_GETSTATEMENTFILE', 1],
+    ['/arrests', 'CB_GETPDFFILE', 0],
+  ])('%s: tells why the bank has not made the paper', async (page, match, ERRORCODE) => {
+    await cabinet.enter('demo', PAPERS + page);
     await cabinet.bank.next({
-      match: 'CB_GETSTATEMENTFILE',
-      ...approved({ ERRORCODE: 1, ERRORMESSAGE: 'Счёт открыт сегодня' }),
+      match,
+      ...approved({ ERRORCODE, ERRORMESSAGE: 'Счёт открыт сегодня' }),
     });
     await cabinet.tap('Сформировать');
     await cabinet.sees('Счёт открыт сегодня');
