@@ -35,7 +35,7 @@ export class SelfEmployedTaxPayService {
     const paid = <Entry extends { id: string; statementId?: string }>(
       entry: Entry,
       ...types: SelfEmployedPaymentDocumentType[]
-    ): Entry => ({ ...entry, statementId: entry.statementId ?? this._payment(entry.id, types) });
+    ): Entry => ({ ...entry, statementId: entry.statementId || this._payment(entry.id, types) });
     return {
       ...record,
       taxChargeList: record.taxChargeList.map((charge) => paid(charge, TAX)),
@@ -50,7 +50,7 @@ export class SelfEmployedTaxPayService {
   ): string | undefined {
     const entries = (type === TAX ? accruals?.taxChargeList : accruals?.krsbList) ?? [];
     const entry = entries.find(({ id }) => id === sourceId);
-    return entry?.statementId ?? this._payment(sourceId, [type]);
+    return entry?.statementId || this._payment(sourceId, [type]);
   }
 
   private _payment(

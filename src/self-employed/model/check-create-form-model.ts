@@ -1,4 +1,5 @@
 import { fromKopecks, toKopecks } from '@bank/core/money/kopecks';
+import { printableCurrencySign } from '@bank/core/money/text-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
 import { isNil } from '@bank/core/utils/values';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -57,9 +58,11 @@ export class SelfEmployedCheckCreateFormModel extends FormModel<SelfEmployedInco
 
   fillFromStatement(operation: StatementItemModel): void {
     const [service] = this.services;
-    const { Title, Description, Amount, BusinessDateTime } = operation;
+    const { Title, Description, Amount, BusinessDateTime, Currency } = operation;
     this.statementId = operation.selfEmployedCheckId;
-    service.setFormValue('Amount', Amount);
+    // A receipt counts in roubles: what came in another currency is for the client to convert.
+    const sign = printableCurrencySign(Currency);
+    if (!sign || sign === '₽') service.setFormValue('Amount', Amount);
     service.setFormValue('Name', [Title, Description].filter(Boolean).join(', '));
     this.setFormValue('OperationTime', BusinessDateTime);
   }

@@ -103,21 +103,29 @@ describe('a new receipt', () => {
     expect(form.postIncomeValid).toBe(false);
   });
 
-  it('begins with an incoming payment, under whose key it is registered', () => {
-    const operation = new StatementOperationModel({
-      Pid: { Id: '1' },
-      Properties: {
-        Title: 'Оплата',
-        Description: 'Заказ 15',
-        Amount: 1500.5,
-        ExecutionDateTime: '2026-03-09T14:05:00',
-        BusinessDateTime: '2026-03-08T10:00:00',
-      },
-    });
-    form.fillFromStatement(new StatementItemModel(operation));
-    const { statementId, operationTime, services } = form.toModel();
-    expect(statementId).toBe(`1500.5_${new Date('2026-03-09T14:05:00').getTime()}`);
-    expect(new Date(operationTime).getDate()).toBe(8);
-    expect(services).toEqual([{ name: 'Оплата, Заказ 15', amount: 1500.5, quantity: 1 }]);
-  });
+  it.each([
+    [undefined, 1500.5],
+    ['810', 1500.5],
+    // Dollars are for the client to convert: the price stays as it was.
+    ['840', 150.5],
+  ])(
+    'begins with an incoming payment in %s, under whose key it is registered',
+    (Currency, amount) => {
+      const operation = new StatementOperationModel({
+        Pid: { Id: '1' },
+        Properties: {
+          Title: 'Оплата',
+          Description: 'Заказ 15',
+          Amount: 1500.5,
+          ExecutionDateTime: '2026-03-09T14:05:00',
+          BusinessDateTime: '2026-03-08T10:00:00',
+        },
+      });
+      form.fillFromStatement(Object.assign(new StatementItemModel(operation), { Currency }));
+      const { statementId, operationTime, services } = form.toModel();
+      expect(statementId).toBe(`1500.5_${new Date('2026-03-09T14:05:00').getTime()}`);
+      expect(new Date(operationTime).getDate()).toBe(8);
+      expect(services).toEqual([{ name: 'Оплата, Заказ 15', amount, quantity: 1 }]);
+    },
+  );
 });

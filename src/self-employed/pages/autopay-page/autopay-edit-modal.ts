@@ -1,8 +1,8 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
-import { map, switchMap, tap } from 'rxjs';
+import { map, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { HttpError } from '@bank/core/requests/http-error';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { OrderGuard } from '@bank/operations/order-guard';
 import { ProductService } from '@bank/products/product.service';
@@ -79,6 +79,8 @@ export class SelfEmployedAutoPayEditModalComponent extends ModalComponentBase<Au
       this._service.stopClientAutopayment(former.id).pipe(
         tap(() => (isStopped = true)),
         switchMap(() => this._service.createClientAutopayment(newProduct.Number)),
+        // A creation that never went out: the page has to hear that the former one has ended.
+        throwIfEmpty(() => HttpError.create(EmptyErrorText)),
       );
     this._guard
       .send(change, { movesMoney: false, unknownAdvice: 'Проверьте, подключен ли автоплатеж.' })

@@ -65,6 +65,7 @@ export class SelfEmployedCheckStatementPageComponent {
   );
   protected readonly hasChips = computed(() => this.chips().some(({ showBar }) => showBar));
   private readonly _search = signal('');
+  private _hasCreated = false;
   private readonly _maxLength = signal(STEP);
 
   protected readonly operations = new Load(
@@ -94,8 +95,10 @@ export class SelfEmployedCheckStatementPageComponent {
     if (!account) return this._navigation.replace(`${SectionMain}/check-create/statement`);
     const isOther = account !== this.product();
     this.product.set(account);
-    if (isOther) this.loadAnew();
+    // The payment that has just got its receipt can't be picked once more.
+    if (isOther || this._hasCreated) this.loadAnew();
     else this.operations.load();
+    this._hasCreated = false;
   }
 
   protected loadAnew(): void {
@@ -130,6 +133,7 @@ export class SelfEmployedCheckStatementPageComponent {
   protected create(): void {
     if (!this.hasPick()) return;
     this._manager.setActuallStatement();
+    this._hasCreated = true;
     this._navigation.open(`${SectionMain}/check-create/statement/create`);
   }
 

@@ -93,7 +93,8 @@ export abstract class SelfEmployedRegisterPageBase {
   /** The service's reasons have a page that explains them; it opens over the form, which can be mended. */
   private _refuse(error: HttpError): void {
     const reason = error.OutcomeUnknown ? undefined : error.ErrorCodeText;
-    if (reason) this._navigation.open(`${Section}/error/${encodeURIComponent(reason)}`);
+    const page = `${Section}/error/${encodeURIComponent(reason ?? '')}`;
+    if (reason) this._goOn(() => this._navigation.open(page));
     else this._modals.showError(error);
   }
 

@@ -8,6 +8,7 @@ import { compareAmounts } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { isNil } from '@bank/core/utils/values';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { PaymentOrderTaxFormModel } from '@bank/payment-orders/model/payment-order-tax-form-model';
@@ -60,17 +61,18 @@ export class SelfEmployedTaxPayPageComponent {
   private readonly _history = inject(RoutingState);
   private readonly _route = inject(ActivatedRoute);
   private readonly _goOn = goingOn();
+  private readonly _untilSessionEnds = untilSessionEnds();
 
   protected readonly document = this._payments.document;
-  protected readonly model = new Load(() =>
-    this.document
-      ? this._orders.initSelfEmployed(this.document).pipe(
-          tap((form) => {
-            if (this.document?.statementId) form.SrcControl?.setReadonly(true);
-          }),
-        )
-      : EMPTY,
-  );
+  protected readonly model = new Load(() => {
+    const document = this._withPayment();
+    if (!document) return EMPTY;
+    return this._orders.initSelfEmployed(document).pipe(
+      tap((form) => {
+        if (document.statementId) form.SrcControl?.setReadonly(true);
+      }),
+    );
+  });
   protected readonly showDetail = signal(false);
   /** From the tap until the tax service has been told. */
   protected readonly loading = signal(false);
@@ -99,6 +101,8 @@ export class SelfEmployedTaxPayPageComponent {
   protected sendRequest(): void {
     const form = this.model.value();
     if (!form || !this.formValid() || this.loading() || this.document?.statementId) return;
+    // Another page of the same tax may have paid it meanwhile.
+    if (this._withPayment()?.statementId) return this.model.loadAnew();
     this.loading.set(true);
     let isPaid = false;
     this._orders.paySelfEmployed(form).subscribe({
@@ -112,6 +116,14 @@ export class SelfEmployedTaxPayPageComponent {
       },
       complete: () => isPaid || this._release(form),
     });
+  }
+
+  /** The document, marked as paid when another page has paid it meanwhile. */
+  private _withPayment() {
+    if (this.document) {
+      this.document.statementId ||= this._payments.paymentOf(this.document, null);
+    }
+    return this.document;
   }
 
   /** The form can be sent again, unless the money may have gone: then the client has to look first. */
@@ -138,6 +150,7 @@ export class SelfEmployedTaxPayPageComponent {
       map(() => true),
       defaultIfEmpty(false),
       catchError(() => of(false)),
+      this._untilSessionEnds(),
     );
   }
 

@@ -2,6 +2,8 @@ import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { isNil } from '@bank/core/utils/values';
 import { HistoryService } from '@bank/history/history.service';
 import { PaymentOrderOperation } from '@bank/payment-orders/model/payment-order-form-base';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
@@ -96,10 +98,10 @@ export class SelfEmployedTaxPaySuccessComponent extends ModalComponentBase<void>
   protected readonly isReported = signal(true);
   protected readonly fee = new Load(() =>
     this._history.getById(this.model()?.RequestModel?.TransactionId ?? '').pipe(
-      map(({ IssuerFee, IssuerFeeCurrency }) => ({
-        amount: IssuerFee,
-        currency: IssuerFeeCurrency,
-      })),
+      map(({ IssuerFee, IssuerFeeCurrency }) => {
+        if (isNil(IssuerFee)) throw HttpError.create(EmptyErrorText);
+        return { amount: IssuerFee, currency: IssuerFeeCurrency };
+      }),
     ),
   );
 
