@@ -55,7 +55,7 @@ test('stories are played by tap, hold and swipe, and those reached count as seen
 
   await drag(page, 350, 40);
   await expect(heading).toHaveText('Начните с десятой части');
-  await button(story(page), 'Предыдущий слайд').click();
+  await button(story(page), 'Предыдущий слайд').press('Enter');
   await expect(heading).toHaveText('Банк не просит назвать код');
   await drag(page, 40, 350);
   await expect(page.getByRole('dialog')).toHaveCount(0);

@@ -23,8 +23,10 @@ function play(...screen: OnboardingScreen[]) {
   };
   const touch = async (name: string, time: number) => {
     const zone = element.querySelector(`[aria-label="${name}"]`);
-    const send = (type: string) =>
-      zone?.dispatchEvent(new MouseEvent(type, { bubbles: true, detail: 1 }));
+    const send = (type: string) => {
+      const event = new MouseEvent(type, { bubbles: true, detail: 1 });
+      zone?.dispatchEvent(Object.defineProperty(event, 'timeStamp', { value: Date.now() }));
+    };
     send('pointerdown');
     await wait(time);
     send('pointerup');

@@ -81,8 +81,8 @@ export class SlidePlayerComponent {
     this._loaded.update((loaded) => [...loaded, address]);
   }
 
-  protected start(): void {
-    this._heldSince = Date.now();
+  protected start(touch: Event): void {
+    this._heldSince = touch.timeStamp;
     this._isHeld.set(true);
   }
 
@@ -92,7 +92,8 @@ export class SlidePlayerComponent {
 
   protected toDirection(direction: 'previous' | 'next', click: MouseEvent): void {
     const isByKeyboard = click.detail === 0;
-    if (isByKeyboard || Date.now() - this._heldSince < HOLD_TIME) this[direction]();
+    // By the events' own clock: a busy phone hears of a short tap late.
+    if (isByKeyboard || click.timeStamp - this._heldSince < HOLD_TIME) this[direction]();
   }
 
   protected next(): void {
