@@ -52,6 +52,7 @@ test.describe('on a phone', () => {
     await stepBack(page);
     await row(page, 'Изменить пароль').click();
     await typePasswords(page, 'Demo-2026', 'Summer-2027');
+    await expect(button(page, 'Сохранить')).toBeEnabled();
     await expectAccessible(page, 'ion-app');
     await button(page, 'Сохранить').click();
     await leaveMessage(page, 'Новый пароль успешно сохранен');
