@@ -23,6 +23,9 @@ import { invoicesOfOtherBanks } from './fps/invoices.ts';
 import { merchants } from './fps/merchants.ts';
 import { history } from './history/history.ts';
 import { statements } from './history/statements.ts';
+import { houses } from './houses/houses.ts';
+import { meters } from './houses/meters.ts';
+import { vendorReceipts } from './houses/receipts.ts';
 import { loanApplying } from './loan-applications/applying.ts';
 import { loanCases } from './loan-applications/cases.ts';
 import { loanOffers } from './loan-applications/offers.ts';
@@ -102,6 +105,9 @@ export const areas: readonly Area[] = [
   vendorChecking,
   vendorCodes,
   vendorPaying,
+  houses,
+  meters,
+  vendorReceipts,
   vendorTemplates,
   platformTemplateLists,
   nonAccepts,

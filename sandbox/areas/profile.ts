@@ -1,6 +1,6 @@
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
-import { actionResult, plainResponse, selectResult } from '../calls/replies.ts';
+import { actionResult, selectResult } from '../calls/replies.ts';
 import { unwrapPassword } from '../calls/wire.ts';
 import { Refusal } from '../refusals.ts';
 import { passportOf } from './passports.ts';
@@ -162,22 +162,5 @@ export const profile: Area = {
       call.client.avatar = data ? { data, type: type ?? 'image/jpeg' } : undefined;
       return actionResult();
     },
-
-    /** `code` "0": the client's homes follow; "1": there are none. */
-    'models/lyvMyHome server/lyvCheckHouse': ({ client }) =>
-      plainResponse({
-        code: client.login === 'demo' ? '0' : '1',
-        data:
-          client.login === 'demo'
-            ? [
-                {
-                  HouseID: '50771',
-                  HouseName: 'Квартира на Сущёвском',
-                  ELS: '60АА419027',
-                  FIO: `${client.surname} ${client.name} ${client.patronymic}`,
-                },
-              ]
-            : [],
-      }),
   },
 };

@@ -106,8 +106,18 @@ export const vendors: readonly Vendor[] = [
       'home_work',
       {
         words: 'жкх жку квартплата умный город',
+        properties: { CheckELS: 'true', digitalKvit: 'true' },
         fields: [
-          digits('EXTERNAL', 'Единый лицевой счёт', 10),
+          {
+            name: 'EXTERNAL',
+            title: 'Единый лицевой счёт',
+            role: 'asked',
+            hint: 'Как в квитанции',
+            // A home's account has two Russian letters, one with a single service only digits.
+            pattern: '^(\\d{2}[А-Яа-яЁё]{2}|\\d{4})\\d{6}$',
+            length: 10,
+            fromCode: 'PersAcc',
+          },
           { name: 'FIO', title: 'Плательщик', role: 'optional', length: 60 },
           meter('COLD_WATER', 'Счётчик холодной воды, м³'),
           meter('HOT_WATER', 'Счётчик горячей воды, м³'),

@@ -1,7 +1,9 @@
+import type { Client } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
 import type { Call } from '../../calls/call.ts';
 import { json } from '../../calls/replies.ts';
 import { Refusal } from '../../refusals.ts';
+import { homesOf } from '../houses/accounts.ts';
 import { UNIVERSAL_VENDOR, vendorBy, vendors } from './catalogue.ts';
 import { scannedCodes } from './codes.ts';
 import { accountIn, accountOf, checkValues, findPrepared, prepare } from './prepared.ts';
@@ -31,11 +33,22 @@ function check(call: Call, wantsBills: boolean) {
     throw new Refusal('6', 'Этому получателю платят иначе');
   }
   checkValues(vendor, values);
-  const holder = {
-    FIO: `${client.surname} ${client.name[0]}. ${client.patronymic[0]}.`,
-    ADR: client.address.replace(/^\d+, /, ''),
-  };
-  return { client, vendor, values, holder, account: accountIn(vendor, values) };
+  const account = accountIn(vendor, values);
+  return { client, vendor, values, account, holder: holderOf(client, account, values['FIO']) };
+}
+
+/** Whom the account belongs to. Of a home it is known, and nobody pays for it under another name. */
+function holderOf(client: Client, account: string, payer?: string): Values {
+  const homes = homesOf(account);
+  if (!homes.length) {
+    return {
+      FIO: `${client.surname} ${client.name[0]}. ${client.patronymic[0]}.`,
+      ADR: client.address.replace(/^\d+, /, ''),
+    };
+  }
+  const home = payer ? homes.find(({ holder }) => holder === payer) : homes[0];
+  if (!home) throw new Refusal('3', 'По этому лицевому счёту платит другой человек');
+  return { FIO: home.holder, ADR: home.address };
 }
 
 /** What comes before a payment: the real vendor, the check or the steps, and the fee. */

@@ -32,8 +32,9 @@ export function findPrepared(bank: Bank, client: Client, id: unknown): Prepared 
   return payment?.client === client ? payment : undefined;
 }
 
-/** The payer's account with the vendor. */
-export const accountIn = (vendor: Vendor, values: Values) => values[vendor.fields[0].name] ?? '';
+/** The payer's account with the vendor; its letters may have been typed in either case. */
+export const accountIn = (vendor: Vendor, values: Values) =>
+  (values[vendor.fields[0].name] ?? '').toUpperCase();
 
 /** Refuses what a vendor would not take. An account that ends in 0000 is known to none. */
 export function checkValues(vendor: Vendor, values: Values): void {

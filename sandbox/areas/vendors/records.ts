@@ -81,8 +81,9 @@ export function wholeRecord(vendor: Vendor, code: Values = {}) {
 }
 
 function extraProperties(vendor: Vendor): Values {
-  const { bills, fields } = vendor;
+  const { bills, fields, properties } = vendor;
   return {
+    ...properties,
     color: colourOf(vendor),
     ...(vendor.code === UNIVERSAL_VENDOR && { Common: 'true' }),
     ...(bills && {

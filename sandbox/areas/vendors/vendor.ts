@@ -66,6 +66,8 @@ export interface Vendor {
   steps?: readonly ((values: Values) => Step)[];
   /** A mobile operator's numbers. */
   numbers?: RegExp;
+  /** What the service says of it beside its form, as "CheckELS". */
+  properties?: Values;
   /** More words by which the search finds it. */
   words?: string;
 }

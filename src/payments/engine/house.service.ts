@@ -32,10 +32,44 @@ export interface FoundHouses {
   textButton?: string;
 }
 
+/** One part of the bank's answer to readings: "Success", "NotSuccess" or "BannerPay". */
+export interface ReadingResultItem {
+  Type?: string;
+  TextHead?: string;
+  Text?: string;
+  Picture?: string;
+  NameHyperButton?: string;
+}
+
+export interface ReadingItem {
+  account?: string;
+  id?: string;
+  val: number;
+  action?: string;
+}
+
+export type ReadingReply = HouseReply<{ InterfaceSuccess?: ReadingResultItem[] }>;
+
+/** `error` comes first: a refusal may lack everything else. */
 const isDone: OrderTest<HouseReply> = (reply) =>
   reply.error
     ? refusal(reply, reply.info, reply.code)
     : yesBy('code', '0', { text: 'info' })(reply);
+
+/** Only the saved houses say that they are saved. */
+const isSaved: OrderTest<HouseReply<HouseRecord[]>> = (reply) => {
+  const verdict = isDone(reply);
+  return verdict === 'done' && !reply.data?.length ? 'unknown' : verdict;
+};
+
+/** Judged by its items. When the bank has refused any reading, the reply travels in the error. */
+const areTaken: OrderTest<ReadingReply> = (reply) => {
+  const items = reply.data?.InterfaceSuccess ?? [];
+  const refused = items.find(({ Type }) => Type === 'NotSuccess');
+  if (refused) return refusal(reply, refused.Text || refused.TextHead, reply.code);
+  if (items.some(({ Type }) => Type === 'Success')) return 'done';
+  return reply.error ? refusal(reply, reply.info, reply.code) : 'unknown';
+};
 
 /** The calls of "Мой дом". A read delivers its reply with `code` and `error`; an order delivers only a yes. */
 @Service()
@@ -67,19 +101,19 @@ export class HouseService {
     houses: readonly Pick<HouseRecord, 'HouseName' | 'FIO'>[],
   ): Observable<HouseReply<HouseRecord[]>> {
     const HouseList = houses.map(({ HouseName, FIO }) => ({ HouseName, FIO }));
-    return this._order(ApiAction.LyvSaveHouse, this._own({ ELS, HouseList }));
+    return this._order(ApiAction.LyvSaveHouse, this._own({ ELS, HouseList }), isSaved);
   }
 
   deleteHouse(HouseID: string): Observable<HouseReply> {
     return this._order(ApiAction.LyvDeleteHouse, this._own({ HouseID }));
   }
 
-  editHouseName(HouseID: string, HouseName: string): Observable<HouseReply> {
+  editHouseName(HouseID: string, HouseName: string): Observable<HouseReply<Partial<HouseRecord>>> {
     return this._order(ApiAction.LyvEditHouseName, this._own({ HouseID, HouseName }));
   }
 
-  sendReading(counter: object): Observable<HouseReply> {
-    return this._order(ApiAction.LyvSendReading, { counter });
+  sendReading(counter: readonly ReadingItem[]): Observable<ReadingReply> {
+    return this._order(ApiAction.LyvSendReading, { counter }, areTaken);
   }
 
   private _own(fields?: Fields): Fields {
@@ -97,9 +131,11 @@ export class HouseService {
       );
   }
 
-  private _order<Content>(action: ApiAction, data: Fields): Observable<HouseReply<Content>> {
-    return this._bank.orderAction<HouseReply<Content>>(ApiModule.LyvMyHome, action, data, {
-      test: isDone,
-    });
+  private _order<Content>(
+    action: ApiAction,
+    data: Fields,
+    test: OrderTest<HouseReply<Content>> = isDone,
+  ): Observable<HouseReply<Content>> {
+    return this._bank.orderAction(ApiModule.LyvMyHome, action, data, { test });
   }
 }

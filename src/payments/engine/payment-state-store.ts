@@ -16,6 +16,17 @@ export enum PaymentStateKey {
   nonAccepts = 'nonAccepts',
   /** The operation that the history has opened last, for its repeat. */
   statementItem = 'statementItem',
+  /** The home that a check of its account has found, or the several to choose from. */
+  checkElsInfo = 'checkElsInfo',
+  checkElsMultiRecipients = 'checkElsMultiRecipients',
+  /** The same for an account that is being paid. */
+  checkElsRecipient = 'checkElsRecipient',
+  /** What the page of readings is opened for: meters, the account that they belong to, its holder. */
+  houseProfileInfo = 'houseProfileInfo',
+  currentEls = 'currentEls',
+  currentFio = 'currentFio',
+  /** The readings on their way to the bank, for the window of their result. */
+  counterListInfo = 'counterListInfo',
 }
 
 const REGION_KEY = 'region';

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { BehaviorSubject, catchError, map, Observable, of, Subject, tap } from 'rxjs';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
-import { tracked } from '@bank/core/reactive/tracked';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
+import { FoundHouse } from './model/house-entry';
 import { MultiStepPaymentFormModel } from './model/multi-step-payment-form-model';
 import { FIRST_STEP, MultiStepVendorModel } from './model/multi-step-vendor-model';
 import {
@@ -50,8 +50,8 @@ export class PaymentService {
   readonly backStepNavigationResolver$ = new Subject<boolean | undefined>();
   /** The service has lost track of a form in steps: tells its vendor, once, and that form starts anew. */
   readonly needResetForm = new Subject<string>();
-  /** The form is to empty its account field, and lowers the flag. */
-  @tracked accessor clearForm = false;
+  /** Answers the form that has sent the client to choose a recipient: null when none was chosen. */
+  readonly recipient$ = new Subject<FoundHouse | null>();
   fromMyHouse = false;
   /** The last step or check was that of a scanned code; the execution says the same. */
   byQr = false;
@@ -75,7 +75,7 @@ export class PaymentService {
   constructor() {
     onSessionEnd(() => {
       this.CurrentStep.next('');
-      this.clearForm = this.fromMyHouse = this.byQr = false;
+      this.fromMyHouse = this.byQr = false;
       this.vendorData = [];
       this.MultiStepModel = undefined;
       this._forgetCode();

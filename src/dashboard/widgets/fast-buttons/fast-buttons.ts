@@ -101,6 +101,13 @@ export class DashboardFastButtonsComponent {
   }
 
   private _toMyHouse(): void {
-    void this._router.navigateByUrl('/cabinet/template/my-house');
+    this.loadingStart.emit();
+    from(import('@bank/payments/engine/house-list.service'))
+      .pipe(
+        switchMap((file) => this._injector.get(file.HouseListService).enter()),
+        takeUntilDestroyed(this._life),
+        finalize(() => this._life.destroyed || this.loadingFinished.emit()),
+      )
+      .subscribe();
   }
 }

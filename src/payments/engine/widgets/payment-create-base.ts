@@ -2,8 +2,8 @@ import { Location } from '@angular/common';
 import { DestroyRef, Directive, inject, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { BehaviorSubject, defer, EMPTY, finalize, forkJoin, map, Observable, of } from 'rxjs';
-import { Subject, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
+import { BehaviorSubject, defer, EMPTY, filter, finalize, forkJoin, map, Observable } from 'rxjs';
+import { of, Subject, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -15,8 +15,8 @@ import { stopEvent } from '@bank/core/utils/events';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { OperationControlName } from '@bank/operations/operation-control-name';
-import { ProductCache } from '@bank/products/product-cache';
 import { HouseService } from '../house.service';
+import { FoundHouse, recipientsIn } from '../model/house-entry';
 import { MultiStepPaymentFormModel } from '../model/multi-step-payment-form-model';
 import { FINAL_STEP, FIRST_STEP } from '../model/multi-step-vendor-model';
 import {
@@ -43,8 +43,6 @@ export interface PaymentPageState {
   els?: string;
   fio?: string;
   byQr?: boolean;
-  /** The choice of a recipient has sent the client back here. */
-  customBack?: boolean;
 }
 
 const MUTUAL_AID_FUND = '3982';
@@ -94,12 +92,13 @@ export abstract class PaymentCreateBase {
   protected readonly isOnDisplay = onDisplay();
   private readonly _state = inject(PaymentStateStore);
   private readonly _houses = inject(HouseService);
-  private readonly _cache = inject(ProductCache);
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
   private readonly _work = busy();
   /** What belongs to the present form: the next form and the end of the screen cut it. */
   private _ofForm = new Subscription();
+  /** The account whose holder's name a house or a choice has put into the form. */
+  private _holderOf?: string;
 
   constructor() {
     this.payments.backStepNavigationResolver$.pipe(takeUntilDestroyed()).subscribe((isBack) => {
@@ -208,8 +207,12 @@ export abstract class PaymentCreateBase {
   /** The vendor's check. An account that several recipients share leads to the choice among them first. */
   getMoreInfo(els?: string): void {
     const form = this.Model;
-    const isShared = !els && !!form.OperationModel?.extraProperty('CheckELS');
-    const check$ = (isShared ? this._whenRecipientIsClear(form) : of(true)).pipe(
+    const field = form.getGenericControl(form.AccountFieldName);
+    const account = field ? fieldText(field).trim() : '';
+    if (els) this._holderOf = els;
+    else this._forgetOtherHolder(form, account);
+    const isShared = !this._holderOf && !!form.OperationModel?.extraProperty('CheckELS');
+    const check$ = (isShared ? this._whenRecipientIsClear(form, account) : of(true)).pipe(
       switchMap(() => {
         this.manager.setPrefilledValuesByStep(form, form.CurrentStep);
         return this.manager.getMorePaymentInfo(form);
@@ -367,6 +370,7 @@ export abstract class PaymentCreateBase {
   protected adopt(form: PaymentFormModel): PaymentFormModel {
     this._ofForm.unsubscribe();
     this._ofForm = new Subscription();
+    this._holderOf = undefined;
     this.Model = form;
     this.isRepaymentLoan = form.TargetId === MUTUAL_AID_FUND;
     this.noteStep();
@@ -391,26 +395,46 @@ export abstract class PaymentCreateBase {
     return this.manager.initializeModel(form);
   }
 
-  private _whenRecipientIsClear(form: PaymentFormModel): Observable<true> {
-    const account = String(form.getFormValue(form.AccountFieldName) ?? '').trim();
+  /** Ends without a value when the client comes back from the choice without having made one. */
+  private _whenRecipientIsClear(form: PaymentFormModel, account: string): Observable<unknown> {
     return this._houses.checkELS(account, true).pipe(
       switchMap(({ error, data }) => {
-        if (error !== '1') return of(true as const);
-        this._cache.setItem('checkElsRecipient', {
-          houseList: (data?.HouseList ?? []).map(({ HouseName, ELS, FIO }) => ({
-            houseName: HouseName,
-            els: ELS,
-            fio: FIO,
-          })),
-          header: data?.Header,
-          messageText: data?.WebMessageText,
-          textButton: data?.textButton,
-        });
+        if (error !== '1') return of(true);
+        // The client has gone elsewhere, and is not to be called back.
+        if (!this.isOnDisplay()) return EMPTY;
+        this._state.put(
+          PaymentStateKey.checkElsRecipient,
+          recipientsIn(data, data?.WebMessageText),
+        );
         const url = decodeURIComponent(pathOf(this.url));
-        void this._router.navigate([url, 'select-recipient'], { state: { url } });
-        return EMPTY;
+        void this._router.navigate([url, 'select-recipient'], {
+          queryParamsHandling: 'preserve',
+          state: { url },
+        });
+        return this.payments.recipient$.pipe(
+          take(1),
+          filter((recipient) => this._takeRecipient(form, recipient)),
+        );
       }),
     );
+  }
+
+  /** With the recipient the form is a house's; without one the account has to be typed anew. */
+  private _takeRecipient(form: PaymentFormModel, recipient: FoundHouse | null): boolean {
+    const account = form.getGenericControl(form.AccountFieldName);
+    setFieldText(account, recipient?.els ?? '');
+    if (!recipient) account?.Control.markAsUntouched();
+    else setFieldText(form.getGenericControl('FIO'), recipient.fio);
+    this.fromMyHouse = !!recipient;
+    this._holderOf = recipient?.els;
+    return !!recipient;
+  }
+
+  /** A holder's name came with its account, and must not go with another one. */
+  private _forgetOtherHolder(form: PaymentFormModel, account: string): void {
+    if (!this._holderOf || this._holderOf === account) return;
+    setFieldText(form.getGenericControl('FIO'), '');
+    this._holderOf = undefined;
   }
 
   private _fee(form: PaymentFormModel): Observable<string> {

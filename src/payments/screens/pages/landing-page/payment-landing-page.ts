@@ -2,23 +2,20 @@ import { Component, DestroyRef, inject, signal, viewChild, ViewEncapsulation } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { AnalyticsEventCategory, PaymentsPageAction } from '@bank/core/statistics/analytics-events';
 import { TeaserComponent } from '@bank/dashboard/widgets/teaser/teaser';
 import { QrScanner } from '@bank/device/qr-scanner';
-import { ProductCache } from '@bank/products/product-cache';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
-import { HouseRecord, HouseReply, HouseService } from '../../../engine/house.service';
+import { HouseListService } from '../../../engine/house-list.service';
 import { PaymentGroupItemModel } from '../../../engine/model/payment-list-models';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { QrScannerService } from '../../../engine/qr-scanner.service';
-import { onDisplay } from '../../../engine/widgets/on-display';
 import { SmartSearchSubjectType as Subject } from '../../../search/model/smart-search-item';
 import { PaymentGroupItemComponent } from '../../widgets/catalogue/payment-group-item';
 import { PaymentGroupListComponent } from '../../widgets/catalogue/payment-group-list';
@@ -50,11 +47,8 @@ export class PaymentLandingPageComponent {
   private readonly _state = inject(PaymentStateStore);
   private readonly _codes = inject(QrScannerService);
   private readonly _camera = inject(QrScanner);
-  private readonly _houses = inject(HouseService);
-  private readonly _cache = inject(ProductCache);
-  private readonly _modals = inject(ModalService);
+  private readonly _houses = inject(HouseListService);
   private readonly _destroyed = inject(DestroyRef);
-  private readonly _isOnDisplay = onDisplay();
   private readonly _strip = viewChild.required(TemplateStripComponent);
   /** The camera takes a moment to come up, and a second tap must not start it again. */
   private _isScanning = false;
@@ -114,27 +108,8 @@ export class PaymentLandingPageComponent {
 
   protected toMyHouse(): void {
     this._houses
-      .checkHouse()
+      .enter()
       .pipe(this.loading.during(), takeUntilDestroyed(this._destroyed))
-      .subscribe({
-        next: (reply) => this._openHouses(reply),
-        error: (error: unknown) => this._modals.showError(error),
-      });
-  }
-
-  private _openHouses({ code, data }: HouseReply<HouseRecord[]>): void {
-    if (!data || !this._isOnDisplay()) return;
-    if (code === '1') void this._router.navigateByUrl('/cabinet/template/add-new-house');
-    if (code !== '0') return;
-    this._cache.setItem(
-      'houseListInfo',
-      data.map(({ HouseID, HouseName, ELS, FIO }) => ({
-        id: HouseID,
-        houseName: HouseName,
-        els: ELS,
-        fio: FIO,
-      })),
-    );
-    void this._router.navigateByUrl('/cabinet/template/my-house');
+      .subscribe();
   }
 }

@@ -1,6 +1,5 @@
 import { AsyncPipe } from '@angular/common';
-import { Component, effect, inject, input, output, untracked } from '@angular/core';
-import { ViewEncapsulation } from '@angular/core';
+import { Component, inject, output, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Observable, of } from 'rxjs';
@@ -14,7 +13,6 @@ import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { LoadPlaceholderComponent } from '@bank/ui-kit/load/load-placeholder';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { PaymentFormModel } from '../../../engine/model/payment-form-model';
-import { setFieldText } from '../../../engine/model/vendor-field-control';
 import { PaymentCreateBase } from '../../../engine/widgets/payment-create-base';
 import { PaymentFormComponent } from '../../../engine/widgets/payment-form/payment-form';
 import { PaymentHeaderComponent } from '../../../engine/widgets/payment-header/payment-header';
@@ -42,8 +40,6 @@ import { PaymentTotalComponent } from '../../../engine/widgets/payment-total';
   encapsulation: ViewEncapsulation.None,
 })
 export class PaymentCreateComponent extends PaymentCreateBase {
-  /** Empties the account, which the client has chosen no recipient for. */
-  readonly clearForm = input(false);
   readonly onCancelResolver = output();
 
   private readonly _route = inject(ActivatedRoute);
@@ -58,9 +54,6 @@ export class PaymentCreateComponent extends PaymentCreateBase {
     this.payments.needResetForm.pipe(takeUntilDestroyed()).subscribe((vendorId) => {
       // A turn later: the refusal that asks for it is still to be shown.
       if (vendorId === this.Model.TargetId) setTimeout(() => this.building.loadAnew());
-    });
-    effect(() => {
-      if (this.clearForm() && this.Model.Initialized) untracked(() => this._emptyAccount());
     });
   }
 
@@ -80,18 +73,7 @@ export class PaymentCreateComponent extends PaymentCreateBase {
   }
 
   private _build(): Observable<PaymentFormModel> {
-    const { navigation, _route: route } = this;
-    const isBack =
-      navigation.isReceipt() || route.snapshot.queryParams['needReloadModel'] === 'false';
-    navigation.setRouteParams(route);
-    if (isBack) navigation.cacheSavedModel();
+    this.navigation.setRouteParams(this._route);
     return this.init(new PaymentFormModel('', '', this._isPhone)) ?? of();
-  }
-
-  private _emptyAccount(): void {
-    const account = this.Model.getGenericControl(this.Model.AccountFieldName);
-    setFieldText(account, '');
-    account?.Control.markAsUntouched();
-    setTimeout(() => (this.payments.clearForm = false));
   }
 }

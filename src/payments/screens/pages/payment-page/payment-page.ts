@@ -26,7 +26,7 @@ const LANDING = '/cabinet/payment';
   template: `
     <new-header label="Платёж" headerBGColor="lightgrey" />
     <ion-content #content>
-      <payment-create [clearForm]="payments.clearForm" (onCancelResolver)="onCancelPayment()" />
+      <payment-create (onCancelResolver)="onCancelPayment()" />
     </ion-content>
     <scroll-button [content]="content" />
   `,
@@ -95,8 +95,8 @@ export class PaymentPageComponent implements AfterViewInit {
   }
 
   private _readState(): void {
-    const { byQr, customBack } = this._state;
-    this._isLeaving = !!customBack;
+    const { byQr } = this._state;
+    this._isLeaving = false;
     this._parentUrl = byQr ? this._history.getPureParentUrl([LANDING, '/cabinet/main']) : undefined;
   }
 
