@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { defaultIfEmpty, forkJoin, map, Observable, of } from 'rxjs';
 import { Fields } from '@bank/core/requests/bank-calls';
+import { HttpError } from '@bank/core/requests/http-error';
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { CreditProductRateInfo } from '@bank/loans/model/credit-rate-models';
@@ -43,7 +44,13 @@ export class CreditCommissionsService {
           productId: id,
           chosenRate: rate === undefined ? undefined : String(rate),
         })
-        .pipe(map((info) => this._commissionOf(info))),
+        .pipe(
+          map((info) => {
+            // A price that did not come must not read as "free".
+            if (!info?.rateInfoItems?.length) throw HttpError.create('');
+            return this._commissionOf(info);
+          }),
+        ),
     );
     return forkJoin(reads).pipe(
       map((lines) => lines.flatMap((line) => line ?? [])),
@@ -52,12 +59,12 @@ export class CreditCommissionsService {
   }
 
   /** The bank writes it into the description of the service. */
-  private _commissionOf(info: CreditProductRateInfo | null): CommissionInfo | null {
-    const markup = info?.rateInfoItems?.at(0)?.[this._credits.htmlOptionName];
+  private _commissionOf(info: CreditProductRateInfo): CommissionInfo | null {
+    const markup = info.rateInfoItems?.at(0)?.[this._credits.htmlOptionName];
     const value = new DOMParser()
       .parseFromString(markup ?? '', 'text/html')
       .getElementById('commission')
       ?.textContent.trim();
-    return value ? { name: info?.title ?? '', value } : null;
+    return value ? { name: info.title ?? '', value } : null;
   }
 }

@@ -28,6 +28,8 @@ const watched = [
 export class CreditTermsService {
   private readonly _programs = inject(CreditProgramService);
   private _step?: CreditCreateProgramStepModel;
+  /** What the bank was asked last. */
+  private _asked?: string;
   /** Only the newest wishes count. */
   readonly load = new Load(() => this._compute());
 
@@ -36,7 +38,10 @@ export class CreditTermsService {
     if (step.creditProgram.directionId === CreditDirection.Card) return;
     this._step = step;
     const names = [...watched, ...step.additionalRateControls.map(({ name }) => name)];
-    merge(...names.map((name) => step.valueChanges(name))).subscribe(() => this.computeAnew());
+    merge(...names.map((name) => step.valueChanges(name))).subscribe(() => {
+      // A field that is merely left tells its value again: the chosen rate must outlive that.
+      if (keyOf(step) !== this._asked) this.computeAnew();
+    });
     this.computeAnew();
   }
 
@@ -49,10 +54,12 @@ export class CreditTermsService {
   private _compute(): Observable<CreditMonthlyPaymentInfo> {
     return timer(GATHERING).pipe(
       map(() => this._step as CreditCreateProgramStepModel),
+      tap((step) => (this._asked = keyOf(step))),
       switchMap((step) =>
         this._programs.getMonthlyPayment(step.wish, step.getAdditionalsInfo()).pipe(
           map((answer) => {
-            if (!answer) throw HttpError.create('');
+            // Without a payment it is a refusal, whatever else it says.
+            if (!answer?.payList?.length) throw HttpError.create('');
             return answer;
           }),
           tap((answer) => step.takeAnswer(answer)),
@@ -63,4 +70,8 @@ export class CreditTermsService {
       }),
     );
   }
+}
+
+function keyOf(step: CreditCreateProgramStepModel): string {
+  return JSON.stringify([step.wish, step.getAdditionalsInfo()]);
 }

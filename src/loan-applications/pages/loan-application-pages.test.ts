@@ -2,12 +2,22 @@ import { TestBed } from '@angular/core/testing';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { Signing } from '@bank/operations/signing/signing';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { CreditCommissionsService } from '../credit-commissions.service';
 import { CreditCreateFormManagerService } from '../credit-create-form-manager.service';
+import { CreditCreateProgramStepModel } from '../model/credit-create-program-step-model';
+import { CreditCreateOverallStepModel } from '../model/credit-create-steps';
 import { applicationOf, field } from '../testing/described';
 
 const LIST = '/cabinet/main/credit-create-list';
 const FORM = `${LIST}/1101/create-order`;
 const PAYMENT = 'CB_GETMONTHLYPAYMENT';
+
+/** The bank answers a call with this value. */
+function reply(Value: object) {
+  const ActionResult = { Result: 'Approved', Value };
+  const body = { data: { response: { mcp: { Body: { ActionRs: { ActionResult } } } } } };
+  return { answer: 'body', body };
+}
 
 describe('the way to an application for a loan', () => {
   const cabinet = new Cabinet();
@@ -54,8 +64,12 @@ describe('the way to an application for a loan', () => {
     await cabinet.sees('Шаг 1 из 5');
   });
 
-  it('keeps the form when the payment could not be computed, and waits for an answer', async () => {
-    await cabinet.bank.next({ match: PAYMENT, answer: 'fail' });
+  it.each([
+    ['no answer', { answer: 'fail' }],
+    ['a refusal', reply({ ERRORCODE: 1 })],
+    ['no payment', reply({ ERRORCODE: 0, PAY: [] })],
+  ])('keeps the form when the computation brings %s, and waits for one', async (_, answer) => {
+    await cabinet.bank.next({ match: PAYMENT, ...answer });
     await cabinet.enter('demo', FORM);
     await cabinet.sees('Не удалось рассчитать платеж');
     expect(next()?.disabled).toBe(true);
@@ -80,6 +94,57 @@ describe('the way to an application for a loan', () => {
     expect(newest).not.toBe(former);
     await new Promise((resolve) => setTimeout(resolve, 1000));
     expect(payment()).toBe(newest);
+  });
+
+  it('keeps the chosen rate until the wishes change, and then lets nobody go on without a new choice', async () => {
+    const rates = () => cabinet.all('.choose-rate__item');
+    const chosen = () => rates().map((rate) => rate.getAttribute('aria-pressed') === 'true');
+    await cabinet.enter('demo', `${LIST}/1102/create-order`);
+    await cabinet.until(() => expect(rates()).toHaveLength(3));
+    rates()[0].click();
+    await cabinet.until(() => expect(chosen()).toEqual([true, false, false]));
+    const [sum] = cabinet.all<HTMLInputElement>('amount-slider-control input');
+    sum.focus();
+    sum.blur();
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    expect(chosen()).toEqual([true, false, false]);
+    expect(await cabinet.bank.received(PAYMENT)).toBe(1);
+
+    setSum('400000');
+    // The same tap that leaves the field.
+    next()?.click();
+    await cabinet.until(async () => expect(await cabinet.bank.received(PAYMENT)).toBe(2));
+    await cabinet.until(() => expect(chosen()).toEqual([false, false, false]));
+    expect(cabinet.text).toContain('Шаг 1 из');
+  });
+
+  it('asks again for the price of a service that did not come', async () => {
+    await cabinet.bank.next({ match: 'CB_GETCREDITPRODUCTRATE', ...reply({ ERRORCODE: 1 }) });
+    await cabinet.enter('demo', LIST, [CreditCommissionsService]);
+    const form = applicationOf({
+      groups: { CREDITPROGRAM: [field('CREDITSUM', 'Slider'), field('CREDITPERIOD', 'Slider')] },
+      program: {
+        PROGRAMID: '1102',
+        MIN_SUM: { VALUE: { VALUE: 500_000, CURRENCY: 810 } },
+        MAX_SUM: { VALUE: { VALUE: 500_000, CURRENCY: 810 } },
+        MIN_TERM: { VALUE: 24 },
+        MAX_TERM: { VALUE: 24 },
+      },
+      isAdjustable: true,
+    });
+    const terms = form.step(CreditCreateProgramStepModel);
+    terms?.setSelectedRateItem({ service: [{ id: 'SAFEGUARD', rate: 3, status: true }] });
+    form.creditProgramDto = terms?.toInfoStepDto() ?? null;
+    const commissions = TestBed.inject(CreditCommissionsService);
+    const summary = { showSummary: vi.fn() } as unknown as CreditCreateOverallStepModel;
+    commissions.show(form, summary);
+    await cabinet.until(() => expect(commissions.load.hasFailed).toBe(true));
+    commissions.show(form, summary);
+    await cabinet.until(() =>
+      expect(commissions.load.items()).toEqual([
+        { name: expect.any(String), value: expect.stringMatching(/\d/) },
+      ]),
+    );
   });
 
   it('leads back from the page of a rate that nobody has opened', async () => {
@@ -116,12 +181,9 @@ describe('the way to an application for a loan', () => {
   ])(
     'an application from the offer %s that gets the number %s uses up %i',
     async (personalOfferId, CASEID, used) => {
-      const Value = { ERRORCODE: 0, CREDITCASE: { CASEID } };
-      const ActionResult = { Result: 'Approved', Value };
       await cabinet.bank.next({
         match: 'CB_CREDITCASECREATECASE',
-        answer: 'body',
-        body: { data: { response: { mcp: { Body: { ActionRs: { ActionResult } } } } } },
+        ...reply({ ERRORCODE: 0, CREDITCASE: { CASEID } }),
       });
       // The code is accepted at once.
       const sign = ({ order }: Signing<unknown, unknown>) =>

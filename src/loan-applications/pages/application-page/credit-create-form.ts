@@ -113,9 +113,11 @@ export class CreditCreateFormComponent implements OnInit {
   toNextStep(): void {
     const form = this.model();
     const terms = form.getActiveStep();
-    if (this.loading()) return;
-    if (terms instanceof CreditCreateProgramStepModel)
+    if (this.loading() || terms?.loading) return;
+    if (terms instanceof CreditCreateProgramStepModel) {
+      if (this._terms.load.hasFailed) return;
       form.creditProgramDto = terms.toInfoStepDto();
+    }
     if (form.serialNumberOfActiveStep < form.steps.length) {
       this._show(form.serialNumberOfActiveStep + 1);
     } else {

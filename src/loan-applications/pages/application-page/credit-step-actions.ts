@@ -60,6 +60,8 @@ export class CreditStepActionsComponent {
 
   toNextStep(): void {
     const step = this.model();
+    // The tap that leaves a field comes before the button is drawn as disabled.
+    if (step.loading) return;
     step.markAsTouched();
     this.isShowFormValidationMessage.set(!step.isValid);
     if (step.isValid) this.nextStepClick.emit();
