@@ -24,7 +24,8 @@ test('an application is signed, made once, and lends its money in the end', asyn
   await client.signIn('demo');
   const phone = { PHONE: '79135551234' };
   const { CASEID } = await client.value('CB_CREDITCASECHECKAVAILABLESIGN', phone);
-  const again = await client.value('CB_CREDITCASECHECKAVAILABLESIGN', phone);
+  // The form may have been filled in without the client's data.
+  const again = await client.value('CB_CREDITCASECHECKAVAILABLESIGN', {});
   assert.equal(again.CASEID, CASEID);
 
   const create = (more = {}) =>

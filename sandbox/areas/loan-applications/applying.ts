@@ -120,7 +120,9 @@ export const loanApplying: Area = {
     /** Gives the same identifier until the application is made. */
     CB_CREDITCASECHECKAVAILABLESIGN: (call) => {
       const { client, bank } = call;
-      if (call.text('PHONE').slice(-10) !== client.phone) {
+      // A form without the client's data names no phone: the code goes to the bank's own number.
+      const phone = call.text('PHONE');
+      if (phone && phone.slice(-10) !== client.phone) {
         throw new Refusal(-20626, 'Подписать заявку можно только кодом на ваш номер телефона');
       }
       const all = bank.state(drafts);

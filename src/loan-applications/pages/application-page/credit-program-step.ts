@@ -1,8 +1,7 @@
 import {
-  afterNextRender,
   Component,
   computed,
-  DestroyRef,
+  effect,
   ElementRef,
   inject,
   input,
@@ -64,15 +63,15 @@ export class CreditCreateProgramStepComponent {
   private readonly _figures = viewChild<ElementRef<HTMLElement>>('preconditions');
 
   constructor() {
-    const destroyed = inject(DestroyRef);
-    afterNextRender(() => {
+    // A failed computation takes the block away, and the next one draws another.
+    effect((onCleanup) => {
       const figures = this._figures()?.nativeElement;
       if (!figures || typeof IntersectionObserver === 'undefined') return;
       const watch = new IntersectionObserver((seen) =>
         this.showShortPreconditions.set(!seen.at(-1)?.isIntersecting),
       );
       watch.observe(figures);
-      destroyed.onDestroy(() => watch.disconnect());
+      onCleanup(() => watch.disconnect());
     });
   }
 
