@@ -11,6 +11,7 @@ import {
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { orderGuard } from '@bank/operations/order-guard';
 import { NotSentText } from '@bank/operations/otp/otp-confirmation-texts';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { Signing } from '@bank/operations/signing/signing';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
@@ -30,6 +31,7 @@ export type CodeCount = Required<Pick<Signing<unknown>, 'firstTrying' | 'onSent'
 export class CreditSigningManagerService {
   private readonly _cases = inject(CreditCaseService);
   private readonly _events = inject(GlobalEventService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _modals = inject(ModalService);
   private readonly _signing = inject(CodeSigning);
   private readonly _toasts = inject(ToastsService);
@@ -96,12 +98,14 @@ export class CreditSigningManagerService {
     creditCase: CreditCaseModel,
     consent: boolean,
   ): Observable<ContractToSign> {
-    return this._cases.contractCheckAvailableSign(creditCase, consent).pipe(
-      map((Phone) => {
-        if (!Phone) throw HttpError.create(NotSignableText);
-        const { CaseId, ContractNO } = creditCase;
-        return { CaseId, ContractNO, Phone };
-      }),
+    return this._leaving.unlessLeft(
+      this._cases.contractCheckAvailableSign(creditCase, consent).pipe(
+        map((Phone) => {
+          if (!Phone) throw HttpError.create(NotSignableText);
+          const { CaseId, ContractNO } = creditCase;
+          return { CaseId, ContractNO, Phone };
+        }),
+      ),
     );
   }
 
@@ -125,6 +129,7 @@ export class CreditSigningManagerService {
       const modal = frame?.InnerComponent?.instance;
       if (!frame || !modal) return caller.complete();
       let isOpen = true;
+      let isSending = false;
       const close = (): void => {
         if (!isOpen) return;
         isOpen = false;
@@ -135,7 +140,8 @@ export class CreditSigningManagerService {
         modalEnd(frame).subscribe(() => {
           if (!isOpen) return;
           isOpen = false;
-          caller.complete();
+          // A code that is on its way uses up a try all the same.
+          if (!isSending) caller.complete();
         }),
       );
 
@@ -144,8 +150,15 @@ export class CreditSigningManagerService {
         modal.isConfirmExit = true;
       });
       modal.submit.subscribe(() => {
+        isSending = true;
         const onSent = (trying: number): void => {
+          const isGivenUp = isSending && !isOpen;
+          isSending = false;
           count.onSent(trying);
+          if (isGivenUp) {
+            this._toasts.showAttentionToast(GivenUpText);
+            return caller.complete();
+          }
           // The dialog for the code takes its place.
           close();
         };
@@ -153,6 +166,7 @@ export class CreditSigningManagerService {
           next: (reply) => caller.next(reply),
           complete: () => caller.complete(),
           error: (failure: unknown) => {
+            isSending = false;
             const { ErrorText = NotSentText } = HttpError.safeCast(failure);
             if (!isOpen || ErrorText === NotSentText) return caller.error(failure);
             modal.errorText = ErrorText;
