@@ -102,7 +102,7 @@ export class CreditCreateFormManagerService {
   private _sign(form: CreditCreateFormModel): Observable<CreditCaseCreationResult> {
     return forkJoin([
       this._cases.creditCaseCheckAvailableSign(targetOf(form)),
-      this._readScans(form),
+      this._readScans(form).pipe(catchError(nothingSent(NoScansText))),
     ]).pipe(
       switchMap(([target, scans]) => {
         if (!target.caseId) throw HttpError.create(NotSignableText);
