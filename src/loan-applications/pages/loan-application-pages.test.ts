@@ -1,9 +1,13 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { CreditCaseService } from '@bank/loans/credit-case.service';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { Signing } from '@bank/operations/signing/signing';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CreditCommissionsService } from '../credit-commissions.service';
 import { CreditCreateFormManagerService } from '../credit-create-form-manager.service';
+import { CreditSigningManagerService } from '../credit-signing-manager.service';
+import { CreditCaseModel } from '../model/credit-case-model';
 import { CreditCreateProgramStepModel } from '../model/credit-create-program-step-model';
 import { CreditCreateOverallStepModel } from '../model/credit-create-steps';
 import { applicationOf, field } from '../testing/described';
@@ -145,6 +149,25 @@ describe('the way to an application for a loan', () => {
         { name: expect.any(String), value: expect.stringMatching(/\d/) },
       ]),
     );
+  });
+
+  it('offers no contract over a page that was opened during its check', async () => {
+    const checked = new Subject<string>();
+    const calls = { contractCheckAvailableSign: () => checked };
+    await cabinet.enter('demo', LIST, [{ provide: CreditCaseService, useValue: calls }]);
+    const ended = vi.fn();
+    TestBed.inject(CreditSigningManagerService)
+      .concludeContract({ CaseId: 'ZK1' } as CreditCaseModel, true, {
+        firstTrying: 1,
+        onSent: vi.fn(),
+      })
+      .subscribe({ complete: ended });
+    await cabinet.open(`${LIST}/1101`);
+    checked.next('79135551234');
+    checked.complete();
+    await cabinet.sees('Операция не выполнена');
+    expect(ended).toHaveBeenCalled();
+    expect(cabinet.text).not.toContain('Заключение договора');
   });
 
   it('leads back from the page of a rate that nobody has opened', async () => {
