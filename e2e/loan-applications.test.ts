@@ -30,6 +30,22 @@ async function choose(page: Page, name: string, option: string): Promise<void> {
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
+/** What prevails in the middle of each half of a JPEG, from the left. */
+function colours(page: Page, base64: string): Promise<string[]> {
+  return page.evaluate(async (content) => {
+    const bytes = Uint8Array.from(atob(content), (sign) => sign.charCodeAt(0));
+    const picture = await createImageBitmap(new Blob([bytes], { type: 'image/jpeg' }));
+    const { width, height } = picture;
+    const drawing = new OffscreenCanvas(width, height).getContext('2d');
+    drawing?.drawImage(picture, 0, 0);
+    return [0.25, 0.75].map((part) => {
+      const [red = 0, , blue = 0] =
+        drawing?.getImageData(width * part, height / 2, 1, 1).data ?? [];
+      return red > blue ? 'red' : 'blue';
+    });
+  }, base64);
+}
+
 /** On to the step with this title. */
 async function next(page: Page, title: string): Promise<void> {
   await button(page, 'Продолжить').click();
@@ -94,12 +110,12 @@ test('a loan is applied for from the list to its place among the loans', async (
   await field(page, 'Код подразделения').fill('770094');
   await field(page, 'Кем выдан').fill('ГУ МВД России по г. Москве');
   await expect(button(page, 'Продолжить')).toBeDisabled();
-  const scan = (name: string) => ({
-    name,
+  const scans = [[200, 40, 60] as const, [30, 90, 200] as const].map((colour, index) => ({
+    name: `${index}.png`,
     mimeType: 'image/png',
-    buffer: badge([200, 40, 60]),
-  });
-  await page.locator('input[type=file]').setInputFiles([scan('1.png'), scan('2.png')]);
+    buffer: badge(colour),
+  }));
+  await page.locator('input[type=file]').setInputFiles(scans);
   await expectAccessible(page);
   await next(page, 'Адрес');
   await expect(page.getByText('г Москва, ул Сущёвский Вал, д 23, кв 84')).toBeVisible();
@@ -148,8 +164,8 @@ test('a loan is applied for from the list to its place among the loans', async (
     { program: '1101', wish: { sum: 300_000, months: 35 }, scans: ['PASSPORT_UUID.jpg'] },
   ]);
   const [, { fields }] = await bank.calls(UPLOAD);
-  // Both pages in one JPEG.
-  expect((fields as { base64: string }).base64).toMatch(/^\/9j\//);
+  // Both pages in one JPEG, in their order.
+  expect(await colours(page, (fields as { base64: string }).base64)).toEqual(['red', 'blue']);
   await page.getByText('Мои кредиты и вклады').click();
   await expect(shown(page, 'credit-case-dashboard-item-new')).toContainText(
     /300 000.*На проверке/s,

@@ -3,6 +3,7 @@ import { expectAccessible } from './accessibility.ts';
 import { badEndings } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
+import { pullToRefresh } from './pull-to-refresh.ts';
 import { goTo, typeCode } from './sign-in.ts';
 
 interface Case {
@@ -81,7 +82,9 @@ test('an approved loan is signed in two steps, and its money comes', async ({
   await move(bank, 'ОФОРМЛЕН');
   const after = await bank.books<Books>('demo');
   expect(after.accounts[0].balance - before.accounts[0].balance).toBe(45_000_000);
-  await enter('demo', '/cabinet/main/credits-and-deposits');
+  await page.getByText('Мои кредиты и вклады').click();
+  await expect(page).toHaveURL(/credits-and-deposits/);
+  await pullToRefresh(page);
   await expect(page.locator('credit-dashboard-item-new')).toHaveCount(after.loans.length);
   await expect(page.locator('credit-dashboard-item-new').last()).toContainText('450 000');
 });

@@ -100,12 +100,14 @@ export class CreditCreateFormManagerService {
 
   /** Whatever may fail before the code does so there: a client who has signed has nothing left to mend. */
   private _sign(form: CreditCreateFormModel): Observable<CreditCaseCreationResult> {
+    // A toast that still tells of an earlier attempt would keep this one's from showing.
+    this._toasts.closeAll();
     return forkJoin([
       this._cases.creditCaseCheckAvailableSign(targetOf(form)),
       this._readScans(form).pipe(catchError(nothingSent(NoScansText))),
     ]).pipe(
       switchMap(([target, scans]) => {
-        if (!target.caseId) throw HttpError.create(NotSignableText);
+        if (!target.caseId) throw target.refusal ?? HttpError.create(NotSignableText);
         return this._signing.sign({
           phone: target.phone,
           send: ({ trying }) => this._cases.otpCreditCaseSendSMS(target, trying),

@@ -139,7 +139,8 @@ it.each<Service>([
 
 it('goes on without a case, and says why, when an application may not be signed', async () => {
   const refused = { ERRORCODE: -20600, ERRORMESSAGE: 'Телефон не подтвержден' };
-  expect(await answered('CB_CREDITCASECHECKAVAILABLESIGN', refused)).toEqual({ caseId: '' });
+  const target = await answered('CB_CREDITCASECHECKAVAILABLESIGN', refused);
+  expect(target).toMatchObject({ caseId: '', refusal: { IsTold: true } });
   expect(showAttentionToast).toHaveBeenCalledWith('Телефон не подтвержден');
 });
 

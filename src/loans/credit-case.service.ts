@@ -74,6 +74,8 @@ export class CreditCaseService extends ProductRequestBase {
         catchError((error: HttpError) => {
           if (!error.ErrorCode) throw error;
           this._toasts.showAttentionToast(error.ErrorText || EmptyErrorText);
+          error.IsTold = true;
+          target.refusal = error;
           return of(target);
         }),
       );

@@ -3,10 +3,6 @@ import { applicationOf, field } from '../testing/described';
 import { CreditCreateAddInfoStepModel, CreditCreateOverallStepModel } from './credit-create-steps';
 
 const yesNo = { VALUELIST: { Да: 'Y', Нет: 'N' } };
-/** The key begins with a Cyrillic letter. */
-const when = (target: string, compare: unknown) => ({
-  СONDITIONS: [{ field: 'KIND', target, compare }],
-});
 
 describe('the form of an application', () => {
   beforeEach(() => void vi.useFakeTimers());
@@ -65,36 +61,60 @@ describe('the form of an application', () => {
     });
   });
 
-  it('opens, locks and demands a field as another one says, and a locked one holds nobody up', () => {
-    const form = applicationOf({
-      groups: {
-        ADDINFO: [
-          field('KIND', 'Select', { VALUELIST: { Работа: '1', Пенсия: '2' } }),
-          field('EMPLOYER', 'String200', { ...when('EDIT', '1'), MANDATORY: 1 }),
-          field('PHONE', 'String50', when('MANDATORY', '1')),
-        ],
-      },
+  describe('a field that follows another one', () => {
+    type State = [value: string | null, isLocked: boolean, isRequired: boolean];
+    const when = (target: string, compare: unknown, of = 'KIND') => ({
+      field: of,
+      target,
+      compare,
     });
-    const [step] = form.steps;
-    const choose = (kind: string) => {
-      form.setFormValue('KIND', kind);
-      vi.advanceTimersByTime(100);
-      return ['EMPLOYER', 'PHONE'].map((name) => {
-        const control = form.getControl(name);
-        return [control?.Readonly, control?.IsRequired, control?.CurrentValue];
+    const follow = (...conditions: ReturnType<typeof when>[]) => {
+      const form = applicationOf({
+        groups: {
+          ADDINFO: [
+            field('KIND', 'Select', { VALUELIST: { Работа: '1', Пенсия: '2' } }),
+            // The key begins with a Cyrillic letter.
+            field('EMPLOYER', 'String200', { MANDATORY: 1, СONDITIONS: conditions }),
+          ],
+        },
       });
+      form.setFormValue('EMPLOYER', 'Ромашка');
+      return (kind: string) => {
+        form.setFormValue('KIND', kind);
+        vi.advanceTimersByTime(100);
+        const employer = form.getControl('EMPLOYER');
+        const state = [employer?.CurrentValue, employer?.Readonly, employer?.IsRequired];
+        return { state, isValid: form.steps[0].isValid };
+      };
     };
-    form.setFormValue('EMPLOYER', 'Ромашка');
-    expect(choose('2')).toEqual([
-      [true, true, null],
-      [false, false, null],
-    ]);
-    expect(step.isValid).toBe(true);
-    expect(choose('1')).toEqual([
-      [false, true, null],
-      [false, true, null],
-    ]);
-    expect(step.isValid).toBe(false);
+
+    it.each<[string, ReturnType<typeof when>[], string, State]>([
+      ['is open at the value it names', [when('EDIT', '1')], '1', ['Ромашка', false, true]],
+      ['is emptied and locked at another', [when('EDIT', '1')], '2', [null, true, true]],
+      ['takes a number for no text', [when('EDIT', 1)], '1', [null, true, true]],
+      ['may name several', [when('EDIT', '1'), when('EDIT', '2')], '2', ['Ромашка', false, true]],
+      [
+        'is demanded at the value it names',
+        [when('MANDATORY', '1')],
+        '1',
+        ['Ромашка', false, true],
+      ],
+      ['is not demanded at another', [when('MANDATORY', '1')], '2', ['Ромашка', false, false]],
+      [
+        'heeds neither other fields nor other targets',
+        [when('EDIT', '1', 'OTHER'), when('HINT', '1')],
+        '2',
+        ['Ромашка', false, true],
+      ],
+    ])('%s', (_, conditions, kind, state) => {
+      expect(follow(...conditions)(kind)).toEqual({ state, isValid: true });
+    });
+
+    it('is empty when it opens again, and only then holds the step up', () => {
+      const choose = follow(when('EDIT', '1'));
+      expect(choose('2').isValid).toBe(true);
+      expect(choose('1')).toEqual({ state: [null, false, true], isValid: false });
+    });
   });
 
   it.each([

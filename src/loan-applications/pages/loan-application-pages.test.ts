@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { CreditCaseService } from '@bank/loans/credit-case.service';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { Signing } from '@bank/operations/signing/signing';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { CreditCommissionsService } from '../credit-commissions.service';
 import { CreditCreateFormManagerService } from '../credit-create-form-manager.service';
 import { CreditSigningManagerService } from '../credit-signing-manager.service';
@@ -151,24 +153,39 @@ describe('the way to an application for a loan', () => {
     );
   });
 
-  it('offers no contract over a page that was opened during its check', async () => {
-    const checked = new Subject<string>();
-    const calls = { contractCheckAvailableSign: () => checked };
-    await cabinet.enter('demo', LIST, [{ provide: CreditCaseService, useValue: calls }]);
-    const ended = vi.fn();
-    TestBed.inject(CreditSigningManagerService)
-      .concludeContract({ CaseId: 'ZK1' } as CreditCaseModel, true, {
-        firstTrying: 1,
-        onSent: vi.fn(),
-      })
-      .subscribe({ complete: ended });
-    await cabinet.open(`${LIST}/1101`);
-    checked.next('79135551234');
-    checked.complete();
-    await cabinet.sees('Операция не выполнена');
-    expect(ended).toHaveBeenCalled();
-    expect(cabinet.text).not.toContain('Заключение договора');
-  });
+  it.each(['its check', 'its code'])(
+    'signs no contract that the client leaves during %s',
+    async (moment) => {
+      const [checked, sent] = [new Subject<string>(), new Subject<object>()];
+      const calls = { contractCheckAvailableSign: () => checked, contractSendSMS: () => sent };
+      await cabinet.enter('demo', LIST, [{ provide: CreditCaseService, useValue: calls }]);
+      await cabinet.sees('Своя ставка');
+      const [onSent, ended] = [vi.fn(), vi.fn()];
+      TestBed.inject(CreditSigningManagerService)
+        .concludeContract({ CaseId: 'ZK1' } as CreditCaseModel, true, { firstTrying: 1, onSent })
+        .subscribe({ complete: ended });
+      if (moment === 'its check') {
+        await cabinet.open(`${LIST}/1101`);
+        checked.next('79135551234');
+        checked.complete();
+        await cabinet.sees('Операция не выполнена');
+      } else {
+        checked.next('79135551234');
+        checked.complete();
+        await cabinet.tap('Получить код');
+        await cabinet.until(() => expect(sent.observed).toBe(true));
+        cabinet.back();
+        await cabinet.until(() => expect(cabinet.text).not.toContain('Заключение договора'));
+        sent.next({});
+        // The try has been used up.
+        expect(onSent).toHaveBeenCalledWith(1);
+        await cabinet.sees('Кредитный договор не подписан!');
+      }
+      expect(ended).toHaveBeenCalled();
+      expect(cabinet.text).not.toContain('Заключение договора');
+      expect(cabinet.all('input[autocomplete="one-time-code"]')).toEqual([]);
+    },
+  );
 
   it('leads back from the page of a rate that nobody has opened', async () => {
     await cabinet.enter('demo', `${LIST}/1101`);
@@ -176,24 +193,33 @@ describe('the way to an application for a loan', () => {
     await cabinet.sees('Информация не найдена');
   });
 
-  it('uploads nothing for an application that may not be signed, and says why', async () => {
-    await cabinet.bank.next({
-      match: 'CB_CREDITCASECHECKAVAILABLESIGN',
-      answer: 'fail',
-      errorCode: -20626,
-      errorText: 'Телефон не подтвержден',
-    });
+  it.each([
+    [
+      'is refused',
+      { answer: 'fail', errorCode: -20626, errorText: 'Телефон не подтвержден' },
+      'Телефон не подтвержден',
+    ],
+    [
+      'gets no number',
+      reply({ ERRORCODE: 0 }),
+      'Подписать заявку сейчас нельзя, она не отправлена',
+    ],
+  ])('uploads nothing for an application that %s, and says so once', async (_, answer, text) => {
+    await cabinet.bank.next({ match: 'CB_CREDITCASECHECKAVAILABLESIGN', ...answer });
     await cabinet.enter('demo', LIST);
     const form = applicationOf({ groups: { ADDINFO: [field('EMAIL', 'String50')] } });
     form.setFormValue('SNILS_UUID', [new File(['x'], 'снилс.png')]);
-    const failed = vi.fn();
-    TestBed.inject(CreditCreateFormManagerService).submit(form).subscribe({ error: failed });
-    await cabinet.sees('Телефон не подтвержден');
-    await cabinet.until(() =>
-      expect(failed).toHaveBeenCalledWith(
-        expect.objectContaining({ ErrorText: expect.stringContaining('она не отправлена') }),
-      ),
-    );
+    const modals = TestBed.inject(ModalService);
+    TestBed.inject(ToastsService).showAttentionToast('Заявка не подписана и не отправлена');
+    const ended = vi.fn();
+    TestBed.inject(CreditCreateFormManagerService)
+      .submit(form)
+      .subscribe({ error: (error: unknown) => ended(modals.showError(error)) });
+    await cabinet.until(() => expect(ended).toHaveBeenCalled());
+    await cabinet.sees(text);
+    expect(cabinet.text.split(text)).toHaveLength(2);
+    expect(cabinet.text).not.toContain('Заявка не подписана');
+    expect(cabinet.all('[role=dialog], [role=alertdialog], .toast__text')).toHaveLength(1);
     expect(await cabinet.bank.received('server/uploadFile')).toBe(0);
   });
 

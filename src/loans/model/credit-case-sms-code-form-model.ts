@@ -1,4 +1,5 @@
 import { tracked } from '@bank/core/reactive/tracked';
+import { HttpError } from '@bank/core/requests/http-error';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
@@ -8,6 +9,8 @@ import { CircleTimer } from '@bank/ui-kit/timers/circle-timer';
 export interface CreditCodeTarget {
   phone?: string;
   caseId: string;
+  /** Why the bank gives no `caseId`. The client has been told. */
+  refusal?: HttpError;
 }
 
 /** A code of four digits, and the time that is left to type it. */

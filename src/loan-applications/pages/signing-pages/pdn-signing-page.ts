@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, ViewEncapsulation } from '@angular
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, Observable, of, switchMap } from 'rxjs';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { HttpError } from '@bank/core/requests/http-error';
 import { AbsFile, LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
@@ -89,6 +90,7 @@ interface Notice extends AbsFile {
 })
 export class PdnSigningPageComponent extends SigningPageBase {
   private readonly _files = inject(LyvFileService);
+  private readonly _isShown = whileShown();
   private readonly _router = inject(Router);
 
   protected readonly load = new Load(() => this._readNotice());
@@ -105,11 +107,14 @@ export class PdnSigningPageComponent extends SigningPageBase {
     const one = this.unsigned();
     if (!one || this.documentView() !== 'shown') return;
     this.manager.signNotice(one).subscribe({
-      next: () =>
+      next: () => {
+        // Whoever has gone elsewhere meanwhile is not fetched back.
+        if (!this._isShown()) return this.load.load();
         void this._router.navigate(
           ['/cabinet/mainpage/credit/my-cases', one.CaseId, 'credit-documents-signing'],
           { replaceUrl: true, state: { fromPdn: true } },
-        ),
+        );
+      },
       error: (error: HttpError) => {
         this.modals.showError(error);
         if (error.OutcomeUnknown) this.load.load();
