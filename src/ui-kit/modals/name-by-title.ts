@@ -1,6 +1,6 @@
 import { newGuid } from '@bank/core/utils/values';
 
-/** Tells screen readers a frame's name: its own title, where it has one. */
+/** Tells screen readers a frame's name: its own title, or what its list holds. */
 export function nameByTitle(panel: HTMLElement): void {
   const title = panel.querySelector('h1, h2, h3, .modal__title, .modal__default-title');
   if (title) {
@@ -9,6 +9,7 @@ export function nameByTitle(panel: HTMLElement): void {
     panel.removeAttribute('aria-label');
   } else {
     panel.removeAttribute('aria-labelledby');
-    panel.setAttribute('aria-label', 'Окно');
+    const list = panel.querySelector('[role="listbox"][aria-label]');
+    panel.setAttribute('aria-label', list?.getAttribute('aria-label') || 'Окно');
   }
 }
