@@ -13,6 +13,7 @@ const FIELDS = 'models/lyvPaymentService server/GetPaymentOrderFields';
 const SUGGESTED_BANKS = '/suggestions/api/4_1/rs/suggest/bank';
 const BEREG = '044599708';
 const MERCHANT = '044599707';
+const COMPANY = '40802810100000019527';
 const TREASURY = '017003944';
 const PERSON = '40817810600000042581';
 const TAXES = '03100649000000018500';
@@ -105,7 +106,7 @@ describe('a payment by bank details', () => {
 
   it("replaces the recipient's name with the INN, but never one that the client has typed", async () => {
     await open();
-    await payTo(MERCHANT, '40802810100000019527', 'INDIVIDUAL_ENTREPRENEUR');
+    await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
     type('InnRecipient', '780411952781');
     await rest();
     const name = form.getControl('Addressee');
@@ -116,6 +117,73 @@ describe('a payment by bank details', () => {
     type('Addressee', 'ИП Второй');
     type('InnRecipient', '500100732259');
     expect(read('Addressee')).toEqual(['ИП Второй']);
+  });
+
+  const fromHistory = async (past: object): Promise<void> => {
+    const operation = Object.assign(new OperationDetailsModel(), past);
+    vi.spyOn(TestBed.inject(HistoryService), 'getById').mockReturnValue(of(operation));
+    await firstValueFrom(manager().initializeModelWithHistory(form));
+  };
+
+  it('keeps what is paid for, and nothing of whom, when a repeated order goes to another account', async () => {
+    await fromHistory({
+      Amount: 1500,
+      SourceAccount: '40817810300174064417',
+      FIELD_14: MERCHANT,
+      FIELD_16: 'ИП Карпов',
+      FIELD_17: COMPANY,
+      FIELD_24: 'Аренда',
+      FIELD_61: '780411952781',
+      FIELD_482: '1',
+      NDS_PERCENTAGE: '20',
+      PAYMENT_DIRECTION: 'INDIVIDUAL_ENTREPRENEUR',
+    });
+    const isReady = (direction: string) =>
+      until(() => expect([form.paymentDirection, form.loading]).toEqual([direction, false]));
+    await isReady('INDIVIDUAL_ENTREPRENEUR');
+    await rest();
+    expect(read('Addressee', 'Comment', 'WithNds')).toEqual(['ИП Карпов', 'Аренда', true]);
+    type('Comment', 'Ремонт');
+    form.setFormValue('WithNds', false);
+
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    await rest();
+    expect(read('Me2Me', 'Addressee', 'Comment').map((value) => value || '')).toEqual([
+      '',
+      '',
+      'Ремонт',
+    ]);
+    expect(form.getControl('Addressee')?.Readonly).toBeFalsy();
+
+    await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
+    await rest();
+    expect(read('InnRecipient', 'Comment', 'WithNds').map((value) => value || '')).toEqual([
+      '',
+      'Ремонт',
+      '',
+    ]);
+  });
+
+  it('keeps a purpose and a tax that the client has entered when the account is corrected', async () => {
+    await open();
+    await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
+    type('Comment', 'Ремонт');
+    form.setFormValue('WithNds', true);
+    form.setFormValue('Nds', '20');
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
+    await rest();
+    expect(read('Comment', 'WithNds', 'Nds')).toEqual(['Ремонт', true, '20']);
+  });
+
+  it('leaves the recipient of a scanned bill with its account', async () => {
+    form.qrText = `ST00012|Name=ИП Карпов|PersonalAcc=${COMPANY}|BIC=${MERCHANT}|PayeeINN=780411952781|Purpose=Аренда|Sum=150000`;
+    await open();
+    await rest();
+    expect(read('Addressee', 'Comment')).toEqual(['ИП Карпов', 'Аренда']);
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    expect(read('Addressee')[0]).toBeFalsy();
+    expect(read('Comment')).toEqual(['Аренда']);
   });
 
   it('repeats a tax as it was paid, and fills nothing again that the client has emptied', async () => {
@@ -138,9 +206,7 @@ describe('a payment by bank details', () => {
       FIELD_108: 'ТР;15',
       FIELD_109: '05.03.2026',
     };
-    const operation = Object.assign(new OperationDetailsModel(), past, { Amount: 1500 });
-    vi.spyOn(TestBed.inject(HistoryService), 'getById').mockReturnValue(of(operation));
-    await firstValueFrom(manager().initializeModelWithHistory(form));
+    await fromHistory({ ...past, Amount: 1500 });
     await until(() => expect([form.paymentDirection, form.loading]).toEqual(['TAX_CUSTOM', false]));
     await rest();
     expect(form.toModel()).toMatchObject({

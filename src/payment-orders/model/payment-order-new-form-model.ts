@@ -68,8 +68,12 @@ const filledFrom: Partial<Record<string, keyof PaymentOrderRequestModel>> = {
   taxDocDate: 'FIELD_109',
   Currency: 'Currency',
   Description: 'Comment',
-  Me2Me: 'FIELD_482',
 };
+
+/** Whom the money goes to: worth nothing with another account. */
+const recipientFields = ['Me2Me', 'Addressee', 'InnRecipient', 'Kpp', 'Kbk', 'Uin'];
+/** What the client says of the payment itself: it outlives a correction of the recipient. */
+const lastingFields = ['Comment', 'WithNds', 'Nds'];
 
 const isBlank = (value: unknown): boolean => value === '' || value === null || value === undefined;
 
@@ -136,8 +140,9 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** What the bank knows: what it has been asked with, and what it has answered. */
   private _known = new Map<string, unknown>();
   private _refused = new Map<string, { value: unknown; message: string }>();
-  /** Fields that belong to the former recipient and are never filled again. */
+  /** Fields that have been filled from the record, or belong to a former recipient: they are never filled again. */
   private readonly _outlived = new Set<string>();
+  private readonly _lasting = new Map<string, ControlModel>();
   private _wasComplete = false;
   private _changes?: Subscription;
 
@@ -240,15 +245,20 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
     const built: ControlModel[] = [];
     const controls = answer.paymentAttributesOut.map((attribute) => {
-      const kept = this._set.find(({ Name }) => Name === attribute.id);
+      const { id } = attribute;
+      const kept = this._set.find(({ Name }) => Name === id) ?? this._lasting.get(id);
       if (kept) return this._renew(kept, attribute);
       const control = this._build(attribute, preselectPrimary);
+      if (lastingFields.includes(id)) this._lasting.set(id, control);
       built.push(control);
       return control;
     });
     this._attributes = answer.paymentAttributesOut;
     this._show(controls);
-    this._first ??= { attributes: this._attributes, controls };
+    this._first ??= {
+      attributes: this._attributes.filter(({ id }) => !recipientFields.includes(id)),
+      controls: controls.filter(({ Name }) => !recipientFields.includes(Name)),
+    };
     this._known = new Map(
       answer.paymentAttributesOut.map(({ id, defaultvalue }) => [
         id,
@@ -470,10 +480,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** Whom the money went to has changed: the bank decides anew, and nothing of the former recipient stays. */
   private _forgetRecipient(): void {
     if (!this._first || this.paymentDirection === (PaymentDirection.None as string)) return;
-    for (const name of ['Kbk', 'Uin']) {
-      this._outlived.add(name);
-      this.getControl(name)?.setValue('', true, false);
-    }
+    for (const name of recipientFields) this._outlived.add(name);
     this._attributes = this._first.attributes;
     this._show(this._first.controls);
     this.paymentDirection = PaymentDirection.None;
@@ -491,10 +498,20 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       const isFree =
         !this._text(Name) || Name === 'Nds' || (areNew && !this._undrawn.includes(Name));
       if (!isFree || this._outlived.has(Name)) continue;
+      if (recipientFields.includes(Name) && !this._isPayeeOf(request)) continue;
       const value = this._savedValue(request, control);
-      if (value) this._enter(control, value);
+      if (!value) continue;
+      this._outlived.add(Name);
+      this._enter(control, value);
     }
     this.isFilling = false;
+  }
+
+  /** Whether the client has left the account of the record as it was. */
+  private _isPayeeOf({ FIELD_14, FIELD_17 }: PaymentOrderRequestModel): boolean {
+    const isKept = (name: string, saved?: string | null): boolean =>
+      ['', saved?.replace(/\s/g, '')].includes(this._text(name));
+    return isKept('Bik', FIELD_14) && isKept('BeneficiaryAccNumber', FIELD_17);
   }
 
   private _savedValue(request: PaymentOrderRequestModel, { Name }: ControlModel): unknown {
@@ -512,6 +529,12 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
         return hasVat;
       case 'Nds':
         return hasVat && rate;
+      case 'Me2Me':
+        // With a company the same flag says that the payment was free.
+        return (
+          request.PAYMENT_DIRECTION === (PaymentDirection.Individual as string) &&
+          request.FIELD_482 === '1'
+        );
       default:
         return filledFrom[Name] && request[filledFrom[Name]];
     }
