@@ -1,6 +1,7 @@
 import { EMPTY, map, Observable, tap } from 'rxjs';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms/model/string-autocomplete-input-control-model';
+import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { TemplatePlanFormModel } from '@bank/templates/model/template-plan-form-model';
 import { answerQueries } from './answer-queries';
 import { FixedOrderFormModel } from './model/fixed-order-form-model';
@@ -18,14 +19,16 @@ const item = (value: string | undefined, description?: string): SelectItemModel<
 export abstract class FixedOrderManager<
   Form extends FixedOrderFormModel,
 > extends PaymentOrderBaseManager<Form> {
-  /** An invalid form shows its errors, and nothing is sent. */
+  /** An invalid form shows its errors, and nothing is sent. What the client has confirmed was valid. */
   override submit(
     form: Form,
     action: OrderAction = 'pay',
     templateForm?: TemplatePlanFormModel,
     feeTranId?: string,
+    confirmed?: PaymentOrderRequestModel,
   ): Observable<Form> {
-    return this.checkValid(form) ? super.submit(form, action, templateForm, feeTranId) : EMPTY;
+    if (!confirmed && !this.checkValid(form)) return EMPTY;
+    return super.submit(form, action, templateForm, feeTranId, confirmed);
   }
 
   protected override initializeWith(form: Form, record: PastOrder): Observable<Form> {

@@ -70,22 +70,31 @@ export abstract class PaymentOrderBaseManager<
   }
 
   /** What the bank will take for the order, and the number under which it remembers that. */
-  preCalcFee(form: Form): Observable<FeeAnswer> {
-    return this._leaving.unlessLeft(this.orders.preCalcFee(form.toModel()));
+  preCalcFee(form: Form, request = form.toModel()): Observable<FeeAnswer> {
+    return this._leaving.unlessLeft(this.orders.preCalcFee(request));
   }
 
-  /** Sends at once, and delivers the form when the bank has approved. */
+  /**
+   * Sends at once, and delivers the form when the bank has approved. What the client has confirmed
+   * goes as it was shown; without it, the form as it stands.
+   */
   submit(
     form: Form,
     action: OrderAction = 'pay',
     templateForm = new TemplatePlanFormModel(),
     feeTranId?: string,
+    confirmed?: PaymentOrderRequestModel,
   ): Observable<Form> {
     form.IsConfirm = false;
     if (action === 'pay') {
-      return this.sendForm(form, () => this.orders.executePayment(form.toModel(), feeTranId));
+      const pay = () => this.orders.executePayment(confirmed ?? form.toModel(), feeTranId);
+      return this.sendForm(form, pay).pipe(
+        tap(() => {
+          if (confirmed && form.OperationModel) form.OperationModel.RequestModel = confirmed;
+        }),
+      );
     }
-    const save = (): Observable<Form> => this._save(form, templateForm);
+    const save = (): Observable<Form> => this._save(form, templateForm, confirmed);
     const mustCancel = templateForm.toModel().IsDeletePlanned;
     if (!mustCancel) return save();
     return this._cancelSchedule(form, templateForm).pipe(
@@ -100,11 +109,16 @@ export abstract class PaymentOrderBaseManager<
   /** Prepares the form and fills it from a record. */
   protected abstract initializeWith(form: Form, record: PastOrder): Observable<Form>;
 
-  private _save(form: Form, templateForm: TemplatePlanFormModel): Observable<Form> {
+  private _save(
+    form: Form,
+    templateForm: TemplatePlanFormModel,
+    confirmed?: PaymentOrderRequestModel,
+  ): Observable<Form> {
     const send = () => {
       const { TemplateId, ScheduleAttributes } = templateForm.toModel();
       form.TemplateId = TemplateId;
-      return this.orders.saveTemplate(Object.assign(form.toModel(), { ScheduleAttributes }));
+      const request = confirmed ?? form.toModel();
+      return this.orders.saveTemplate(Object.assign(request, { TemplateId, ScheduleAttributes }));
     };
     return this.sendForm(form, send, undefined, true).pipe(
       tap({

@@ -1,6 +1,6 @@
 import { inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { defer, delayWhen, EMPTY, Observable, of, switchMap, take, tap, timer } from 'rxjs';
+import { defer, delayWhen, EMPTY, map, Observable, of, switchMap, take, tap, timer } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -32,6 +32,8 @@ interface FlowOptions<Form extends PaymentOrderFormBase> {
   starts?: readonly string[];
   /** Ends what is still under way in the form when the button is tapped. */
   settle?: (form: Form) => Observable<unknown>;
+  /** The bank has answered for the new form. */
+  hasPrepared?: () => void;
   /** For how long the prepared form stays hidden, in milliseconds. */
   hiddenFor?: (form: Form) => number;
 }
@@ -96,15 +98,22 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
     };
     defer(() => (settle ? this._leaving.unlessLeft(settle(form)) : of(null)))
       .pipe(
-        switchMap(() => (canSend(form) ? manager.preCalcFee(form) : EMPTY)),
-        switchMap((fee) => {
+        switchMap(() => {
+          if (!canSend(form)) return EMPTY;
+          // One request for the fee, the check and the order: the form may still change beneath them.
+          const request = form.toModel();
+          return manager.preCalcFee(form, request).pipe(map((fee) => ({ fee, request })));
+        }),
+        switchMap(({ fee, request }) => {
           const { isStrict } = this._options;
           const MoneyIsTight =
             isStrict && isPayment && form.isMoneyTight(parseAmount(fee.IssuerFee));
-          const check = paymentOrderCheck(form.toModel(), fee, { MoneyIsTight });
+          const check = paymentOrderCheck(request, fee, { MoneyIsTight });
           return askInModal(this._modals, TransferConfirmationModalComponent, (dialog) =>
             dialog.initialize(check, isStrict),
-          ).pipe(switchMap(() => manager.submit(form, action, undefined, fee.TransactionId)));
+          ).pipe(
+            switchMap(() => manager.submit(form, action, undefined, fee.TransactionId, request)),
+          );
         }),
         take(1),
         this._untilSessionEnds(),
@@ -130,6 +139,7 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
       : manager.initializeModel(form);
     return prepared$.pipe(
       tap(() => {
+        this._options.hasPrepared?.();
         form.setQueryParams(QueryParams);
         form.OnAmountEnter.subscribe(() => this.send());
       }),

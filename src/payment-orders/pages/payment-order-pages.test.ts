@@ -2,11 +2,16 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
+import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
+import { PaymentOrderService } from '../payment-order.service';
+import { PaymentOrderSelfFormManagerService } from '../payment-order-self-form-manager.service';
 
 const PAGE = '/cabinet/transfer/payment-order';
 const FEE = 'models/PaymentOrders server/preCalcFee';
+const FIELDS = 'models/lyvPaymentService server/GetPaymentOrderFields';
+const BILL = 'ST00012|Name=ИП Карпов|PersonalAcc=40802810100000019527|BIC=044599707';
 const SAVE = 'models/PaymentOrders server/saveTemplate';
 const CHECK = 'Новое платёжное поручение';
 
@@ -58,6 +63,24 @@ describe('the pages of payment orders', () => {
     expect(cabinet.url).toBe(`${PAGE}/create/self`);
   });
 
+  it('keep a scanned bill until its form has come, and take no link for one', async () => {
+    await cabinet.enter('demo', `${PAGE}/create`);
+    const scanner = TestBed.inject(QrScannerService);
+    const ask = vi.spyOn(TestBed.inject(PaymentOrderService), 'getPaymentOrderFields');
+    const asked = () => ask.mock.calls.map(([, , code]) => code);
+    scanner.qrCode = BILL;
+    await cabinet.bank.next({ match: FIELDS, answer: 'fail' });
+    await cabinet.open(PAGE);
+    await cabinet.sees('Не удалось получить форму платежа');
+    await cabinet.tap('Повторить');
+    await cabinet.until(() => expect(asked()).toEqual([BILL, BILL]));
+    await cabinet.open(`${PAGE}/create`);
+    ask.mockClear();
+    scanner.qrCode = 'https://example.com/';
+    await cabinet.open(PAGE);
+    await cabinet.until(() => expect(asked()).toEqual([undefined]));
+  });
+
   it('let the client try again after a refused pricing, which shows no fee of nothing', async () => {
     await fillToAccount();
     await cabinet.bank.next({ match: FEE, answer: 'declined', errorText: 'Тариф не найден' });
@@ -67,6 +90,20 @@ describe('the pages of payment orders', () => {
     cabinet.back();
     await cabinet.tap('Перевести');
     await cabinet.sees('Комиссия');
+  });
+
+  it('send what the client has confirmed, whatever becomes of the form beneath the check', async () => {
+    await fillToAccount();
+    const execute = vi.spyOn(TestBed.inject(PaymentOrderService), 'executePayment');
+    const price = vi.spyOn(TestBed.inject(PaymentOrderSelfFormManagerService), 'preCalcFee');
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Комиссия');
+    // As a late search for a bank does.
+    price.mock.calls[0][0].setFormValue('BankName', 'Другой банк');
+    price.mock.calls[0][0].setFormValue('Bik', '044599707');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(execute).toHaveBeenCalledOnce());
+    expect(execute.mock.calls[0][0].FIELD_14).toBe('044599708');
   });
 
   it.each([

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { kindOfCode } from '@bank/payments/engine/payment-code';
 import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -53,6 +54,8 @@ export class PaymentOrderNewPageComponent {
   private readonly _scanner = inject(QrScannerService);
   private readonly _manager = inject(PaymentOrderNewFormManagerService);
   private _form?: PaymentOrderNewFormModel;
+  /** The scanned bill, until a form has been prepared from it. */
+  private _bill?: string;
 
   protected readonly failure = 'Не удалось получить форму платежа';
   protected readonly flow = new OrderFlow({
@@ -62,6 +65,7 @@ export class PaymentOrderNewPageComponent {
       form.isValid && form.isFilledForm && form.isSettled && !form.uinVal.startsWith(TAX_SERVICE),
     isStrict: true,
     settle: (form) => form.settle(),
+    hasPrepared: () => (this._bill = undefined),
     // The bank reads a scanned code in steps: the form appears when they are over.
     hiddenFor: ({ qrText }) => (qrText ? AFTER_SCAN : 0),
     starts: ['/cabinet/payment', '/cabinet/main'],
@@ -73,15 +77,25 @@ export class PaymentOrderNewPageComponent {
 
   /** The page may have been waiting beneath the scanner. */
   ionViewWillEnter(): void {
-    if (this._scanner.hasParsedQrCode()) this.flow.begin();
+    if (this._scannedBill) this.flow.begin();
+  }
+
+  /** The scanner may also hold a link, which is no bill. */
+  private get _scannedBill(): string | undefined {
+    const code = this._scanner.getQrCode();
+    return code && kindOfCode(code) === 'payment-data' ? code : undefined;
   }
 
   /** The former form is over; a scanned code is used once. */
   private _newForm(): PaymentOrderNewFormModel {
     this._manager.destroyModelSubscribers(this._form);
     this._form = new PaymentOrderNewFormModel();
-    this._form.qrText = this._scanner.getQrCode();
-    this._scanner.clear();
+    const scanned = this._scannedBill;
+    if (scanned) {
+      this._bill = scanned;
+      this._scanner.clear();
+    }
+    this._form.qrText = this._bill;
     return this._form;
   }
 }
