@@ -118,6 +118,19 @@ describe('a payment to the budget', () => {
     ]);
   });
 
+  it.each([
+    ['a month without its year', { Kbk: TAX, Tax1: 'МС', Tax2: '5' }, { TaxPay: false }],
+    ['a wrong quarter', { Kbk: TAX, Tax1: 'КВ', Tax2: '7', Tax3: '2024' }, { TaxPay: false }],
+    ['no customs code', { Kbk: CUSTOMS, taxTamozh: '' }, { TaxPay: false }],
+    ['no customs code before a tax', { Kbk: CUSTOMS, taxTamozh: '' }, { Kbk: TAX }],
+  ])('is not held up by %s in a field that has gone', (_, entered, change) => {
+    const form = budgetForm(entered);
+    const fields = ['Tax1', 'Tax2', 'Tax3', 'taxTamozh'];
+    expect(wrong(form, ...fields)).not.toEqual([]);
+    enter(form, change);
+    expect(wrong(form, ...fields)).toEqual([]);
+  });
+
   it('must be recognisable by UIN, INN or document', () => {
     const form = budgetForm({ Kbk: TAX, Uin: '0', Inn: '0' });
     expect(wrong(form, 'Uin')).toEqual(['Uin']);
@@ -142,6 +155,13 @@ describe('a payment to the budget', () => {
     };
     form.fromModel(Object.assign(new PaymentOrderRequestModel(), past));
     expect(form.toModel()).toMatchObject(past);
+  });
+
+  it('takes a past order without a period', () => {
+    const form = budgetForm();
+    const past = { IS_BUDGET_PAYMENT: true, FIELD_104: TAX, FIELD_107: null };
+    form.fromModel(Object.assign(new PaymentOrderRequestModel(), past));
+    expect(form.toModel().FIELD_107).toBe('0');
   });
 
   it('sends no budget fields without taxes, and none of an earlier choice', () => {

@@ -84,7 +84,9 @@ export class BudgetRules {
   /** Period or customs office. */
   check107(keepsValues = false): void {
     const { TaxPay, TamozhPay } = this._form;
-    if (!TaxPay) return;
+    // What is not shown must not be wrong.
+    if (!TamozhPay || (!TaxPay && !this._value('taxTamozh'))) this._set('taxTamozh', NONE);
+    if (!TaxPay) return this._set('Tax1', NONE);
     const isWithoutPeriod = TamozhPay || withoutPeriod.includes(this._value('Ground'));
     this._control('Tax1').setReadonly(isWithoutPeriod);
     this._control('taxTamozh').setReadonly(!TamozhPay);

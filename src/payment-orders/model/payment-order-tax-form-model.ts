@@ -161,7 +161,8 @@ export class PaymentOrderTaxFormModel extends FixedOrderFormModel {
     this.filled$.next();
   }
 
-  private _fillPeriod(period = NotSet as string): void {
+  private _fillPeriod(saved: string | null | undefined): void {
+    const period = saved || NotSet;
     if (this.TamozhPay) return this.setFormValue('taxTamozh', period);
     if (!this.TaxPay) return;
     const [type, month, year] = period.split('.');
