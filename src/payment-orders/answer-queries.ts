@@ -23,12 +23,16 @@ export function answerQueries<Row>(
   const listening = new Subscription();
   if (!control) return listening;
   let answered: string | undefined;
+  /** A list that somebody else has set answers no query. */
+  let offered: SelectItemModel[] | undefined;
+  const offer = (items: SelectItemModel[]): void => control.setItems((offered = items));
   listening.add(
     control.onChageQuery
       .pipe(
         switchMap((query) => {
+          if (control.items !== offered) answered = undefined;
           if (!query || query === answered) {
-            control.setItems([...(control.items ?? [])]);
+            offer([...(control.items ?? [])]);
             return EMPTY;
           }
           return find(query).pipe(
@@ -39,7 +43,7 @@ export function answerQueries<Row>(
       )
       .subscribe(({ rows, query, isFailed }) => {
         answered = isFailed ? undefined : query;
-        control.setItems(rows.map((row) => Object.assign(itemOf(row), { RelatedData: row })));
+        offer(rows.map((row) => Object.assign(itemOf(row), { RelatedData: row })));
         found?.(rows, query, isFailed);
       }),
   );

@@ -186,6 +186,14 @@ describe('a payment by bank details', () => {
     expect(read('Comment')).toEqual(['Аренда']);
   });
 
+  it('says at once what is wrong with a scanned bill', async () => {
+    form.qrText = `ST00012|Name=ФНС|PersonalAcc=${TAXES}|BIC=${TREASURY}|PayeeINN=7707401553|UIN=18201234567890123456`;
+    await open();
+    const uin = form.getControl('Uin')?.Control;
+    const message = 'По этому УИН можно заплатить только в личном кабинете налогоплательщика';
+    expect([uin?.errors, uin?.touched]).toEqual([{ refused: { message } }, true]);
+  });
+
   it('repeats a tax as it was paid, and fills nothing again that the client has emptied', async () => {
     const past = {
       Amount: '1500',

@@ -457,6 +457,12 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     });
     control.IsRequired = isOn(attribute.required);
     if (!isShown(attribute)) control.setEnableState(false, { emitEvent: false });
+    if (attribute.error && attribute.defaultvalue) {
+      const value = this._valueOf(attribute.id, control.Control.value);
+      this._refused.set(attribute.id, { value, message: attribute.error });
+      control.Control.updateValueAndValidity({ emitEvent: false });
+      control.Control.markAsTouched();
+    }
     if (control instanceof AmountControlModel) {
       control.OnEnter.subscribe(() => this.OnAmountEnter.next());
     }

@@ -38,9 +38,10 @@ export class PaymentOrderComponent {
     return !!model && ((model.loading && model.isRebuilding) || model.debounceTimeLoader.loading);
   });
 
-  /** The bank may have no picture for a BIK. */
+  /** The bank may have no picture for a BIK. Whatever else stands in its place gets into no address. */
   getBankLogo(): string {
-    return bankAddress(`resources/BankBIK/${this.model()?.bik}.png`);
+    const bik = this.model()?.bik ?? '';
+    return /^\d{9}$/.test(bik) ? bankAddress(`resources/BankBIK/${bik}.png`) : '';
   }
 
   showInfo(): void {

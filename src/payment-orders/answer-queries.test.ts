@@ -1,0 +1,18 @@
+import { of } from 'rxjs';
+import { SelectItemModel } from '@bank/forms/model/select-item-model';
+import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
+import { answerQueries } from './answer-queries';
+
+it('answers a query anew when another list has been set since', () => {
+  const control = new StringAutocompleteInputControlModel('Bik', '', [], {});
+  const find = vi.fn((query: string) => of([`${query}1`, `${query}2`]));
+  answerQueries(control, { find, itemOf: (row) => new SelectItemModel(row, row) });
+  const offered = () => control.items?.map(({ Value }) => Value as string);
+
+  control.onChageQuery.next('04');
+  control.onChageQuery.next('04');
+  expect(find).toHaveBeenCalledOnce();
+  control.setItems([new SelectItemModel('05', '05')]);
+  control.onChageQuery.next('04');
+  expect(offered()).toEqual(['041', '042']);
+});
