@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import type { BankDesk } from './bank.ts';
 import { expect } from './journey.ts';
-import { dialog, field } from './transfer-steps.ts';
+import { dialog, DONE, expectIn, field, giveCode, lastOperation } from './transfer-steps.ts';
 
-export const EXECUTE = 'models/PaymentOrders server/executePayment';
+const EXECUTE = 'models/PaymentOrders server/executePayment';
 export const ORDER = 'Новое платёжное поручение';
 
 /** Searches in a field with suggestions, and takes the one that holds these words. */
@@ -39,22 +39,64 @@ const sentAs: Record<string, string> = {
   'Источник списания': 'SourceAccount',
 };
 
-/** Confirms the check. What it has shown is what the bank gets, no more and no less. */
-export async function confirmAsShown(page: Page, bank: BankDesk): Promise<Record<string, unknown>> {
+const kopecksIn = (text: string) =>
+  Math.round(Number(text.replace(/[^\d,]/g, '').replace(',', '.')) * 100);
+
+/** What the check has to show of a request, but for the direction and the fee. */
+function rowsOf(sent: Record<string, unknown>): Record<string, unknown> {
+  const [number, type] = String(sent['FIELD_108'] ?? '')
+    .split(';')
+    .reverse();
+  const rows = {
+    ...Object.fromEntries(Object.entries(sentAs).map(([row, name]) => [row, sent[name]])),
+    НДС: `${String(sent['NDS_PERCENTAGE'] ?? 0)}%`,
+    'Тип документа': type,
+    'Номер документа': number,
+    'Сумма перевода': Math.round(Number(sent['Amount']) * 100),
+  };
+  return Object.fromEntries(Object.entries(rows).filter(([, value]) => value));
+}
+
+/**
+ * Confirms the check, gives the code and waits for the result with these texts. What the check has
+ * shown is what the bank gets, no more and no less, and what its books say afterwards.
+ */
+export async function payAsShown(
+  page: Page,
+  bank: BankDesk,
+  ...done: string[]
+): Promise<Record<string, unknown>> {
   const check = dialog(page, ORDER);
   await check.getByRole('button', { name: 'Подтвердить' }).click({ trial: true });
   const names = await check.locator('dt').allInnerTexts();
   const values = await check.locator('dd').allInnerTexts();
-  const shown = Object.fromEntries(names.map((name, index) => [sentAs[name], values[index]]));
-  delete shown['undefined'];
+  const {
+    'Направление платежа': _direction,
+    'Сумма перевода': amount,
+    Комиссия: fee,
+    ...shown
+  } = Object.fromEntries(names.map((name, index) => [name, values[index]]));
 
+  const former = await lastOperation(bank);
   const before = (await bank.calls(EXECUTE)).length;
   await check.getByRole('button', { name: 'Подтвердить' }).click();
-  await expect.poll(async () => (await bank.calls(EXECUTE)).length).toBe(before + 1);
-  const sent = (await bank.calls(EXECUTE)).at(-1)?.fields as Record<string, unknown>;
-  const named = Object.entries(sent).filter(
-    ([name, value]) => value && Object.values(sentAs).includes(name),
+  await giveCode(page);
+  await expectIn(page, DONE, ...done);
+  const calls = await bank.calls(EXECUTE);
+  expect(calls).toHaveLength(before + 1);
+  const sent = calls.at(-1)?.fields as Record<string, unknown>;
+  expect({ ...shown, 'Сумма перевода': kopecksIn(amount) }, 'what the check has shown').toEqual(
+    rowsOf(sent),
   );
-  expect(shown, 'what the check has shown').toEqual(Object.fromEntries(named));
+
+  const paid = await lastOperation(bank);
+  expect(paid.id).not.toBe(former.id);
+  expect(paid, "the bank's books").toMatchObject({
+    account: sent['SourceAccount'],
+    amount: -kopecksIn(amount) - kopecksIn(fee),
+    way: 'details',
+    message: sent['FIELD_24'],
+    party: { name: sent['FIELD_16'], account: sent['FIELD_17'], bic: sent['FIELD_14'] },
+  });
   return sent;
 }

@@ -6,20 +6,9 @@ import { expectAccessible } from './accessibility.ts';
 import { badEndings, CODE_ANSWER } from './bad-endings.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
-import { confirmAsShown, ORDER, pick } from './payment-order-steps.ts';
+import { ORDER, payAsShown, pick } from './payment-order-steps.ts';
 import { goTo, typeCode } from './sign-in.ts';
-import {
-  button,
-  choose,
-  dialog,
-  DONE,
-  expectIn,
-  field,
-  giveCode,
-  lastOperation,
-  send,
-  tap,
-} from './transfer-steps.ts';
+import { button, choose, dialog, DONE, expectIn, field, send, tap } from './transfer-steps.ts';
 
 const PAGE = '/cabinet/transfer/payment-order';
 const BEREG = '044599708';
@@ -46,7 +35,7 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
   await send(page, '1000');
   await expectIn(page, ORDER, 'Платеж физическому лицу', 'Комиссия30,00 ₽');
   await expectAccessible(page);
-  expect(await confirmAsShown(page, bank)).toMatchObject({
+  expect(await payAsShown(page, bank, '1 000', 'Сорокин Андрей Николаевич')).toMatchObject({
     RECIPIENT_TYPE: 'physical',
     PAYMENT_DIRECTION: 'INDIVIDUAL',
     FIELD_17: PERSON,
@@ -54,9 +43,6 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
     FIELD_60: '0',
     FIELD_482: '0',
   });
-  await giveCode(page);
-  await expectIn(page, DONE, '1 000', 'Сорокин Андрей Николаевич');
-  expect(await lastOperation(bank)).toMatchObject({ amount: -103_000, way: 'details' });
   await tap(page, 'Вернуться на главную');
 
   await goTo(page, PAGE);
@@ -67,15 +53,13 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
   await choose(page, 'Ставка НДС', '20%');
   await send(page, '1234,56');
   await expectIn(page, ORDER, 'Платеж юридическому лицу', 'НДС20%');
-  expect(await confirmAsShown(page, bank)).toMatchObject({
+  expect(await payAsShown(page, bank, branch.name)).toMatchObject({
     FIELD_16: branch.name,
     FIELD_103: branch.kpp,
     FIELD_24: 'Оплата по договору',
     NDS_AMOUNT: '246.912',
     NDS_PERCENTAGE: '20',
   });
-  await giveCode(page);
-  await expectIn(page, DONE, branch.name);
   await tap(page, 'Вернуться на главную');
 
   await goTo(page, PAGE);
@@ -87,11 +71,9 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
   await expect(field(page, 'ФИО получателя')).toHaveValue('Соколова Мария Андреевна');
   await send(page, '500');
   await expectIn(page, ORDER, 'Комиссия0 ₽');
-  const sent = await confirmAsShown(page, bank);
+  const sent = await payAsShown(page, bank, 'Соколова');
   expect(sent).toMatchObject({ FIELD_482: '1', FIELD_60: expect.stringMatching(/^\d{12}$/) });
   expect(sent['FIELD_61']).toBe(sent['FIELD_60']);
-  await giveCode(page);
-  await expectIn(page, DONE, 'Соколова');
   await tap(page, 'Вернуться на главную');
 
   const after = await bank.books<Books>('demo');
@@ -118,13 +100,11 @@ test('a bill of a kindergarten is paid by its UIN, and a past payment is repeate
   await field(page, 'УИН').fill('07301234567890123456');
   await send(page, '3200');
   await expectIn(page, ORDER, 'Платеж в бюджетную организацию', 'Комиссия0 ₽');
-  expect(await confirmAsShown(page, bank)).toMatchObject({
+  expect(await payAsShown(page, bank, 'Детский сад')).toMatchObject({
     IS_BUDGET_PAYMENT: true,
     FIELD_22: '07301234567890123456',
     FIELD_22_ROLE: 'UIN',
   });
-  await giveCode(page);
-  await expectIn(page, DONE, 'Детский сад');
   await tap(page, 'Вернуться на главную');
 
   const lessons = (await bank.books<Books>('demo')).operations.find(
@@ -141,9 +121,12 @@ test('a bill of a kindergarten is paid by its UIN, and a past payment is repeate
   await expect(page.locator('payment-order')).toContainText('ООО «Школа иностранных языков»');
   const account = accountAt(BEREG, '40702', '00000003415');
   await enterPayee(page, BEREG, account);
+  // A new account may be anybody's.
+  await expect(page.getByRole('combobox', { name: 'ИНН получателя' })).toHaveText('Введите ИНН');
   await expect(button(page, 'Перевести')).toBeDisabled();
+  await pick(page, 'ИНН получателя', lessons?.party?.inn ?? '', 'Школа');
   await tap(page, 'Перевести');
-  expect(await confirmAsShown(page, bank)).toMatchObject({
+  expect(await payAsShown(page, bank, '4 800')).toMatchObject({
     Amount: '4800',
     FIELD_13: 'Банк «Берег»',
     FIELD_14: BEREG,
@@ -152,8 +135,6 @@ test('a bill of a kindergarten is paid by its UIN, and a past payment is repeate
     FIELD_24: lessons?.message,
     FIELD_61: lessons?.party?.inn,
   });
-  await giveCode(page);
-  await expectIn(page, DONE, '4 800');
   await expect(page).toHaveURL(/account\/\d+\/history/);
 });
 
@@ -172,13 +153,11 @@ test('an account, a tax and a customs duty are paid on the fixed forms', async (
   await field(page, 'Назначение платежа').fill('Возврат долга');
   await expectAccessible(page);
   await tap(page, 'Перевести');
-  expect(await confirmAsShown(page, bank)).toMatchObject({
+  expect(await payAsShown(page, bank, 'Возврат долга')).toMatchObject({
     Comment: 'Без описания',
     FIELD_13: 'Банк «Берег»',
     NDS_AMOUNT: '0',
   });
-  await giveCode(page);
-  await expectIn(page, DONE, 'Возврат долга');
   await tap(page, 'Вернуться на главную');
 
   for (const [payee, kbk, ground] of [
@@ -204,13 +183,11 @@ test('an account, a tax and a customs duty are paid on the fixed forms', async (
     if (ground === '00') await field(page, 'Код таможенного органа').fill('10702000');
     await expectAccessible(page);
     await tap(page, 'Перевести');
-    expect(await confirmAsShown(page, bank)).toMatchObject({
+    expect(await payAsShown(page, bank, payee.name)).toMatchObject({
       IS_BUDGET_PAYMENT: true,
       FIELD_106: ground,
       FIELD_107: ground === '00' ? '10702000' : '0',
     });
-    await giveCode(page);
-    await expectIn(page, DONE, payee.name);
     await tap(page, 'Вернуться на главную');
   }
 });
@@ -231,13 +208,11 @@ test.describe('on a phone', () => {
     await field(page, 'Сумма').waitFor();
     await expect(field(page, 'Сумма')).toHaveValue(/4 800/);
     await tap(page, 'Перевести');
-    expect(await confirmAsShown(page, bank)).toMatchObject({
+    expect(await payAsShown(page, bank, 'Стройдвор')).toMatchObject({
       Amount: '4800',
       FIELD_16: 'ООО «Стройдвор»',
       FIELD_24: 'Оплата по счёту № 17',
     });
-    await giveCode(page);
-    await expectIn(page, DONE, 'Стройдвор');
   });
 });
 

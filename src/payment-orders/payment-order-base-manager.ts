@@ -88,11 +88,7 @@ export abstract class PaymentOrderBaseManager<
     form.IsConfirm = false;
     if (action === 'pay') {
       const pay = () => this.orders.executePayment(confirmed ?? form.toModel(), feeTranId);
-      return this.sendForm(form, pay).pipe(
-        tap(() => {
-          if (confirmed && form.OperationModel) form.OperationModel.RequestModel = confirmed;
-        }),
-      );
+      return this.sendForm(form, pay).pipe(tap(() => keepConfirmed(form, confirmed)));
     }
     const save = (): Observable<Form> => this._save(form, templateForm, confirmed);
     const mustCancel = templateForm.toModel().IsDeletePlanned;
@@ -123,6 +119,7 @@ export abstract class PaymentOrderBaseManager<
     return this.sendForm(form, send, undefined, true).pipe(
       tap({
         next: () => {
+          keepConfirmed(form, confirmed);
           templateForm.DefPlan = templateForm.PlanForm?.toModel();
           templateForm.IsChange = false;
         },
@@ -147,4 +144,12 @@ export abstract class PaymentOrderBaseManager<
       }),
     );
   }
+}
+
+/** The result and later comparisons are about what has gone, not about what the form says by now. */
+function keepConfirmed(form: PaymentOrderFormBase, confirmed?: PaymentOrderRequestModel): void {
+  if (!confirmed || !form.OperationModel) return;
+  confirmed.TransactionId = form.TransactionId;
+  form.OperationModel.RequestModel = confirmed;
+  form.fromModel(confirmed);
 }

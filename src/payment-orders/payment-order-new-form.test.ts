@@ -6,6 +6,7 @@ import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms
 import { HistoryService } from '@bank/history/history.service';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
+import { PaymentOrderFieldsModel } from './model/payment-order-fields-model';
 import { PaymentOrderNewFormModel } from './model/payment-order-new-form-model';
 import { PaymentOrderNewFormManagerService } from './payment-order-new-form-manager.service';
 
@@ -176,6 +177,19 @@ describe('a payment by bank details', () => {
     expect(read('Comment', 'WithNds', 'Nds')).toEqual(['Ремонт', true, '20']);
   });
 
+  it('takes the word "false" for a switch that is off', () => {
+    const set = (defaultvalue?: string) =>
+      new PaymentOrderFieldsModel({
+        paymentAttributesOut: [{ id: 'WithNds', keyboard: 'switch', defaultvalue }],
+      });
+    form.initialize(set());
+    const switched = ['true', 'false', '1', '0'].map((value) => {
+      form.initialize(set(value));
+      return read('WithNds')[0];
+    });
+    expect(switched).toEqual([true, false, true, false]);
+  });
+
   it('leaves the recipient of a scanned bill with its account', async () => {
     form.qrText = `ST00012|Name=ИП Карпов|PersonalAcc=${COMPANY}|BIC=${MERCHANT}|PayeeINN=780411952781|Purpose=Аренда|Sum=150000`;
     await open();
@@ -227,5 +241,14 @@ describe('a payment by bank details', () => {
     type('Uin', '0');
     await rest();
     expect(read('Uin')).toEqual(['0']);
+
+    type('taxPeriod', 'ГД.00.2024');
+    type('Bik', '011117955');
+    type('BeneficiaryAccNumber', '03100643000000012400');
+    await rest();
+    await until(() => expect([form.paymentDirection, form.loading]).toEqual(['TAX_CUSTOM', false]));
+    const kept = { Ground: 'ТП', Oktmo: '45348000', taxPeriod: 'ГД.00.2024', taxDocType: 'ТР' };
+    expect(read(...Object.keys(kept))).toEqual(Object.values(kept));
+    expect(read('Kbk', 'Uin', 'InnRecipient').filter(Boolean)).toEqual([]);
   });
 });

@@ -74,6 +74,14 @@ export const organisations: readonly Organisation[] = [
     bic: bank.bic,
     account: school.Pay_Acc,
   },
+  // `demo` has paid it at its former bank.
+  {
+    name: 'ООО «Школа иностранных языков»',
+    inn: '7712345671',
+    kpp: '770701001',
+    bic: '044599708',
+    account: accountAt('044599708', '40702', '00000003415'),
+  },
 ];
 
 export const organisationsBy = (inn: string): Organisation[] =>

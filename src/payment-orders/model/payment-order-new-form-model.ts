@@ -72,8 +72,6 @@ const filledFrom: Partial<Record<string, keyof PaymentOrderRequestModel>> = {
 
 /** Whom the money goes to: worth nothing with another account. */
 const recipientFields = ['Me2Me', 'Addressee', 'InnRecipient', 'Kpp', 'Kbk', 'Uin'];
-/** What the client says of the payment itself: it outlives a correction of the recipient. */
-const lastingFields = ['Comment', 'WithNds', 'Nds'];
 
 const isBlank = (value: unknown): boolean => value === '' || value === null || value === undefined;
 
@@ -142,7 +140,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   private _refused = new Map<string, { value: unknown; message: string }>();
   /** Fields that have been filled from the record, or belong to a former recipient: they are never filled again. */
   private readonly _outlived = new Set<string>();
-  private readonly _lasting = new Map<string, ControlModel>();
+  /** The fields of all sets so far that say nothing of the recipient, with what the bank had put into them. */
+  private readonly _lasting = new Map<string, { control: ControlModel; usual: unknown }>();
   private _wasComplete = false;
   private _changes?: Subscription;
 
@@ -183,6 +182,13 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       this.paymentDirection !== (PaymentDirection.None as string) &&
       !this._isDirectionOpen() &&
       !this._news().some((id) => telling.includes(id) && this._text(id))
+    );
+  }
+
+  /** The bank only looks at what has been entered, and a payment waits for that. */
+  get isBeingChecked(): boolean {
+    return (
+      this.loading && !this.isRebuilding && !!this.paymentDirection && !this._isDirectionOpen()
     );
   }
 
@@ -245,11 +251,11 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
     const built: ControlModel[] = [];
     const controls = answer.paymentAttributesOut.map((attribute) => {
-      const { id } = attribute;
-      const kept = this._set.find(({ Name }) => Name === id) ?? this._lasting.get(id);
+      const kept = this._set.find(({ Name }) => Name === attribute.id);
       if (kept) return this._renew(kept, attribute);
+      const former = this._takeUp(attribute);
+      if (former) return former;
       const control = this._build(attribute, preselectPrimary);
-      if (lastingFields.includes(id)) this._lasting.set(id, control);
       built.push(control);
       return control;
     });
@@ -466,7 +472,18 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     if (control instanceof AmountControlModel) {
       control.OnEnter.subscribe(() => this.OnAmountEnter.next());
     }
+    if (!recipientFields.includes(attribute.id)) {
+      this._lasting.set(attribute.id, { control, usual: control.CurrentValue });
+    }
     return control;
+  }
+
+  /** A field that an earlier set has had: a new default replaces only the former one. */
+  private _takeUp(attribute: PaymentOrderFieldAttribute): ControlModel | undefined {
+    const { control, usual } = this._lasting.get(attribute.id) ?? {};
+    if (!control) return undefined;
+    const isEntered = !isBlank(control.CurrentValue) && control.CurrentValue !== usual;
+    return this._renew(control, isEntered ? { ...attribute, defaultvalue: null } : attribute);
   }
 
   /** The same control with its value, as the new set describes it. */
@@ -549,7 +566,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** As if the client had entered it: a field with suggestions looks for the one that it names. */
   private _enter(control: ControlModel, value: unknown): void {
     if (control instanceof CheckboxControlModel || control instanceof ToggleControlModel) {
-      control.setValue(!!value && value !== '0');
+      control.setValue(!!value && value !== '0' && value !== 'false');
       return;
     }
     control.setValue(value);

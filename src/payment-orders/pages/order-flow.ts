@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { effect, inject, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { defer, delayWhen, EMPTY, map, Observable, of, switchMap, take, tap, timer } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -6,6 +6,7 @@ import { parseAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { busy } from '@bank/core/reactive/busy';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { PageLeaving } from '@bank/operations/page-leaving';
@@ -23,6 +24,8 @@ const OWN_PAGES = '/cabinet/transfer/payment-order/';
 
 interface FlowOptions<Form extends PaymentOrderFormBase> {
   manager: PaymentOrderBaseManager<Form>;
+  /** The client comes for another order, which another try to prepare it does not make. */
+  begins?: (isRepeat: boolean) => void;
   newForm: () => Form;
   /** Whether the order may be sent as it stands. */
   canSend: (form: Form) => boolean;
@@ -32,8 +35,6 @@ interface FlowOptions<Form extends PaymentOrderFormBase> {
   starts?: readonly string[];
   /** Ends what is still under way in the form when the button is tapped. */
   settle?: (form: Form) => Observable<unknown>;
-  /** The bank has answered for the new form. */
-  hasPrepared?: () => void;
   /** For how long the prepared form stays hidden, in milliseconds. */
   hiddenFor?: (form: Form) => number;
 }
@@ -57,8 +58,16 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
   private readonly _leaving = inject(PageLeaving);
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _isPaid = signal(false);
+  /** The order in the form is over, and so is the page, once the client sees it. */
+  private readonly _isOver = signal(false);
 
   constructor(private readonly _options: FlowOptions<Form>) {
+    const isShown = whileShown();
+    effect(() => {
+      if (!this._isOver() || !isShown()) return;
+      this._isOver.set(false);
+      untracked(() => this._leave());
+    });
     onEntry((_, route) => {
       this._route.setRouteParams(route);
       this.begin();
@@ -82,6 +91,8 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
   /** A fresh form. */
   begin(): void {
     this._isPaid.set(false);
+    this._isOver.set(false);
+    this._options.begins?.(this.isRepeat);
     this.prepared.loadAnew();
   }
 
@@ -94,7 +105,7 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
     form.OutcomeUnknown = false;
     const isPayment = action === 'pay';
     const leaveInDoubt = (): void => {
-      if (isPayment && form.OutcomeUnknown) this._leave();
+      if (isPayment && form.OutcomeUnknown) this._end(form);
     };
     defer(() => (settle ? this._leaving.unlessLeft(settle(form)) : of(null)))
       .pipe(
@@ -139,7 +150,6 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
       : manager.initializeModel(form);
     return prepared$.pipe(
       tap(() => {
-        this._options.hasPrepared?.();
         form.setQueryParams(QueryParams);
         form.OnAmountEnter.subscribe(() => this.send());
       }),
@@ -152,15 +162,19 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
       this._modals.showSuccess('Шаблон создан');
       return;
     }
-    this._isPaid.set(true);
+    if (form === this.form) this._isPaid.set(true);
     await showTransferResult(this._modals, form.OperationModel);
-    this._leave();
+    this._end(form);
   }
 
-  /** Back to where the payment was begun, unless the client has gone elsewhere. */
+  /** The client may have begun another order meanwhile, which stays. */
+  private _end(form: Form): void {
+    if (form === this.form) this._isOver.set(true);
+  }
+
+  /** Back to where the payment was begun. */
   private _leave(): void {
     const visited = this._history.getHistory();
-    if (!visited.at(-1)?.startsWith(OWN_PAGES)) return;
     const opener = this.isRepeat && visited.findLast((url) => !url.startsWith(OWN_PAGES));
     if (opener) {
       void this._navigation.navigateBack(opener, { replaceUrl: true });

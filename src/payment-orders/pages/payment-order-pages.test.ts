@@ -1,10 +1,11 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
 import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
+import { TransferAnswer } from '@bank/transfers/transfer.service';
 import { PaymentOrderService } from '../payment-order.service';
 import { PaymentOrderSelfFormManagerService } from '../payment-order-self-form-manager.service';
 
@@ -104,6 +105,25 @@ describe('the pages of payment orders', () => {
     await cabinet.tap('Подтвердить');
     await cabinet.until(() => expect(execute).toHaveBeenCalledOnce());
     expect(execute.mock.calls[0][0].FIELD_14).toBe('044599708');
+  });
+
+  it('leave an order alone that the client has begun before the bank approved the last one', async () => {
+    await fillToAccount();
+    const answer = new Subject<TransferAnswer>();
+    vi.spyOn(TestBed.inject(PaymentOrderService), 'executePayment').mockReturnValue(answer);
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Комиссия');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    await cabinet.open(`${PAGE}/create/self?amount=700`);
+    const amount = () => cabinet.all<HTMLInputElement>('amount-control input').at(0)?.value;
+    await cabinet.until(() => expect(amount()).toContain('700'));
+    answer.next({ Result: 'Approved', TransactionId: '1' });
+    await cabinet.sees('Вернуться на главную');
+    expect([cabinet.url, amount()]).toEqual([
+      `${PAGE}/create/self?amount=700`,
+      expect.stringContaining('700'),
+    ]);
   });
 
   it.each([

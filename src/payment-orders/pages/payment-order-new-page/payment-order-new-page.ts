@@ -35,10 +35,7 @@ const AFTER_SCAN = 2000;
         </tv-load>
         @if (flow.form) {
           <div class="order-page__footer">
-            <tv-ui-button
-              [enabled]="flow.canSend"
-              [loading]="flow.isBusy() || !!flow.form?.loading"
-              (onClick)="flow.send()"
+            <tv-ui-button [enabled]="flow.canSend" [loading]="flow.isBusy()" (onClick)="flow.send()"
               >Перевести</tv-ui-button
             >
           </div>
@@ -54,18 +51,21 @@ export class PaymentOrderNewPageComponent {
   private readonly _scanner = inject(QrScannerService);
   private readonly _manager = inject(PaymentOrderNewFormManagerService);
   private _form?: PaymentOrderNewFormModel;
-  /** The scanned bill, until a form has been prepared from it. */
+  /** The scanned bill that the client has come with; another try to prepare the form needs it again. */
   private _bill?: string;
 
   protected readonly failure = 'Не удалось получить форму платежа';
   protected readonly flow = new OrderFlow({
     manager: this._manager,
+    begins: (isRepeat) => this._takeBill(isRepeat),
     newForm: () => this._newForm(),
     canSend: (form) =>
-      form.isValid && form.isFilledForm && form.isSettled && !form.uinVal.startsWith(TAX_SERVICE),
+      form.isValid &&
+      form.isFilledForm &&
+      (form.isSettled || form.isBeingChecked) &&
+      !form.uinVal.startsWith(TAX_SERVICE),
     isStrict: true,
     settle: (form) => form.settle(),
-    hasPrepared: () => (this._bill = undefined),
     // The bank reads a scanned code in steps: the form appears when they are over.
     hiddenFor: ({ qrText }) => (qrText ? AFTER_SCAN : 0),
     starts: ['/cabinet/payment', '/cabinet/main'],
@@ -86,15 +86,17 @@ export class PaymentOrderNewPageComponent {
     return code && kindOfCode(code) === 'payment-data' ? code : undefined;
   }
 
-  /** The former form is over; a scanned code is used once. */
+  /** A scanned code is used once. A past order is repeated without any. */
+  private _takeBill(isRepeat: boolean): void {
+    const scanned = this._scannedBill;
+    if (scanned) this._scanner.clear();
+    this._bill = isRepeat ? undefined : scanned;
+  }
+
+  /** The former form is over. */
   private _newForm(): PaymentOrderNewFormModel {
     this._manager.destroyModelSubscribers(this._form);
     this._form = new PaymentOrderNewFormModel();
-    const scanned = this._scannedBill;
-    if (scanned) {
-      this._bill = scanned;
-      this._scanner.clear();
-    }
     this._form.qrText = this._bill;
     return this._form;
   }
