@@ -70,12 +70,10 @@ export async function payAsShown(
   await check.getByRole('button', { name: 'Подтвердить' }).click({ trial: true });
   const names = await check.locator('dt').allInnerTexts();
   const values = await check.locator('dd').allInnerTexts();
-  const {
-    'Направление платежа': _direction,
-    'Сумма перевода': amount,
-    Комиссия: fee,
-    ...shown
-  } = Object.fromEntries(names.map((name, index) => [name, values[index]]));
+  const rows = Object.fromEntries(names.map((name, index) => [name, values[index]]));
+  const { 'Сумма перевода': amount, Комиссия: fee, ...shown } = rows;
+  // Its words are the application's own.
+  delete shown['Направление платежа'];
 
   const former = await lastOperation(bank);
   const before = (await bank.calls(EXECUTE)).length;
