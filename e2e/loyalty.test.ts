@@ -5,6 +5,7 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import type { Books } from './main-page.ts';
 import { goTo } from './sign-in.ts';
+import { stepBack } from './step-back.ts';
 import { button, choose, dialog, field, tap } from './transfer-steps.ts';
 
 const SHOWCASE = '/cabinet/main/loyalty';
@@ -74,6 +75,26 @@ test('bonuses become roubles on an account, and every screen knows it', async ({
   );
   await goTo(page, '/cabinet/main');
   await expect.poll(() => numberIn(page, 'dashboard-loyalty balance-view')).toBe(before - 205);
+});
+
+test('a client who steps back from a conversion on its way is told of it there, and goes no further back', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('demo', SHOWCASE);
+  await tap(page, 'Перевести');
+  await field(page, 'Бонусы для перевода').fill('1000');
+  await bank.next({ match: 'convert convert_bonus', answer: 'late', ms: 1500 });
+  await tap(page, 'Перевести');
+  await expect.poll(() => bank.calls('convert convert_bonus')).toHaveLength(1);
+  await page.goBack();
+  await expect(page).toHaveURL(SHOWCASE);
+  const before = await balance(page);
+  await expect(dialog(page, 'Операция прошла успешно')).toContainText(/\+ 1 000\s₽/);
+  await page.keyboard.press('Escape');
+  await expect.poll(() => balance(page)).toBe(before - 1000);
+  await expect(page).toHaveURL(SHOWCASE);
 });
 
 test('a category is chosen for the next month, and changed', async ({ page, enter }) => {
@@ -192,6 +213,36 @@ test('a partner is found by name, its promo code copied, and its shop opened wit
   await tap(page, 'Назад');
   await tap(page, 'Назад');
   await expect(page).toHaveURL('/cabinet/main');
+});
+
+test('the partners are found as they were left, by a reload and by the browser’s Back', async ({
+  page,
+  enter,
+}) => {
+  const kind = (name: string) => page.getByRole('tab', { name });
+  const offers = visible(page, '.partner-offer');
+  await enter('demo', `${SHOWCASE}/partners`);
+  await button(page, 'Все партнеры').click();
+  await kind('Скидка').click();
+  await expect(page).toHaveURL(`${SHOWCASE}/partners/search/discount`);
+  const discounts = await offers.allInnerTexts();
+  await page.reload();
+  await expect(kind('Скидка')).toHaveAttribute('aria-selected', 'true', COLD_START);
+  await expect(offers).toHaveText(discounts, { useInnerText: true });
+
+  await offers.first().click();
+  await expect(page).toHaveURL(/detail/);
+  await page.goBack();
+  await expect(page).toHaveURL(`${SHOWCASE}/partners/search/all`);
+  await expect(kind('Все')).toHaveAttribute('aria-selected', 'true');
+  await expect.poll(() => offers.count()).toBeGreaterThan(discounts.length);
+  await kind('Промокод').click();
+  await page.goBack();
+  await expect(page).toHaveURL(`${SHOWCASE}/partners`);
+  await page.goForward();
+  await expect(kind('Промокод')).toHaveAttribute('aria-selected', 'true');
+  await stepBack(page);
+  await expect(page).toHaveURL(`${SHOWCASE}/partners`);
 });
 
 test.describe('with the messages of the programme', () => {

@@ -24,24 +24,19 @@ export interface LoyaltyPolicyInfo {
 @Service()
 export class AdditionalInfoFaqService {
   private readonly _calls = inject(LoyaltyCalls);
-  private readonly _policy = fetchOnce(
-    () =>
-      this._calls.read<LoyaltyPolicyInfo>('cashback_faq', 'get_policy_info', {
-        program_id: LOYALTY_PROGRAM,
-      }),
-    (reply) => {
-      if (!reply) throw new Error('The reply holds no rules');
-      return reply;
-    },
+  private readonly _policy = fetchOnce(() =>
+    this._calls.read<LoyaltyPolicyInfo>('cashback_faq', 'get_policy_info', {
+      program_id: LOYALTY_PROGRAM,
+    }),
   );
   private readonly _faq = fetchOnce(
     () => this._calls.read<{ faq_info?: Rows<FaqRecord> }>('cashback_faq', 'get_faq_info'),
-    (reply) => topics(reply?.faq_info, FaqLoyaltyModel),
+    (reply) => topics(reply.faq_info, FaqLoyaltyModel),
   );
   private readonly _extraInfo = fetchOnce(
     () =>
       this._calls.read<{ extra_info?: Rows<ExtraInfoRecord> }>('cashback_faq', 'get_extra_info'),
-    (reply) => topics(reply?.extra_info, ExtraInfoLoyaltyModel),
+    (reply) => topics(reply.extra_info, ExtraInfoLoyaltyModel),
   );
 
   getPolicyInfo(refresh = false): Observable<LoyaltyPolicyInfo> {

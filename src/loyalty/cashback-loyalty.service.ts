@@ -109,7 +109,7 @@ export class CashbackLoyaltyService {
   );
   private readonly _bonusInfo = fetchOnce(
     () => this._calls.read<BonusInfoRecord>('convert', 'get_bonus'),
-    (record) => new BonusInfoModel(present(record)),
+    (record) => new BonusInfoModel(record),
   );
   private readonly _cardOptions = fetchOnce(
     () =>
@@ -117,11 +117,11 @@ export class CashbackLoyaltyService {
         'card',
         'get_card_option',
       ),
-    (reply) => CardCashbackOptionModel.prepareData(present(reply).card_options),
+    (reply) => CardCashbackOptionModel.prepareData(reply.card_options),
   );
   private readonly _icons = fetchOnce(
     () => this._calls.read<{ logos?: Rows<BonusIconRecord> }>('bonus_history', 'get_logos'),
-    (reply) => rowsOf(present(reply).logos),
+    (reply) => rowsOf(reply.logos),
   );
   private readonly _details = new Map<string, FetchOnce<CardCashbackDetailModel>>();
 
@@ -177,7 +177,7 @@ export class CashbackLoyaltyService {
       increased_categories?: Rows<CashbackCategoryRecord>;
     }
     return this._calls.read<Reply>('card', 'get_increased_categories', payloadOf(key)).pipe(
-      map((reply) => CashbackCategoryModel.prepareData(present(reply).increased_categories)),
+      map((reply) => CashbackCategoryModel.prepareData(reply.increased_categories)),
       inPlainWords(),
     );
   }
@@ -199,7 +199,7 @@ export class CashbackLoyaltyService {
       get_convert_rate: { convert_rates?: Rows<ConvertRateRecord>; descr?: string };
     }
     return this._calls.read<Reply>('convert', 'get_convert_rate').pipe(
-      map((reply) => present(reply).get_convert_rate),
+      map((reply) => reply.get_convert_rate),
       map(({ convert_rates, descr }) => ({
         ConvertRate: ConvertRateModel.prepareData(convert_rates),
         Descr: descr,
@@ -230,7 +230,6 @@ export class CashbackLoyaltyService {
       index_from: query.nextPages,
     };
     return this._calls.read<Reply>('bonus_history', 'get_bonus_statement', payload).pipe(
-      map(present),
       map((page) => ({
         AllEarnedBonus: page.total_bonus_profit ?? 0,
         PeriodEarnedBonus: page.period_bonus_profit ?? 0,
@@ -257,7 +256,7 @@ export class CashbackLoyaltyService {
       bonus_statement?: Rows<BonusOperationRecord>;
     }
     return this._calls.read<Reply>('operation', 'get_bonus_statement', payload).pipe(
-      map((reply) => BonusOperationModel.prepareData(reply?.bonus_statement) ?? []),
+      map((reply) => BonusOperationModel.prepareData(reply.bonus_statement) ?? []),
       inPlainWords(),
     );
   }
@@ -268,7 +267,7 @@ export class CashbackLoyaltyService {
       .read<{ get_notify?: Rows<PromoNotifyRecord> }>('notify', 'get_notify', {
         clientId: this._bank.CustomerId,
       })
-      .pipe(map((reply) => rowsOf(reply?.get_notify)));
+      .pipe(map((reply) => rowsOf(reply.get_notify)));
   }
 
   /** Lets go of the details and the help texts, for pull-to-refresh. */
@@ -288,7 +287,7 @@ export class CashbackLoyaltyService {
     return runInInjectionContext(this._injector, () =>
       fetchOnce(
         () => this._calls.read<Reply>('card', 'get_detail_card_option', payloadOf(key)),
-        (reply) => new CardCashbackDetailModel(present(reply).detail_card_options),
+        (reply) => new CardCashbackDetailModel(reply.detail_card_options),
       ),
     );
   }
@@ -297,10 +296,4 @@ export class CashbackLoyaltyService {
 /** `hashPan` stays out of the request when there is none. */
 function payloadOf({ account, segment, hashPan }: CashbackAccountKey) {
   return { acct_no: account, segment, card_pan_hash: hashPan };
-}
-
-/** A reply that holds nothing is a failure. */
-function present<Reply>(reply: Reply | undefined): Reply {
-  if (!reply) throw new Error('The reply is empty');
-  return reply;
 }

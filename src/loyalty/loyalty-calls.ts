@@ -27,7 +27,8 @@ const withoutDataType: BankCallOptions = { envelope: { dataType: undefined } };
 export class LoyaltyCalls {
   private readonly _bank = inject(BankCalls);
 
-  read<Reply>(module: string, action: string, payload?: Fields): Observable<Reply | undefined> {
+  /** A reply that holds nothing is a failure: it must not read as "there is none". */
+  read<Reply>(module: string, action: string, payload?: Fields): Observable<Reply> {
     return this._bank
       .action<LoyaltyReply<Reply> | undefined>(
         ApiModule.LyvCashbackService,
@@ -35,7 +36,12 @@ export class LoyaltyCalls {
         { module, action, payload },
         withoutDataType,
       )
-      .pipe(map((response) => response?.data));
+      .pipe(
+        map((response) => {
+          if (!response?.data) throw new Error('The reply is empty');
+          return response.data;
+        }),
+      );
   }
 
   /**

@@ -20,6 +20,19 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     await cabinet.sees('Доступно бонусов:');
   });
 
+  it('ask the bank again after a failed renewal, whatever is kept', async () => {
+    await cabinet.enter('demo', SHOWCASE);
+    await cabinet.sees('Доступно бонусов:');
+    await fail('convert get_bonus');
+    TestBed.inject(GlobalEventService).triggerEvent({
+      type: GlobalEventType.RefreshCashbackBalance,
+    });
+    await cabinet.sees('Не удалось загрузить бонусы');
+    await answer('convert get_bonus', { bonus: 77 });
+    await cabinet.tap('Повторить');
+    await cabinet.sees('Доступно бонусов:77');
+  });
+
   it.each([
     [
       { bonus: 2750.5, bonus_new: -150, bonus_date: '2026-03-31', bonus_current_period: -12.5 },

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { map, Observable, tap } from 'rxjs';
 import { FetchOnce, fetchOnce } from '@bank/core/reactive/fetch-once';
+import { parseAmount } from '@bank/core/money/kopecks';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { inPlainWords, LoyaltyCalls, readKept } from './loyalty-calls';
 import { byOrder } from './model/help-topics';
@@ -29,17 +30,14 @@ export class PartnerService {
   private readonly _calls = inject(LoyaltyCalls);
   private readonly _balance = fetchOnce(
     () => this._calls.read<PartnerBalanceRecord>('partner', 'get_partner_bonus'),
-    (reply): PartnerBalanceStatement => {
-      if (!reply) throw new Error('The reply holds no balance');
-      return {
-        balance: Number(reply.totalSum ?? 0),
-        transactions: rowsOf(reply.partnerBonusList).map((bonus) => new PartnerBonusModel(bonus)),
-      };
-    },
+    (reply): PartnerBalanceStatement => ({
+      balance: parseAmount(reply.totalSum),
+      transactions: rowsOf(reply.partnerBonusList).map((bonus) => new PartnerBonusModel(bonus)),
+    }),
   );
   private readonly _banner = fetchOnce(
     () => this._calls.read<{ partnerBanners: PartnerBannerRecord }>('partner', 'get_banners'),
-    (reply) => new PartnerBannerModel(reply?.partnerBanners as PartnerBannerRecord),
+    (reply) => new PartnerBannerModel(reply.partnerBanners),
   );
   private readonly _categories = fetchOnce(
     () =>
@@ -49,7 +47,7 @@ export class PartnerService {
       ),
     (reply) =>
       byOrder(
-        rowsOf(reply?.partnerCategoryList).map((category) => new PartnerCategoryModel(category)),
+        rowsOf(reply.partnerCategoryList).map((category) => new PartnerCategoryModel(category)),
         ({ orderNo }) => orderNo,
       ),
   );
@@ -61,7 +59,7 @@ export class PartnerService {
       ),
     (reply) =>
       byOrder(
-        rowsOf(reply?.partnerOfferList).map((offer) => new PartnerOfferModel(offer)),
+        rowsOf(reply.partnerOfferList).map((offer) => new PartnerOfferModel(offer)),
         ({ orderNo }) => orderNo,
       ),
   );
@@ -103,7 +101,7 @@ export class PartnerService {
       partnerOfferDetail: PartnerOfferDetailRecord;
     }
     return this._calls.read<Reply>('partner', 'get_partner_offer_detail', { offerId }).pipe(
-      map((reply) => new PartnerOfferDetailModel((reply as Reply).partnerOfferDetail)),
+      map((reply) => new PartnerOfferDetailModel(reply.partnerOfferDetail)),
       inPlainWords(),
     );
   }

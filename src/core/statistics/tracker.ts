@@ -7,6 +7,8 @@ const SITE = '1';
 /** The bank's statistics server, reached without any script of its own. */
 @Service()
 export class Tracker {
+  /** The page that the client sees, by its pattern: an address may hold an account's number or a card's hash. */
+  page = '/';
   private _userId?: string;
 
   constructor() {
@@ -37,12 +39,11 @@ export class Tracker {
   }
 
   private _send(facts: Record<string, string | number | boolean | null | undefined>): void {
-    const { origin, pathname } = location;
     const query = new URLSearchParams({
       idsite: SITE,
       rec: '1',
       apiv: '1',
-      url: origin + pathname,
+      url: location.origin + this.page,
     });
     for (const [name, value] of Object.entries({ uid: this._userId, ...facts })) {
       if (value !== null && value !== undefined) query.set(name, String(value));

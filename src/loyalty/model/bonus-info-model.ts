@@ -18,8 +18,9 @@ export class BonusInfoModel {
   readonly BonusCurrentPeriod: number | null;
   readonly BonusCurrentPeriodDate: Date | null;
 
-  /** Without a record: what a client has who takes no part. */
+  /** Without a record: what a client has who takes no part. Fails for one without a balance. */
   constructor(record?: BonusInfoRecord) {
+    if (record && (record.bonus ?? '') === '') throw new Error('The reply holds no balance');
     this.Balance = parseAmount(record?.bonus);
     this.BonusUpcoming = record ? parseAmount(record.bonus_new) : null;
     this.BonusDateUpcoming = parseDate(record?.bonus_date);

@@ -1,3 +1,5 @@
+import { parseAmount } from '@bank/core/money/kopecks';
+
 interface OptionRecord {
   option_title?: string;
   option_logo?: string;
@@ -56,12 +58,12 @@ export class CardCashbackDetailModel {
     }));
     this.BonusesCards = record.bonuses.map((card) => ({
       ...cardOf(card),
-      BonusAmount: Number(card.bonus ?? 0),
-      BonusLimit: Number(card.bonus_limit ?? 0),
+      BonusAmount: parseAmount(card.bonus),
+      BonusLimit: parseAmount(card.bonus_limit),
     }));
     this.ExpensesCards = record.expenses.map((card) => ({
       ...cardOf(card),
-      ExpenseSum: Number(card.expense_sum ?? 0),
+      ExpenseSum: parseAmount(card.expense_sum),
     }));
     this.AccountName = record.acct_name;
     this.BaseOption = optionOf(record.default_option ?? {});

@@ -1,5 +1,5 @@
 export interface CashbackClientInfoRecord {
-  service_config?: { is_available_service?: boolean; message_dismiss_service?: string[] };
+  service_config?: { is_available_service?: boolean; message_dismiss_service?: string[] | string };
   convert_config?: { is_convert_available?: boolean; reject_convert_message?: string };
 }
 
@@ -21,12 +21,12 @@ export const UnavailableStanding: CashbackClientInfoModel = {
 export function readStanding(record: CashbackClientInfoRecord = {}): CashbackClientInfoModel {
   const { service_config: service, convert_config: convert } = record;
   if (!service || !convert) throw new Error('The standing is incomplete');
-  const RejectedReasons = service.message_dismiss_service ?? [];
+  const RejectedReasons = [service.message_dismiss_service ?? []].flat();
   if (service.is_available_service !== true) return { IsValidClient: false, RejectedReasons };
   return {
     IsValidClient: true,
     RejectedReasons,
-    IsAvalibleTransferFeatures: convert.is_convert_available,
+    IsAvalibleTransferFeatures: convert.is_convert_available === true,
     RejectConvertMessage: convert.reject_convert_message ?? '',
   };
 }

@@ -1,3 +1,4 @@
+import { parseAmount } from '@bank/core/money/kopecks';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 export interface ConvertRateRecord {
@@ -15,9 +16,9 @@ export class ConvertRateModel {
   readonly Rate: number;
 
   constructor({ min_amount, max_amount, rate }: ConvertRateRecord) {
-    this.MinAmount = Number(min_amount ?? 0);
-    this.MaxAmount = Number(max_amount ?? NO_BOUND);
-    this.Rate = Number(rate ?? 0);
+    this.MinAmount = parseAmount(min_amount);
+    this.MaxAmount = parseAmount(max_amount ?? NO_BOUND);
+    this.Rate = Math.max(0, parseAmount(rate));
   }
 
   /** Nothing for a list that is missing or empty. */

@@ -1,4 +1,5 @@
 import { parseDate } from '@bank/core/dates/read-date';
+import { parseAmount } from '@bank/core/money/kopecks';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 type Identifier = string | number;
@@ -66,7 +67,7 @@ export class PartnerBonusModel {
   constructor(record: PartnerBonusRecord) {
     this.logoLink = record.logoLink;
     this.name = record.name ?? '';
-    this.bonus = Number(record.bonus ?? 0);
+    this.bonus = parseAmount(record.bonus);
   }
 }
 

@@ -24,4 +24,6 @@ it('the statistics hear of each page by its pattern, never of a number in its ad
     '/cabinet/account/:id/statement',
     '/cabinet/**',
   ]);
+  // Where events say that they happened.
+  expect(TestBed.inject(Tracker).page).toBe('/cabinet/**');
 });

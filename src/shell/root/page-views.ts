@@ -1,7 +1,7 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRouteSnapshot, NavigationEnd, Router } from '@angular/router';
-import { distinctUntilChanged, filter, fromEvent, map } from 'rxjs';
+import { distinctUntilChanged, filter, fromEvent, map, tap } from 'rxjs';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { Tracker } from '@bank/core/statistics/tracker';
 
@@ -14,14 +14,13 @@ export function reportPageViews(): void {
   router.events
     .pipe(
       filter((event) => event instanceof NavigationEnd),
+      tap(() => (tracker.page = patternOf(router.routerState.snapshot.root))),
       map((event) => event.urlAfterRedirects.split(/[?#;]/)[0]),
       distinctUntilChanged(),
       filter(isInCabinet),
       takeUntilDestroyed(),
     )
-    .subscribe(() =>
-      tracker.trackPageView(patternOf(router.routerState.snapshot.root), document.title),
-    );
+    .subscribe(() => tracker.trackPageView(tracker.page, document.title));
 
   fromEvent(document, 'click', { capture: true })
     .pipe(takeUntilDestroyed())

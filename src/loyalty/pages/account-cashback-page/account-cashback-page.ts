@@ -66,11 +66,13 @@ export class CashbackAccountPageComponent {
     inject(GlobalEventService)
       .listenEvent(GlobalEventType.RefreshCashbackOptions)
       .pipe(takeUntilDestroyed())
-      .subscribe(() => {
-        this._isRefresh = true;
-        this.detail.load();
-        this._isRefresh = false;
-      });
+      .subscribe(() => this.refresh());
+  }
+
+  protected refresh(): void {
+    this._isRefresh = true;
+    this.detail.load();
+    this._isRefresh = false;
   }
 
   protected getAccountName(): string {

@@ -21,7 +21,13 @@ import { LoyaltyLogoComponent } from '../../widgets/logos/logos';
     <new-header label="Получено бонусов" />
     <ion-content class="white-page" mode="md" [forceOverscroll]="false">
       <tv-refresher #pull (onRefresh)="refresh(pull)" />
-      <tv-load page class="partner-accruals" failed="Не удалось загрузить бонусы" [of]="statement">
+      <tv-load
+        page
+        class="partner-accruals"
+        failed="Не удалось загрузить бонусы"
+        [of]="statement"
+        (retry)="refresh()"
+      >
         @if (statement.value(); as all) {
           <p class="partner-accruals__total">
             <span>За участие в акциях</span>
@@ -56,9 +62,9 @@ export class PartnerAccrualsPage {
     this.statement.load();
   }
 
-  protected refresh(refresher: RefresherComponent): void {
+  protected refresh(refresher?: RefresherComponent): void {
     this._isRefresh = true;
-    this.statement.load(() => refresher.complete());
+    this.statement.load(() => refresher?.complete());
     this._isRefresh = false;
   }
 }

@@ -9,11 +9,10 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
 import { onEntry } from '@bank/core/navigation/on-entry';
-import { whileShown } from '@bank/core/navigation/while-shown';
 import { AnalyticsEventCategory, PartnerPageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { SearchControl } from '@bank/forms/controls/search-control/search-control';
@@ -38,6 +37,8 @@ const tabActions: Partial<Record<PartnerPayoutFilter, PartnerPageAction>> = {
   [Promo]: PartnerPageAction.partnersFilterPromoButtonClick,
 };
 
+const SEARCH = '/partners/search/';
+
 /** Every partner by letter, found by name and by kind of reward. Nothing is asked while the client types. */
 @Component({
   imports: [
@@ -60,7 +61,6 @@ export class PartnerSearchPage {
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
   private readonly _field = viewChild.required(SearchControl);
-  private readonly _isShown = whileShown();
   private _wantsFocus = false;
 
   protected readonly searchModel = new TextControlModel('Search', '', { placeholder: 'Поиск' });
@@ -71,13 +71,14 @@ export class PartnerSearchPage {
         tap((groups) => {
           this.tabModel.filterNotNullTabs(groups.flatMap(({ list }) => list));
           this.changeTab(this.kind());
-          this._field().setFocus(this._wantsFocus);
+          // Who has begun to type meanwhile keeps the focus.
+          if (this._wantsFocus) this._field().setFocus(true);
         }),
       ),
     () => false,
   );
   /** In force also where no tab is left for it. */
-  protected readonly kind = signal(All);
+  protected readonly kind = signal(this._addressedKind() ?? All);
   protected readonly queryString = signal('');
   protected readonly partnerListFiltered = computed(() => {
     const query = this.queryString().toLowerCase();
@@ -104,8 +105,6 @@ export class PartnerSearchPage {
   protected readonly searchAction = PartnerPageAction.partnersSearchButtonClick;
 
   constructor() {
-    const filter = inject(ActivatedRoute).snapshot.params['payoutType'] as PartnerPayoutFilter;
-    this.kind.set(kindWords[filter] ? filter : All);
     this.searchModel.ValueChanges.pipe(takeUntilDestroyed()).subscribe((text) =>
       this.queryString.set(text ?? ''),
     );
@@ -117,15 +116,22 @@ export class PartnerSearchPage {
     afterNextRender(() => this.partnerList.load());
   }
 
+  /** A page that lives on beneath others shows what a new link to it names. */
+  ionViewWillEnter(): void {
+    const kind = this._addressedKind();
+    if (kind && kind !== this.kind()) this.changeTab(kind);
+  }
+
   /** The address names what is shown, so that a reload shows the same. */
   protected changeTab(kind: PartnerPayoutFilter): void {
     this.tabModel.setActiveTab(kind);
     this.kind.set(kind);
     const action = tabActions[kind];
     if (action) this._tracker.trackEvent(this.category, action);
-    if (!this._isShown()) return;
-    const [section] = this._location.path().split('search/');
-    this._location.replaceState(`${section}search/${kind}`);
+    // The list may come when the client has already left.
+    const [section, shown] = this._location.path().split(SEARCH);
+    if (!shown || shown === kind) return;
+    this._location.replaceState(section + SEARCH + kind, '', this._location.getState());
   }
 
   protected toDetailPartner(partnerId: PartnerOfferModel['id']): void {
@@ -133,5 +139,12 @@ export class PartnerSearchPage {
     void this._router.navigate(['/cabinet/main/loyalty/partners/detail', partnerId], {
       state: { partnerId },
     });
+  }
+
+  /** Nothing while another page has the address; a kind that nobody knows means all. */
+  private _addressedKind(): PartnerPayoutFilter | undefined {
+    const name = this._location.path().split(SEARCH).at(1)?.split('?')[0];
+    if (name === undefined) return undefined;
+    return Object.values(PartnerPayoutFilter).find((kind) => kind === name) ?? All;
   }
 }

@@ -107,6 +107,13 @@ export class PartnerLayoutPage {
     this._isRefresh = false;
   }
 
+  /** After a failed renewal the service still keeps what it had. */
+  protected askAgain(block: Pick<Load<unknown>, 'load'>): void {
+    this._isRefresh = true;
+    block.load();
+    this._isRefresh = false;
+  }
+
   protected toSearchPartners(inputFocus: boolean): void {
     void this._router.navigateByUrl(`${PARTNERS}/search/all`, { state: { inputFocus } });
   }

@@ -86,8 +86,7 @@ export class SelectCategoryPageComponent {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
   private readonly _tracker = inject(EventTrackerService);
-  private readonly _isShown = whileShown();
-  private readonly _end = endWithResult(this._isShown);
+  private readonly _end = endWithResult(whileShown(), () => this.model.loadAnew());
   /** The page of the account's cashback. */
   private readonly _parent: string;
   private _accountData?: CashbackAccountKey;
@@ -104,7 +103,7 @@ export class SelectCategoryPageComponent {
     const router = inject(Router);
     const { account, segment, hashPan } = inject(ActivatedRoute).snapshot.params;
     const place = ['account', account, segment, ...(hashPan ? [hashPan] : [])];
-    this._parent = ['/cabinet/main/loyalty/cashback', ...place].join('/');
+    this._parent = router.createUrlTree(['/cabinet/main/loyalty/cashback', ...place]).toString();
     onEntry<Choice>(({ forFirstTime, data }) => {
       if (!data) return;
       this._accountData = data;

@@ -150,6 +150,11 @@ export class LoyaltyShowcasePage {
     this._load(this._blocks, true, () => --left || refresher?.complete());
   }
 
+  /** After a failed renewal the services still keep what they had. */
+  protected askAgain(block: Pick<Load<unknown>, 'load'>): void {
+    this._load([block], true);
+  }
+
   /** "15 февраля начислим за январь:" */
   protected upcomingFormatDateString({ BonusDateUpcoming, BonusUpcoming }: BonusInfoModel): string {
     if (!BonusDateUpcoming) return '';

@@ -53,7 +53,7 @@ export class TransferBonusPageComponent {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
   private readonly _pages = inject(NavController);
-  private readonly _end = endWithResult(whileShown());
+  private readonly _end = endWithResult(whileShown(), () => this.model.loadAnew());
 
   protected readonly guard = orderGuard();
   protected readonly model = new Load(() =>

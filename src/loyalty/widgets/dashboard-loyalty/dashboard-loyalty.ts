@@ -58,11 +58,11 @@ export class DashboardLoyaltyComponent {
 
   protected toPage(kind: keyof typeof ways): void {
     const standing = this.standing.value();
+    // One that could not be read may be had by the next tap, and the bonuses with it.
+    if (!standing?.IsValidClient && !this.standing.isAwaited) this._load();
     if (!standing) return;
     if (!standing.IsValidClient) {
       this._admission.refuse(standing, 'Сервис недоступен');
-      // One that could not be read may be had by the next tap.
-      this.standing.load();
       return;
     }
     const { action, address } = ways[kind];

@@ -92,7 +92,7 @@ export class ProductLoyaltyComponent {
     const standing = this.standing.value();
     if (standing && !standing.IsValidClient) {
       this._admission.refuse(standing, 'Сервис не доступен');
-      this.standing.load();
+      this._getInfo(false);
     } else {
       void this._router.navigateByUrl('/cabinet/loyalty');
     }

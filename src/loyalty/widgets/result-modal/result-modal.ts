@@ -1,5 +1,7 @@
 import { Component, inject, Signal, signal, ViewEncapsulation } from '@angular/core';
+import { ActivatedRoute, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
@@ -58,26 +60,44 @@ export class CashbackResultModalComponent extends ModalComponentBase {
 }
 
 /**
- * Gives, in a page's constructor, a way to end it: the result is shown wherever the client is by
- * then, and the page steps back beneath it if it is still the one on the screen.
+ * Gives, in a page's constructor, a way to end it: the page steps back beneath the result. A client
+ * who has gone elsewhere is told there, above whatever is open; the page, which may live on beneath
+ * theirs, calls `renew` then, since its form is out of date.
  */
 export function endWithResult(
   isShown: Signal<boolean>,
+  renew: () => void,
 ): (result: CashbackResult, parent: string) => void {
   const modals = inject(ModalService);
   const routing = inject(RoutingState);
   const pages = inject(NavController);
+  const router = inject(Router);
+  const pathNow = () => router.url.split(/[?#]/)[0];
+  const path = router.createUrlTree(['.'], { relativeTo: inject(ActivatedRoute) }).toString();
+  // The page counts as shown until its transition has ended, when the router is long elsewhere.
+  const isHere = () => isShown() && !router.currentNavigation() && pathNow() === path;
+
   return (result, parent) => {
+    if (!isHere()) {
+      tellElsewhere(modals, result);
+      renew();
+      return;
+    }
     const container = modals.showModal(CashbackResultModalComponent);
     const modal = container?.InnerComponent?.instance;
     modal?.initialize(result);
     modal?.submit.subscribe(() => container?.close());
     void container?.open().then(() => {
-      if (!isShown()) return;
+      if (!isHere()) return;
       const hasPageBeneath =
         routing.getHistory().length > 1 && isInCabinet(routing.getPreviousUrl());
       if (hasPageBeneath) routing.toBack();
       else void pages.navigateBack(parent, { replaceUrl: true });
     });
   };
+}
+
+function tellElsewhere(modals: ModalService, { STATUS, TITLE, TEXT = '' }: CashbackResult): void {
+  if (STATUS !== CashbackResultStatus.SUCCESS) modals.showError(TEXT, false, TITLE);
+  else modals.showSuccess([TITLE, TEXT].filter(Boolean).map(escapeMarkup).join('<br>'));
 }
