@@ -223,6 +223,8 @@ test('the partners are found as they were left, by a reload and by the browser�
   const offers = visible(page, '.partner-offer');
   await enter('demo', `${SHOWCASE}/partners`);
   await button(page, 'Все партнеры').click();
+  // The page before has tabs of its own.
+  await expect(kind('Все')).toBeVisible();
   await kind('Скидка').click();
   await expect(page).toHaveURL(`${SHOWCASE}/partners/search/discount`);
   const discounts = await offers.allInnerTexts();

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { map, Observable, tap } from 'rxjs';
-import { FetchOnce, fetchOnce } from '@bank/core/reactive/fetch-once';
 import { parseAmount } from '@bank/core/money/kopecks';
+import { FetchOnce, fetchOnce } from '@bank/core/reactive/fetch-once';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { inPlainWords, LoyaltyCalls, readKept } from './loyalty-calls';
 import { byOrder } from './model/help-topics';
