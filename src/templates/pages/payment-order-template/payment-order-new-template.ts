@@ -85,10 +85,12 @@ export class PaymentOrderNewTemplateComponent {
     );
   }
 
+  /** Fields that are still to come are no change of the client's, and a save would lose them. */
   protected get canSave(): boolean {
     const { form, template } = this.flow;
     return (
-      !!form?.isEnoughValidToSave &&
+      !!form?.isSettled &&
+      form.isEnoughValidToSave &&
       template.editModeFormValid &&
       (form.differentFromTemplate || template.IsChange)
     );
