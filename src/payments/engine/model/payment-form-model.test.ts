@@ -150,7 +150,7 @@ describe('a payment of several bills', () => {
     form.SubPayments[0].deleted = true;
     expect([form.TotalSum, form.Valid]).toEqual([150.2, true]);
     form.updateCommission(1.5);
-    expect(form.TotalSum).toBe(151.7);
+    expect([form.TotalSum, form.toTemplateMultiPaymentVXModel().sum]).toEqual([151.7, '150.20']);
   });
 
   it.each([

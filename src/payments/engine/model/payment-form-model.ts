@@ -32,6 +32,7 @@ import { byOrder } from './vendor-records';
 /** In the names of the bills' controls, and of the attributes in which a template keeps them. */
 const BILL_MARK = 'SubPayment';
 const LONGEST_TEMPLATE_NAME = 128;
+const LEAST_AMOUNT = 0.01;
 
 /**
  * One payment to a vendor. On step one the form consists of the vendor's fields. After the vendor's
@@ -301,7 +302,9 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
 
   /** Like `Valid`, but a template may be saved above the balance. */
   isTemplateValid(): boolean {
-    const least = this.OperationModel?.MinAmount ?? 0;
+    // The amount of an autopayment that pays the debt is locked, and may be nothing today.
+    const isLocked = this.AmountControl?.Enabled === false;
+    const least = this.OperationModel?.MinAmount || (isLocked ? 0 : LEAST_AMOUNT);
     const isBelow = (amount: number): boolean => compareAmounts(amount, least) < 0;
     const isAbove = (amount: number): boolean =>
       !!this._mostPayable && compareAmounts(amount, this._mostPayable) > 0;
@@ -359,7 +362,7 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
       FIELDNAME: bill.Name,
       FIELDVALUE: JSON.stringify(bill.toTemplateInfoModel()),
     }));
-    return { ...request, sum: sumText(this.TotalSum), fields: [...request.fields, ...bills] };
+    return { ...request, sum: sumText(this.payable), fields: [...request.fields, ...bills] };
   }
 
   /** One bill's entries, with what the client has entered beside the bills laid over them. */

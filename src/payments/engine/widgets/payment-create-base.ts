@@ -276,12 +276,16 @@ export abstract class PaymentCreateBase {
     if (!this.disableEnter) return;
     this.manager
       .submit(form, action, options)
-      .pipe(finalize(() => (this.disableEnter = false)))
+      .pipe(
+        finalize(() => {
+          this.disableEnter = false;
+          form.updateCommission(0);
+        }),
+      )
       .subscribe({
         next: () => this._tellDone(form, action),
         error: (error: HttpError) => {
           this.cancelBackEvent ||= error.ErrorText === SigningLimitText;
-          form.updateCommission(0);
           this.modals.showError(error);
           // The list tells what has been saved; the same form could save it twice.
           if (error.OutcomeUnknown && action === 'create') this.created$.next();
