@@ -488,9 +488,9 @@ export abstract class PaymentCreateBase {
       const name =
         form.getFormValue<string>(OperationControlName.Description) ||
         form.getFormValue<string>(OperationControlName.Comment);
-      this.modals
-        .showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан')
-        ?.instance.close.subscribe(() => this.created$.next());
+      this.modals.showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан');
+      // At once: the same form could create it twice.
+      this.created$.next();
     }
   }
 

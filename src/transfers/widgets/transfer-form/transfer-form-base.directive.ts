@@ -64,7 +64,7 @@ export abstract class TransferFormBaseDirective<
   readonly success = outputFromObservable(this._paid$);
   /** The reply is lost, and the client has been told: the same form must not simply be sent again. */
   readonly outcomeUnknown = outputFromObservable(this._inDoubt$);
-  /** A template has been created, and the message about it closed. */
+  /** A template has been created: the screen is done. */
   readonly successCreate = outputFromObservable(this._created$);
 
   @tracked accessor Model: Form | undefined;
@@ -275,9 +275,11 @@ export abstract class TransferFormBaseDirective<
     if (kind === 'create') {
       const name: string | undefined =
         model.getFormValue(Name.Description) || model.getFormValue(Name.Comment);
-      this.modalService
-        .showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан')
-        ?.instance.close.subscribe(() => this._created$.next());
+      this.modalService.showSuccess(
+        name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан',
+      );
+      // At once: the same form could create it twice.
+      this._created$.next();
     } else if (model.OperationModel) {
       this.managerService.transferSuccessEvent.next(model.OperationModel);
       if (this.life.destroyed) void showTransferResult(this.modalService, model.OperationModel);
