@@ -26,7 +26,11 @@ export class NonAcceptService {
   private readonly _state = inject(PaymentStateStore);
 
   getNonAccepts(refresh = false): Observable<NonAcceptModel[]> {
-    return defer(() => (this._kept && !refresh ? of(this._kept) : this._load()));
+    return defer(() => {
+      // Should the refresh fail, the next reader must not take the old list for the current one.
+      if (refresh) this._kept = undefined;
+      return this._kept ? of(this._kept) : this._load();
+    });
   }
 
   getNonAccept(recipientCode: Code): Observable<NonAcceptModel | undefined> {

@@ -130,14 +130,15 @@ export class TemplateService {
 
   /**
    * Gives a template its vendor's picture and its main attribute. In the list it does without them.
-   * With `showFailure`, a vendor that is gone is told to the client and a failed request is an error.
+   * With `showFailure`, a vendor that is gone is told to the client and ends the stream, and a failed
+   * request is an error.
    */
   getVendorInfo(
     template: VendorTemplateModel,
     showFailure = false,
   ): Observable<VendorTemplateModel> {
     return this._catalogue.getVendorRecord(template.VendorId).pipe(
-      map((record) => {
+      switchMap((record) => {
         const vendor = payableVendor(record);
         if (vendor) {
           const [{ Name }] = vendor.Fields;
@@ -147,8 +148,9 @@ export class TemplateService {
           )?.Value;
         } else if (showFailure) {
           this._tellUnpayable();
+          return EMPTY;
         }
-        return template;
+        return of(template);
       }),
       catchError((error: unknown) => {
         if (showFailure) throw error;
