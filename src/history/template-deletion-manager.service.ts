@@ -6,12 +6,14 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { AnalyticsEventCategory, TemplatePageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { orderGuard } from '@bank/operations/order-guard';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { TemplateKind, UnknownTemplateAdvice } from '@bank/templates/model/template-type-constants';
 import { TemplateService } from '@bank/templates/template.service';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
 
 const DELETED = 'Шаблон удален';
+const UnreadText = 'Не удалось загрузить шаблон. Попробуйте позже';
 
 /** Deletes a template once the client has agreed, and says how that went. */
 @Service()
@@ -19,13 +21,17 @@ export class TemplateDeletionManagerService {
   private readonly _templates = inject(TemplateService);
   private readonly _modals = inject(ModalService);
   private readonly _tracker = inject(EventTrackerService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _guard = orderGuard();
 
   /** One answer: false also for an unknown template and for a question closed without a word. */
   delete(id: string): Observable<boolean> {
-    return this._templates.getSimpleTemplateById(id).pipe(
+    return this._leaving.unlessLeft(this._templates.getSimpleTemplateById(id)).pipe(
       switchMap((template) => {
-        if (!template) return of(false);
+        if (!template) {
+          if (this._templates.Storage.Incomplete) this._modals.showError(UnreadText);
+          return of(false);
+        }
         const name = escapeMarkup(template.Comment || 'Без описания');
         return askQuestion(this._modals, 'Удалить шаблон', {
           no: 'Отмена',

@@ -8,6 +8,7 @@ import { busy } from '@bank/core/reactive/busy';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { GenericControl } from '@bank/forms/registry/generic-control';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { ProductService } from '@bank/products/product.service';
 import { askInModal } from '@bank/transfers/widgets/ask-in-modal';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -90,6 +91,7 @@ export class NonAcceptPageComponent {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _nonAccepts = inject(NonAcceptService);
   private readonly _manager = inject(NonAcceptManagerService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _parent = parentPage();
 
@@ -116,7 +118,8 @@ export class NonAcceptPageComponent {
   }
 
   protected deleteNonAccept(entry: NonAcceptModel): void {
-    this._hasExpiredPassport()
+    this._leaving
+      .unlessLeft(this._hasExpiredPassport())
       .pipe(
         this.loading.during(),
         tap((isExpired) => {
@@ -150,7 +153,8 @@ export class NonAcceptPageComponent {
   /** The notice is signed in its viewer. */
   private _readNotice(entry: NonAcceptModel): Observable<unknown> {
     const { PERSONAL_ACCOUNT: account, RECIPIENT_CODE: recipient } = entry;
-    return this._nonAccepts.getNonAcceptCancellationNoticeFile(account, recipient).pipe(
+    const notice$ = this._nonAccepts.getNonAcceptCancellationNoticeFile(account, recipient);
+    return this._leaving.unlessLeft(notice$).pipe(
       this.loading.during(),
       tap((file) =>
         this._pdf.showNonAcceptCancellationNotice(
