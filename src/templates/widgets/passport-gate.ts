@@ -13,11 +13,12 @@ const UnderReviewText =
 
 /**
  * Keeps a client whose passport has expired from switching an autopayment on. One that is on can
- * always be switched off. Called in a screen's constructor, for the switch of each form.
+ * always be switched off, and on again until that is saved. Called in a screen's constructor, for the
+ * switch of each form, with whether the bank keeps an autopayment.
  */
-export function passportGate(): (autopayment: ToggleControlModel) => void {
+export function passportGate(): (autopayment: ToggleControlModel, isKept: () => boolean) => void {
   const [user, modals, life] = [inject(UserService), inject(ModalService), inject(DestroyRef)];
-  return (autopayment) => {
+  return (autopayment, isKept) => {
     const newFacts$ = user._clientBaseInfo$.pipe(map(() => null));
     merge(newFacts$, autopayment.ValueChanges)
       .pipe(takeUntilDestroyed(life))
@@ -25,7 +26,8 @@ export function passportGate(): (autopayment: ToggleControlModel) => void {
         const { exppassport, exppassportstatus } = user.getClientBaseInfoState() ?? {};
         if (exppassport !== EXPIRED) return;
         if (exppassportstatus === UNDER_REVIEW) {
-          if (autopayment.CurrentValue) return;
+          if (isKept()) return;
+          if (autopayment.CurrentValue) autopayment.setValue(false);
           autopayment.Label = UnderReviewText;
           autopayment.Hint = '';
           autopayment.Disabled = autopayment.Readonly = true;

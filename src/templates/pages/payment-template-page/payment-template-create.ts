@@ -186,7 +186,9 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     return (
       this.init(form)?.pipe(
         tap((loaded) => {
-          if (loaded instanceof PaymentTemplateFormModel) this._gate(loaded.IsPlanned);
+          if (loaded instanceof PaymentTemplateFormModel) {
+            this._gate(loaded.IsPlanned, () => loaded.isAutoPaymentDef);
+          }
         }),
       ) ?? of()
     );
