@@ -81,7 +81,9 @@ export class FixedOrderTemplate<Form extends FixedOrderFormModel> {
     if (action !== 'pay' || !this._options.checksPayments) return this.flow.submit(form, action);
     return this.flow
       .check(form, () => ({ Title: 'Новое платёжное поручение', amountName: 'Сумма перевода' }))
-      .pipe(switchMap(({ TransactionId }) => this.flow.submit(form, action, TransactionId)));
+      .pipe(
+        switchMap(({ fee, request }) => this.flow.submit(form, action, fee.TransactionId, request)),
+      );
   }
 
   private _succeed(form: Form, action: OrderAction): void {

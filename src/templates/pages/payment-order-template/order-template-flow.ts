@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { defer, Observable, switchMap, take, tap } from 'rxjs';
+import { defer, map, Observable, switchMap, take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { tracked } from '@bank/core/reactive/tracked';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { HttpError } from '@bank/core/requests/http-error';
 import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 import {
   OrderCheckOptions,
@@ -16,6 +17,7 @@ import {
   OrderAction,
   PaymentOrderBaseManager,
 } from '@bank/payment-orders/payment-order-base-manager';
+import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { FeeAnswer } from '@bank/transfers/transfer.service';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
 import { askInModal } from '@bank/transfers/widgets/ask-in-modal';
@@ -25,6 +27,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { TemplatePlanFormModel } from '../../model/template-plan-form-model';
 import { listedTemplateName, NAMELESS } from '../../widgets/listed-template-name';
 import { parentPage } from '../../widgets/parent-page';
+import { templateDeletion } from '../../widgets/template-deletion';
 
 interface FlowOptions<Form extends PaymentOrderFormBase> {
   manager: PaymentOrderBaseManager<Form>;
@@ -35,6 +38,12 @@ interface FlowOptions<Form extends PaymentOrderFormBase> {
   modeChanged?: (form: Form, template: TemplatePlanFormModel) => void;
   /** The form's field with the template's name. */
   nameField: string;
+}
+
+/** What the client has confirmed, and what the bank takes for it. */
+export interface CheckedOrder {
+  fee: FeeAnswer;
+  request: PaymentOrderRequestModel;
 }
 
 /**
@@ -48,6 +57,7 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
   /** From the tap to every end, through the check and the code. */
   readonly isBusy = busy();
   readonly parent = parentPage();
+  private readonly _delete = templateDeletion(this.parent);
 
   private readonly _route = inject(TransferNavigationService);
   private readonly _modals = inject(ModalService);
@@ -96,8 +106,8 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
     if (!form || this.isBusy()) return;
     form.OutcomeUnknown = false;
     // The same form must not simply be sent again.
-    const leaveInDoubt = (): void => {
-      if (form.OutcomeUnknown) this.leave();
+    const leaveInDoubt = (error?: unknown): void => {
+      if (form.OutcomeUnknown || (error instanceof HttpError && error.OutcomeUnknown)) this.leave();
     };
     defer(() => order(form))
       .pipe(take(1), this._untilSessionEnds(), this.isBusy.during())
@@ -105,31 +115,38 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
         next: () => done(form),
         error: (error: unknown) => {
           this._modals.showError(error);
-          leaveInDoubt();
+          leaveInDoubt(error);
         },
-        complete: leaveInDoubt,
+        complete: () => leaveInDoubt(),
       });
   }
 
-  submit(form: Form, action: OrderAction, feeTranId?: string): Observable<Form> {
-    return this._options.manager.submit(form, action, this.template, feeTranId);
+  /** What the client has confirmed goes as it was shown; without it, the form as it stands. */
+  submit(
+    form: Form,
+    action: OrderAction,
+    feeTranId?: string,
+    confirmed?: PaymentOrderRequestModel,
+  ): Observable<Form> {
+    return this._options.manager.submit(form, action, this.template, feeTranId, confirmed);
   }
 
-  /** Asks for the fee and shows the order. Delivers the fee when the client has agreed. */
+  /** Asks for the fee and shows the order. Delivers both when the client has agreed. */
   check(
     form: Form,
     options: (fee: FeeAnswer) => OrderCheckOptions,
     withTariffs = false,
-  ): Observable<FeeAnswer> {
-    return this._options.manager.preCalcFee(form).pipe(
+  ): Observable<CheckedOrder> {
+    const request = form.toModel();
+    return this._options.manager.preCalcFee(form, request).pipe(
       switchMap((fee) => {
-        const check = paymentOrderCheck(form.toModel(), fee, options(fee));
+        const check = paymentOrderCheck(request, fee, options(fee));
         return askInModal(
           this._modals,
           TransferConfirmationModalComponent,
           (dialog) => dialog.initialize(check, withTariffs),
           'full',
-        ).pipe(switchMap(() => [fee]));
+        ).pipe(map(() => ({ fee, request })));
       }),
     );
   }
@@ -148,13 +165,7 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
 
   /** A saved schedule may have given the template another identifier than that of the address. */
   deleteTemplate(): void {
-    const id = this.template.TemplateId ?? this._route.TemplateId;
-    if (!id) return;
-    this._resolver.deleteTemplate(id).subscribe({
-      next: (isDeleted) => isDeleted && this.parent.open(),
-      // It has been told.
-      error: () => undefined,
-    });
+    this._delete(this.template.TemplateId ?? this._route.TemplateId);
   }
 
   private _prepare(): Observable<Form> {

@@ -13,10 +13,11 @@ import { PaymentOrderNewFormManagerService } from '@bank/payment-orders/payment-
 import { PaymentOrderComponent } from '@bank/payment-orders/widgets/payment-order/payment-order';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { OrderTemplateFormModel } from '../../model/order-template-form-model';
 import { NAMELESS } from '../../widgets/listed-template-name';
 import { TEMPLATE_LIST } from '../../widgets/parent-page';
 import { savedTemplateNotice } from '../../widgets/tell-saved';
-import { OrderTemplateFlow } from './order-template-flow';
+import { CheckedOrder, OrderTemplateFlow } from './order-template-flow';
 import { OrderTemplateLayoutComponent } from './order-template-layout';
 
 const NAME = 'Description';
@@ -52,7 +53,7 @@ export class PaymentOrderNewTemplateComponent {
   private readonly _modals = inject(ModalService);
   private readonly _manager = inject(PaymentOrderNewFormManagerService);
   private readonly _tellSaved = savedTemplateNotice();
-  private _form?: PaymentOrderNewFormModel;
+  private _form?: OrderTemplateFormModel;
   /** Whether the template had a schedule before it was last saved. */
   private _wasPlanned = false;
 
@@ -134,13 +135,15 @@ export class PaymentOrderNewTemplateComponent {
 
   private _send(
     action: OrderAction,
-    check?: (form: PaymentOrderNewFormModel) => Observable<unknown>,
+    check?: (form: PaymentOrderNewFormModel) => Observable<CheckedOrder>,
   ): void {
     this._wasPlanned = !!this.flow.template.DefPlan;
     this.flow.send(
       (form) =>
         check
-          ? check(form).pipe(switchMap(() => this.flow.submit(form, action)))
+          ? check(form).pipe(
+              switchMap(({ request }) => this.flow.submit(form, action, undefined, request)),
+            )
           : this.flow.submit(form, action),
       (form) => this._succeed(form, action),
     );
@@ -164,9 +167,9 @@ export class PaymentOrderNewTemplateComponent {
     });
   }
 
-  private _newForm(isNew: boolean): PaymentOrderNewFormModel {
+  private _newForm(isNew: boolean): OrderTemplateFormModel {
     this._manager.destroyModelSubscribers(this._form);
-    const form = (this._form = new PaymentOrderNewFormModel(isNew));
+    const form = (this._form = new OrderTemplateFormModel(isNew));
     form.DescriptionControl = new TextAreaControlModel(NAME, '', {
       label: 'Имя шаблона',
       maxLength: LONGEST_NAME,

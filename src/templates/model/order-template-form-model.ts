@@ -1,0 +1,27 @@
+import { PaymentOrderNewFormModel } from '@bank/payment-orders/model/payment-order-new-form-model';
+import { BankRecord } from '@bank/payment-orders/model/payment-order-records';
+
+/**
+ * The template of a payment by bank details. Its fields come in several sets, and the bank's name and
+ * account after them: none of that is a change of the client's.
+ */
+export class OrderTemplateFormModel extends PaymentOrderNewFormModel {
+  constructor(isNew: boolean) {
+    super(isNew);
+    this.answered$.subscribe(() => this._compare());
+  }
+
+  /** Without the name and the account of its bank, a save would lose both. */
+  override get isSettled(): boolean {
+    return super.isSettled && this.bik === this.getFormValue<string | null>('Bik');
+  }
+
+  override setBank(bank: BankRecord | undefined): void {
+    super.setBank(bank);
+    this._compare();
+  }
+
+  private _compare(): void {
+    this.differentFromTemplate = !!this.DefModel && this.differsFrom(this.DefModel);
+  }
+}
