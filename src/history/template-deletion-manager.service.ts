@@ -7,7 +7,8 @@ import { AnalyticsEventCategory, TemplatePageAction } from '@bank/core/statistic
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
-import { TemplateKind, UnknownTemplateAdvice } from '@bank/templates/model/template-type-constants';
+import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
+import { TemplateKind } from '@bank/templates/model/template-type-constants';
 import { TemplateService } from '@bank/templates/template.service';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';

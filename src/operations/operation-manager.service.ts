@@ -8,6 +8,7 @@ import { OperationContextBase } from './operation-model';
 import { OrderConfirmationManagerService } from './order-confirmation-manager.service';
 import { Order, orderGuard } from './order-guard';
 import { OtpConfirmationManagerService } from './otp/otp-confirmation-manager.service';
+import { UnknownTemplateAdvice } from './unknown-template-advice';
 
 /** What a form starts from, when not from nothing. */
 export interface OperationParams {
@@ -60,19 +61,22 @@ export abstract class OperationManagerService<Form extends OperationForm = Opera
    * Sends one order at once, under the guard, and leads it through its confirmation. Delivers the
    * model when the bank has approved, ends without a value when the client gave up or the
    * confirmation has shown its own bad end, and fails with an `HttpError` otherwise. With `keepOpen`
-   * the form doesn't count as confirmed: another order follows, by a `sendForm` of its own.
+   * the form doesn't count as confirmed: another order follows, by a `sendForm` of its own. A save of a
+   * template moves no money, and is not found in the history.
    */
   sendForm<Model extends OperationForm | null>(
     model: Model,
     request: OperationRequest,
     _successText?: string,
-    _isTemplateOperation?: boolean,
+    isTemplate = false,
     keepOpen = false,
   ): Observable<Model> {
     let isToldInDialog = false;
+    const unknownAdvice = isTemplate ? UnknownTemplateAdvice : undefined;
     const order = (): Observable<Model> => {
       if (model) model.OutcomeUnknown = false;
-      return this._confirmation.follow(request(), { transferType: model?.TransferType }).pipe(
+      const config = { transferType: model?.TransferType, unknownAdvice };
+      return this._confirmation.follow(request(), config).pipe(
         map(({ TransactionId }) => accepted(model, TransactionId, !keepOpen)),
         tap({
           error: (error: HttpError) => {
@@ -83,7 +87,8 @@ export abstract class OperationManagerService<Form extends OperationForm = Opera
       );
     };
     const stale = (): void => this.refreshTransactionHistory.next();
-    return this.guard.send(order, { form: model, stale }).pipe(
+    const options = { form: model, stale, movesMoney: !isTemplate, unknownAdvice };
+    return this.guard.send(order, options).pipe(
       catchError((error: HttpError) => {
         if (isToldInDialog) return EMPTY;
         throw error;

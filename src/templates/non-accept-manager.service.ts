@@ -3,8 +3,8 @@ import { map, Observable } from 'rxjs';
 import { isEmpty } from '@bank/core/utils/values';
 import { orderGuard } from '@bank/operations/order-guard';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
+import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
 import { NonAcceptModel } from './model/non-accept-model';
-import { UnknownTemplateAdvice } from './model/template-type-constants';
 import { NonAcceptService } from './non-accept.service';
 
 const WRONG_CODE = -20759;

@@ -237,10 +237,14 @@ describe('templates, against the stand-in bank', () => {
   it.each(['declined', 'code-one', 'empty'])(
     'does not keep the answer "%s" as a list without authorisations',
     async (answer) => {
-      const read = () => one(TestBed.inject(NonAcceptService).getNonAccepts());
+      const read = (refresh = false) =>
+        one(TestBed.inject(NonAcceptService).getNonAccepts(refresh));
+      await read();
       await bank.next({ match: 'CB_GETPAYERLIST', answer });
-      await expect(read()).rejects.toBeDefined();
+      await expect(read(true)).rejects.toBeDefined();
       expect(await read()).toHaveLength(2);
+      // Nor does the list of before the refresh pass for the current one.
+      expect(await bank.received('CB_GETPAYERLIST')).toBe(3);
     },
   );
 

@@ -23,6 +23,7 @@ import { ConfirmationRequest, EmptyErrorText, HttpError } from '@bank/core/reque
 import { ServiceResult, unlessDeclined } from '@bank/core/requests/judge-order';
 import { yesBy } from '@bank/core/requests/order-tests';
 import { findObjectWithKey, toArray } from '@bank/core/utils/object-utils';
+import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
 import { VendorModel } from '@bank/payments/engine/model/vendor-model';
 import { VendorRecord } from '@bank/payments/engine/model/vendor-records';
 import { isAccepted } from '@bank/payments/engine/vendor-calls';
@@ -302,7 +303,9 @@ export class TemplateService {
   private _confirm(question: ConfirmationRequest): Observable<boolean> {
     return from(import('@bank/operations/otp/otp-confirmation-manager.service')).pipe(
       switchMap(({ OtpConfirmationManagerService }) =>
-        this._injector.get(OtpConfirmationManagerService).openOtpConfirm(question),
+        this._injector
+          .get(OtpConfirmationManagerService)
+          .openOtpConfirm(question, { unknownAdvice: UnknownTemplateAdvice }),
       ),
       tap(({ OutcomeUnknown }) => OutcomeUnknown && this._readAnew()),
       map(({ Success }) => !!Success),

@@ -27,6 +27,7 @@ import { OrderConfirmationManagerService } from '@bank/operations/order-confirma
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { TransferType } from '@bank/operations/transfer-type';
+import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { ProductService } from '@bank/products/product.service';
 import { tellingOfCancelledSchedule } from '@bank/templates/model/schedule-cancelled';
@@ -303,18 +304,20 @@ export class TransferManagerService extends OperationManagerService<Form> {
 
   private _cancelSchedule(form: PlannedTransferFormModel): Observable<unknown> {
     const id = form.TemplateId ?? '';
+    const unknownAdvice = UnknownTemplateAdvice;
     const cancel = () =>
       this._questions.follow(
         this._transfers.deletePlannedTemplate(id).pipe(map(() => ({ Result: 'Approved' }))),
-        {
-          transferType: form.TransferType,
-        },
+        { transferType: form.TransferType, unknownAdvice },
       );
     const stale = () => this._transfers.forgetTemplates();
-    return this.guard.send(cancel, { form, movesMoney: false, stale }).pipe(
-      tap(() => {
-        form.TemplateId = unscheduledTemplateId(id);
-        form.isPlanned = false;
+    return this.guard.send(cancel, { form, movesMoney: false, stale, unknownAdvice }).pipe(
+      tap({
+        next: () => {
+          form.TemplateId = unscheduledTemplateId(id);
+          form.isPlanned = false;
+        },
+        error: ({ OutcomeUnknown }: HttpError) => (form.OutcomeUnknown = !!OutcomeUnknown),
       }),
     );
   }

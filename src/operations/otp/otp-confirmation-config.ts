@@ -14,6 +14,8 @@ export interface OtpConfirmationConfig {
   noTriesChangeTextError?: boolean;
   /** A refusal offers no way to the main page. */
   hideActionsOnError?: boolean;
+  /** What to do after an unknown outcome, for an order that the history of operations does not show. */
+  unknownAdvice?: string;
   /** The dialog stays hidden for as long as the stored code word can answer. */
   notOpenFirstModal?: boolean;
   /** Nothing is sent: the caller gets the filled model and checks the code itself. */

@@ -5,6 +5,7 @@ import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-ev
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { UnknownOutcomeLead } from '@bank/core/requests/lost-answer';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
@@ -64,7 +65,11 @@ export class OtpConfirmationManagerService {
         ? undefined
         : (step) => this.submit(step, config.transferType, config.oneTimePasswordLength),
       staysInDialog: ({ ErrorCode }) => !ErrorCode || wrongCodes.includes(ErrorCode),
-      showFailure: (error) => this.showOtpError(error, config.hideActionsOnError),
+      showFailure: (error) => {
+        if (error.OutcomeUnknown && config.unknownAdvice)
+          error.ErrorText = `${UnknownOutcomeLead} ${config.unknownAdvice}`;
+        return this.showOtpError(error, config.hideActionsOnError);
+      },
       restart: firstStep,
       handOverTime: 400,
       startsHidden: config.notOpenFirstModal,

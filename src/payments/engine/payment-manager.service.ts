@@ -10,7 +10,7 @@ import { VendorPaymentRecord } from '@bank/history/model/vendor-records';
 import { StatementService } from '@bank/history/statement.service';
 import { OperationManagerService } from '@bank/operations/operation-manager.service';
 import { OrderOutcome } from '@bank/operations/order-guard';
-import { UnknownTemplateAdvice } from '@bank/templates/model/template-type-constants';
+import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
 import { VendorTemplateModel } from '@bank/templates/model/vendor-template-model';
 import { TemplateService } from '@bank/templates/template.service';
 import { MultiStepPaymentFormModel } from './model/multi-step-payment-form-model';

@@ -9,10 +9,11 @@ import {
 import { AutoPaymentInfoModel, AutoPaymentPeriod as Period } from './auto-payment-info-model';
 import { PaymentTemplateFormModel } from './payment-template-form-model';
 
-const record = vendorRecord(
-  [fieldRecord('LS', { NPP: 1 }), fieldRecord('METER', { NPP: 2, Required: false })],
-  { MaxSumma: 900 },
-);
+const record = (MinSumma: string) =>
+  vendorRecord([fieldRecord('LS', { NPP: 1 }), fieldRecord('METER', { NPP: 2, Required: false })], {
+    MinSumma,
+    MaxSumma: 900,
+  });
 const monthly = new AutoPaymentInfoModel(1, Period.Monthly, 31, null, null, null);
 
 interface Stored {
@@ -21,14 +22,22 @@ interface Stored {
   isNew?: boolean;
   /** What the vendor's check has told. */
   bill?: string;
+  /** The least that the vendor takes. */
+  least?: string;
 }
 
-function open({ balance = 500, plan, isNew, bill }: Stored = {}): PaymentTemplateFormModel {
+function open({
+  balance = 500,
+  plan,
+  isNew,
+  bill,
+  least = '10',
+}: Stored = {}): PaymentTemplateFormModel {
   const form = new PaymentTemplateFormModel((account) => account === '40810');
   if (!isNew) form.TemplateId = '7';
   form.Comment = 'Дача';
   form.Amount = 100;
-  form.initStepOne(new VendorModel(record));
+  form.initStepOne(new VendorModel(record(least)));
   form.fromModel(
     Object.assign(new VendorPaymentModel(), {
       Amount: '100',
@@ -95,6 +104,15 @@ describe("a vendor's template", () => {
       expect([form.isTemplateValid(), form.Valid]).toEqual([isSavable, isPayable]);
     },
   );
+
+  it('for nothing is not saved, also where the vendor names no minimum', () => {
+    const form = open({ least: '' });
+    const isSavable = (amount: number) => {
+      form.setFormValue('Amount', amount);
+      return form.isTemplateValid();
+    };
+    expect([isSavable(0), isSavable(0.01)]).toEqual([false, true]);
+  });
 
   it('takes the sum of the vendor over its own, as no change', () => {
     const form = open({ bill: '150,5' });

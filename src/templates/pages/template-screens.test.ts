@@ -52,9 +52,9 @@ describe('the screens of templates', () => {
     expect(await cabinet.bank.received('server/lyvSaveTemplate')).toBe(0);
     pressEnter(document.body, 2);
     await cabinet.sees('Шаблон создан');
-    pressEnter(document.body);
-    await cabinet.tap('Закрыть');
+    // Beneath the message already, whatever comes to stand in its place.
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+    pressEnter(document.body);
     expect(await cabinet.bank.received('server/lyvSaveTemplate')).toBe(1);
   });
 
@@ -131,5 +131,34 @@ describe('the screens of templates', () => {
     await cabinet.sees('Музыкальная школа «Камертон»');
     await cabinet.until(() => expect(cabinet.button('К оплате')?.disabled).toBe(false));
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
+  });
+
+  it('a payment by bank details whose further fields have not come can not be saved', async () => {
+    const match = 'models/lyvPaymentService server/GetPaymentOrderFields';
+    await cabinet.enter('demo', LIST);
+    await cabinet.bank.next({ match, answer: 'late', ms: 1 });
+    await cabinet.bank.next({ match, answer: 'fail' });
+    await cabinet.open('/cabinet/template/payment-order/new/304_');
+    await cabinet.sees('Операция не удалась');
+    cabinet.back();
+    await cabinet.fill('Имя шаблона', 'Музыка');
+    expect(cabinet.button('Сохранить')?.disabled).toBe(true);
+  });
+
+  it('while new passport data are checked, an autopayment can be switched off and on again', async () => {
+    const flip = () => cabinet.tap('Автоплатеж');
+    const hasPlan = () => cabinet.has('payment-template-plan');
+    await cabinet.bank.tell('passport', { login: 'demo', isExpired: true, status: 1 });
+    await cabinet.enter('demo', '/cabinet/template/payment/5003');
+    await cabinet.until(() => expect(hasPlan()).toBe(true));
+    await flip();
+    await cabinet.until(() => expect(hasPlan()).toBe(false));
+    await flip();
+    await cabinet.until(() => expect(hasPlan()).toBe(true));
+
+    await cabinet.open(LIST);
+    await cabinet.open('/cabinet/template/payment/5001');
+    await cabinet.sees('Автоплатеж станет доступен на следующий рабочий день');
+    expect(hasPlan()).toBe(false);
   });
 });

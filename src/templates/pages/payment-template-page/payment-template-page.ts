@@ -18,6 +18,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 import { listedTemplateName } from '../../widgets/listed-template-name';
 import { parentPage } from '../../widgets/parent-page';
+import { templateDeletion } from '../../widgets/template-deletion';
 import { PaymentTemplateCreateComponent } from './payment-template-create';
 
 /** The frame of a vendor's template: its name, its deletion, and what follows the bank's answer. */
@@ -58,6 +59,7 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
   private readonly _modals = inject(ModalService);
   private readonly _resolver = inject(TemplateRouteResolver);
   private readonly _parent = parentPage();
+  private readonly _delete = templateDeletion(this._parent);
   private readonly _form = viewChild.required(PaymentTemplateCreateComponent);
 
   private readonly _id?: string = inject(ActivatedRoute).snapshot.params['templateId'];
@@ -84,13 +86,7 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
   }
 
   protected deleteTemplate(): void {
-    const { TemplateId } = this._form().form;
-    if (!TemplateId) return;
-    this._resolver.deleteTemplate(TemplateId).subscribe({
-      next: (isDeleted) => isDeleted && this._parent.open(),
-      // It has been told.
-      error: () => undefined,
-    });
+    this._delete(this._form().form.TemplateId);
   }
 
   /** The list reads what has been saved anew. */

@@ -17,6 +17,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 import { listedTemplateName } from '../../widgets/listed-template-name';
 import { parentPage, TEMPLATE_LIST } from '../../widgets/parent-page';
+import { templateDeletion } from '../../widgets/template-deletion';
 import { TransferTemplateCreateComponent } from './transfer-template-create';
 
 const newTitles: Partial<Record<string, string>> = {
@@ -97,6 +98,7 @@ export class TransferTemplatePageComponent {
   private readonly _route = inject(TransferNavigationService);
   private readonly _address = inject(ActivatedRoute);
   private readonly _parent = parentPage();
+  private readonly _delete = templateDeletion(this._parent);
   private readonly _listedName = listedTemplateName(this._address.snapshot.params['templateId']);
   private readonly _direction?: string = this._address.snapshot.params['transferDirection'];
   protected readonly _form = viewChild.required(TransferTemplateCreateComponent);
@@ -142,13 +144,7 @@ export class TransferTemplatePageComponent {
 
   protected deleteTemplate(): void {
     // A saved schedule may have given it another identifier than that of the address.
-    const id = this._form().Model?.TemplateId ?? this._route.TemplateId;
-    if (!id) return;
-    this._resolver.deleteTemplate(id).subscribe({
-      next: (isDeleted) => isDeleted && this._parent.open(),
-      // It has been told.
-      error: () => undefined,
-    });
+    this._delete(this._form().Model?.TemplateId ?? this._route.TemplateId);
   }
 
   /** The list reads what has been saved anew. */
