@@ -7,16 +7,19 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import type { Books } from './main-page.ts';
 import { pick } from './payment-order-steps.ts';
-import { goTo, signIn, signOut } from './sign-in.ts';
+import { goTo, signIn, signOut, typeCode } from './sign-in.ts';
 import {
   button,
   choose,
   dialog,
+  DONE,
+  enterTarget,
   field,
   FOREIGN_CARD,
   giveCode,
   giveWrongCode,
   lastOperation,
+  send,
   tap,
 } from './transfer-steps.ts';
 
@@ -112,6 +115,9 @@ test('a payment becomes a template, which is changed, paid and deleted', async (
   await tap(page, 'Создать шаблон');
   await closeDialog(page, 'Шаблон "Дача <b>интернет</b>" создан');
   await expect(page).toHaveURL('/cabinet/payment');
+  await goTo(page, '/cabinet/main');
+  await signOut(page);
+  await signIn(page, 'demo');
 
   // Nothing has changed yet, so nobody is asked.
   await openTemplate(page, 'Дача <b>интернет</b>');
@@ -201,6 +207,50 @@ test('an autopayment begins with a code, can be switched off, and waits for a va
   await expect(page).toHaveURL(/client-info\/passport/);
 });
 
+test('a transfer is kept from its result, found by the search and changed on the way out', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await enter('demo');
+  await enterTarget(page, FOREIGN_CARD);
+  await send(page, '500');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expect(page.getByText(DONE)).toBeVisible();
+  await tap(page, 'Создать шаблон');
+  await expect(page.getByRole('heading', { name: 'Новый шаблон перевода' })).toBeVisible();
+  await field(page, 'Имя шаблона').fill('Брату');
+  await tap(page, 'Создать шаблон');
+  await tap(page, 'Подтвердить');
+  await closeDialog(page, 'Шаблон "Брату" создан');
+  expect(await keptTransfer(bank, 'Брату')).toMatchObject({ properties: { Amount: 500 } });
+
+  await goTo(page, LIST);
+  await tap(page, 'Название шаблона');
+  await expect(page.locator('search-control input')).toBeFocused();
+  await page.keyboard.insertText('брат');
+  await tap(page, /Брату/);
+  await expect(heading(page, 'Брату')).toBeVisible();
+  await field(page, 'Имя шаблона').fill('Сестре');
+  await enterAmount(page, '700');
+  await tap(page, 'Назад');
+  await tap(page, 'Сохранить');
+  await expect(sheet(page)).toContainText(SAVED);
+  expect(await keptTransfer(bank, 'Брату')).toBeUndefined();
+  expect(await keptTransfer(bank, 'Сестре')).toMatchObject({ properties: { Amount: 700 } });
+
+  await tap(page, 'Перейти к переводу');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expect(page.getByText(DONE)).toBeVisible();
+  await expect(page).toHaveURL(LIST);
+  const { amount, fee = 0 } = await lastOperation(bank);
+  expect(-amount - fee).toBe(70_000);
+  await tap(page, 'Закрыть');
+  await expect(row(page, 'Сестре')).toBeVisible();
+});
+
 test('a transfer is made a template, scheduled, freed of its schedule and paid', async ({
   page,
   enter,
@@ -262,7 +312,7 @@ test('a payment by bank details is kept, paid with another amount, scheduled and
   enter,
   bank,
 }) => {
-  const name = 'Андрею за стройку';
+  const [name, renamed] = ['Андрею за стройку', 'Андрею за ремонт'];
   await enter('demo', LIST);
   await tap(page, 'Создать шаблон');
   await tap(page, 'Перевод по реквизитам');
@@ -296,15 +346,28 @@ test('a payment by bank details is kept, paid with another amount, scheduled and
   await tap(page, 'Закрыть');
 
   await openTemplate(page, name);
+  await field(page, 'Имя шаблона').fill(renamed);
+  await enterAmount(page, '1100');
+  await expect(button(page, 'Сохранить')).toBeEnabled();
+  await tap(page, 'Назад');
+  await tap(page, 'Сохранить');
+  await expect(sheet(page)).toContainText(SAVED);
+  expect(await keptTransfer(bank, renamed)).toMatchObject({
+    properties: { Amount: 1100, FIELD_17: PERSON },
+  });
+  await page.keyboard.press('Escape');
+  await expect(page).toHaveURL(LIST);
+
+  await openTemplate(page, renamed);
   await flip(page, 'Задать периодичность');
   await tap(page, 'Сохранить');
   await tap(page, 'Подтвердить');
   await giveCode(page);
   await expect(sheet(page)).toContainText(SAVED);
   await tap(page, 'Перейти к шаблонам');
-  await expect(row(page, name).getByLabel('По расписанию')).toBeVisible();
-  await remove(page, name);
-  expect(await keptTransfer(bank, name)).toBeUndefined();
+  await expect(row(page, renamed).getByLabel('По расписанию')).toBeVisible();
+  await remove(page, renamed);
+  expect(await keptTransfer(bank, renamed)).toBeUndefined();
 });
 
 test('an authorisation ends with the right code only, also for the next sign-in', async ({
@@ -397,4 +460,21 @@ badEndings('creating a payment template', {
     body: { data: { response: { Error: '5', Message: REFUSAL } } },
   },
   done: 'создан',
+});
+
+badEndings('ending an authorisation', {
+  call: 'CB_PAYERCHECKSMSCODE',
+  prepare: async (page) => {
+    await goTo(page, LIST);
+    await row(page, 'Водоканал').getByRole('button').first().click();
+    await tap(page, 'Удалить автоплатеж');
+    await tap(page, 'Удалить');
+    await tap(page, 'Подписать');
+    await typeCode(page);
+    return button(page, 'Подтвердить');
+  },
+  measure: async (_books: Books, bank) =>
+    (await bank.tell<object[]>('authorisations', { login: 'demo' })).length,
+  change: -1,
+  done: 'Автоплатеж удален',
 });
