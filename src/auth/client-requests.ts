@@ -5,6 +5,7 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCallOptions, Fields } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { yesBy } from '@bank/core/requests/order-tests';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { RequestService } from '@bank/core/requests/request.service';
 import { GenericResponse } from '@bank/core/requests/request-types';
 import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
@@ -28,7 +29,7 @@ export interface ActionResult {
   Result?: string;
 }
 
-type Aliases = ListReply<{ Alias?: FpsAliasRecord[] }>;
+type Aliases = ListReply<{ Alias?: Rows<FpsAliasRecord> }>;
 
 /** The side of `UserService` that reads and changes the client's profile. */
 export abstract class ClientRequests extends ClientRecords {
@@ -176,8 +177,11 @@ export abstract class ClientRequests extends ClientRecords {
   }
 
   private _aliases(action: ApiAction, data?: Fields): Observable<FpsAliasRecord[] | undefined> {
-    return this.bank
-      .action<Aliases>(ApiModule.FpsNspk, action, data)
-      .pipe(map((reply) => selectedLists(reply)?.Alias));
+    return this.bank.action<Aliases>(ApiModule.FpsNspk, action, data).pipe(
+      map((reply) => {
+        const aliases = selectedLists(reply)?.Alias;
+        return aliases ? rowsOf(aliases) : undefined;
+      }),
+    );
   }
 }

@@ -32,10 +32,12 @@ class BrowserCodeCamera extends CodeCamera {
     isOver: () => boolean,
     tell: (text: string) => void,
   ): Promise<() => void> {
-    const [stream, read] = await Promise.all([
-      navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment' } }),
-      codeReader(),
-    ]);
+    // First, so that a camera is never on for a reader that can't be had.
+    const read = await codeReader();
+    if (isOver()) return () => {};
+    const stream = await navigator.mediaDevices.getUserMedia({
+      video: { facingMode: 'environment' },
+    });
     const looking = setInterval(() => {
       const text = read(view);
       if (text) tell(text);

@@ -95,6 +95,17 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     ]);
   });
 
+  it('show the one bank that is allowed, when the bank sends it without a list', async () => {
+    const Permissions = { Pid: '044599708', Properties: { Me2Me: true } };
+    const Alias = { Pid: { Id: '79130000000' }, Properties: { Me2Me: true, Permissions } };
+    const body = { data: { response: { mcp: { Body: { SelectRs: { Alias } } } } } };
+    for (const name of ['getAliasList', 'getAliasInfo']) {
+      await cabinet.bank.next({ match: PLATFORM + name, answer: 'body', body });
+    }
+    await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
+    await cabinet.until(() => expect(cabinet.texts('.bank-chip__title')).toEqual(['Банк «Берег»']));
+  });
+
   it('ask before unsaved banks are left, and send nothing for a service that is only looked at', async () => {
     await cabinet.enter('demo', '/cabinet/other');
     await cabinet.bank.tell('phone-alias', { login: 'demo', alias: { me2me: false } });

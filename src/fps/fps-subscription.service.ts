@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable, switchMap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import {
   AliasSubscription,
   MerchantCodeService,
@@ -38,7 +39,7 @@ export class FpsSubscriptionService {
             if (!reply || (reply.responseText ?? 'success') !== 'success') {
               throw HttpError.create(reply?.responseText ?? '');
             }
-            return (reply.AliasSubscriptions ?? []).filter(({ Status }) => Number(Status) > 0);
+            return rowsOf(reply.AliasSubscriptions).filter(({ Status }) => Number(Status) > 0);
           }),
         );
       }),

@@ -1,12 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, defaultIfEmpty, defer, EMPTY, filter, from } from 'rxjs';
-import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, defaultIfEmpty, EMPTY, filter, from, map } from 'rxjs';
+import { Observable, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { Layers } from '@bank/core/navigation/layers';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
 import { ProductCache } from '@bank/products/product-cache';
 import { MeToMeService } from './me-to-me.service';
@@ -35,6 +36,8 @@ export class MeToMeModalManagerService {
   private readonly _options = inject(ME_TO_ME_INVOICE_MODULE_OPTIONS);
   private readonly _guard = orderGuard();
   private readonly _untilSessionEnds = untilSessionEnds();
+  /** The modal of the latest request, which may have gone. */
+  private _request: unknown;
 
   readonly isBusy = this._guard.isBusy;
 
@@ -45,7 +48,7 @@ export class MeToMeModalManagerService {
   showMeToMeInvoiceModalIfCan(alias?: FpsAliasRecord | null): Observable<MeToMeInvoiceOffer> {
     return this._invoices.checkMeToMeInvoices(alias).pipe(
       switchMap((offer) => from(this._options.Component()).pipe(map(() => offer))),
-      filter(() => this._router.url.split(/[?#]/)[0] === PAYMENTS_TAB && !this._layers.top()),
+      filter(() => this._isOnTab() && !this._layers.top()),
       tap((offer) =>
         this.showMeToMeModal(new MeToMeInvoiceFormModel(new MeToMeInvoiceModel(offer))),
       ),
@@ -61,14 +64,16 @@ export class MeToMeModalManagerService {
       .subscribe({
         next: (type) => {
           const container = this._modals.showModal(type);
-          container?.InnerComponent?.instance.initialize(form);
+          const modal = container?.InnerComponent?.instance;
+          this._request = modal;
+          modal?.initialize(form);
           void container?.open();
         },
         error: (error: unknown) => this._modals.showError(error),
       });
   }
 
-  /** Sends the money. Delivers when the bank has, and after an unknown outcome: the request is not to be answered again. */
+  /** Sends the money, and delivers when the bank has. */
   approve(form: MeToMeInvoiceFormModel): Observable<unknown> {
     const model = form.toModel();
     const { Invoice, Phone, DefaultAccount, ShowAccept } = model.offer;
@@ -97,7 +102,8 @@ export class MeToMeModalManagerService {
         next: () => {
           this._invoices.dismissedInvoiceIds.push(Invoice.Pid.Id);
           this._cache.getBalanceInfo(account.Id, String(account.Currency)).subscribe();
-          this._invoices.openInvoiceSetting(form);
+          if (this._canGoOn()) this._invoices.openInvoiceSetting(form);
+          else this._modals.showSuccess('');
         },
         complete: () => hasGivenUp && this.showMeToMeModal(form),
       }),
@@ -111,15 +117,18 @@ export class MeToMeModalManagerService {
       .pipe(tap(() => this._invoices.dismissedInvoiceIds.push(Id)));
   }
 
-  /** Lets the bank take money without asking each time. Delivers when it may. */
+  /** Lets the bank take money without asking each time. Delivers when it may. Called by the modal on top. */
   allow(form: MeToMeSettingFormModel): Observable<unknown> {
     const model = form.toModel();
     const { BIC } = model.permission.Bank.Properties;
     const account = model.AccountNumber;
     if (!account || !BIC) return EMPTY;
+    const modal = this._layers.top();
     const grant = (alias: FpsAliasRecord | undefined): Observable<unknown> => {
+      // Closed before anything has gone to the bank: the client has thought better of it.
+      if (this._layers.top() !== modal) return EMPTY;
       const phone = alias?.Pid?.Id;
-      if (!phone) return defer(() => this.showNotConnected());
+      if (!phone) return this.showNotConnected();
       const { Me2Me, DefaultAccount, AccountNumber } = alias.Properties ?? {};
       // The account that requests debit already needs no second word.
       const isUsed = Me2Me && account.Id === (DefaultAccount || AccountNumber);
@@ -127,7 +136,11 @@ export class MeToMeModalManagerService {
       return consent$.pipe(switchMap(() => this._meToMe.setAliasPermission(phone, true, [BIC])));
     };
     return this._guard.send(
-      () => this._meToMe.getAliasList().pipe(defaultIfEmpty(undefined), switchMap(grant)),
+      () =>
+        this._meToMe.getAliasList().pipe(
+          throwIfEmpty(() => HttpError.create('')),
+          switchMap(grant),
+        ),
       {
         movesMoney: false,
         unknownAdvice: 'Проверьте список банков в настройках СБП, прежде чем повторить.',
@@ -139,5 +152,15 @@ export class MeToMeModalManagerService {
   showNotConnected(): Observable<never> {
     void this._modals.showModal(FpsSubscribeErrorComponent)?.open();
     return EMPTY;
+  }
+
+  private _isOnTab(): boolean {
+    return this._router.url.split(/[?#]/)[0] === PAYMENTS_TAB;
+  }
+
+  /** The client has not turned to anything else while the bank was answering. */
+  private _canGoOn(): boolean {
+    const isCovered = !!this._layers.top() && this._modals.InnerComponentInstanse !== this._request;
+    return this._isOnTab() && !isCovered;
   }
 }

@@ -99,6 +99,9 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await request({ amount: 90_000_000 });
     await cabinet.sees('Недостаточно средств на счете');
     expect(cabinet.button('Перевести')?.disabled).toBe(true);
+    await cabinet.tap('Счет списания');
+    await cabinet.tap('Долларовый счёт');
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Недостаточно средств'));
   });
 
   it('a permission from another account needs its code', async () => {
@@ -112,6 +115,35 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     cabinet.back();
     await cabinet.until(() => expect(cabinet.text).not.toContain('Динамический код'));
     expect(await calls()).toEqual(['approveMe2MeInvoice', 'updateAlias']);
+  });
+
+  it('closed while it is being paid tells the outcome, and opens nothing over what came next', async () => {
+    await request();
+    await cabinet.sees(REQUEST);
+    const match = 'payments/FpsNspk/Model server/approveMe2MeInvoice';
+    await cabinet.bank.next({ match, answer: 'late', ms: 1500 });
+    await cabinet.tap('Перевести');
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.text).not.toContain(REQUEST));
+    await cabinet.tap('По реквизитам');
+    await cabinet.sees('В бюджет');
+    await cabinet.sees('Операция прошла успешно');
+    expect(cabinet.text).toContain('В бюджет');
+    expect(cabinet.text).not.toContain(PERMISSION);
+  });
+
+  it('a permission that is closed before it has gone is not given', async () => {
+    await request();
+    await cabinet.tap('Перевести');
+    await cabinet.sees(PERMISSION);
+    const match = 'payments/FpsNspk/Model server/getAliasList';
+    await cabinet.bank.next({ match, answer: 'late', ms: 700 });
+    await cabinet.tap('Подтвердить');
+    cabinet.back();
+    const manager = TestBed.inject(MeToMeModalManagerService);
+    expect(manager.isBusy()).toBe(true);
+    await cabinet.until(() => expect(manager.isBusy()).toBe(false));
+    expect(await calls()).toEqual(['approveMe2MeInvoice']);
   });
 
   it('is looked for quietly: a failed check and an open window keep it away', async () => {

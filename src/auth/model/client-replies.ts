@@ -1,3 +1,5 @@
+import type { Rows } from '@bank/core/requests/reply-rows';
+
 /** The client's base data as the bank gives them. */
 export interface ClientBaseRecord {
   ERRORCODE?: number;
@@ -141,7 +143,7 @@ export interface FpsAliasRecord {
     /** What such a pull debits, where it is not `AccountNumber`. */
     DefaultAccount?: string;
     /** `Pid` is a bank's BIC, or "999999999" for all banks. */
-    Permissions?: { Pid?: string; Properties?: { Me2Me?: boolean } }[];
+    Permissions?: Rows<{ Pid?: string; Properties?: { Me2Me?: boolean } }>;
   };
 }
 

@@ -1,5 +1,6 @@
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { FpsAliasRecord } from '@bank/auth/model/client-replies';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
@@ -121,7 +122,7 @@ export function allowedBanks(
   info: FpsAliasRecord | undefined,
   members: readonly BankMember[],
 ): BankMember[] {
-  const allowed = (info?.Properties?.Permissions ?? [])
+  const allowed = rowsOf(info?.Properties?.Permissions)
     .filter(({ Properties }) => Properties?.Me2Me)
     .map(({ Pid }) => Pid);
   if (allowed.includes(ALL_BANKS)) return [...members];

@@ -5,6 +5,7 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { OrderTest } from '@bank/core/requests/judge-order';
 import { yesBy } from '@bank/core/requests/order-tests';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { QrCodeInfo } from './model/payment-replies';
 import { QrC2bPayload } from './model/qr-c2b-payment-info-model';
@@ -67,7 +68,7 @@ export class MerchantCodeService {
     alias: string,
     account: string,
     status = 1,
-  ): Observable<(MerchantReply & { AliasSubscriptions?: Subscription[] }) | undefined> {
+  ): Observable<(MerchantReply & { AliasSubscriptions?: Rows<Subscription> }) | undefined> {
     return this._bank.action(ApiModule.LyvSbpService, ApiAction.GetAliasSubscriptions, {
       alias,
       account,
@@ -78,12 +79,12 @@ export class MerchantCodeService {
   /** The client's phone alias for payments to merchants; none when the number is not connected. */
   getAliasListOnlyC2B(): Observable<FpsAliasRecord | undefined> {
     return this._bank
-      .action<ListReply<{ Alias?: FpsAliasRecord[] }>>(
+      .action<ListReply<{ Alias?: Rows<FpsAliasRecord> }>>(
         ApiModule.FpsNspk,
         ApiAction.GetAliasList,
         undefined,
         { envelope: { service: 'fps-nspk-c2b' } },
       )
-      .pipe(map((reply) => selectedLists(reply)?.Alias?.[0]));
+      .pipe(map((reply) => rowsOf(selectedLists(reply)?.Alias).at(0)));
   }
 }

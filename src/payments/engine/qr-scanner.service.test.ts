@@ -115,6 +115,7 @@ describe('QrScannerService', () => {
       await until(() => expect(loading).toBe(0));
       await sees(text);
       expect(navigate).not.toHaveBeenCalled();
+      expect(scanner.hasParsedQrCode()).toBe(false);
     },
   );
 

@@ -15,7 +15,7 @@ const MERCHANT_PAGE = '/cabinet/payment/pay-qr';
 const PAYMENT_TYPES = [1, 2];
 const SUBSCRIPTION_TYPE = 5;
 
-/** Decides where a scanned code or an opened link leads, and keeps it for the page that takes it. */
+/** Decides where a scanned code or an opened link leads, and keeps a payment for the page that takes it. */
 @Service()
 export class QrScannerService {
   static readonly BANK_FPS_ID = BANK_SCHEME;
@@ -71,10 +71,12 @@ export class QrScannerService {
   setQRCode(code: string): void {
     const kind = kindOfCode(code);
     if (kind === 'payment-link' || kind === 'subscription-link') return this.openShopLink(code);
-    this._keep(code);
+    this._begin();
     this.loadingFinished.next();
+    this.qrCode = code;
     if (kind === 'outside-link') this.showLeaveAppBottomSheet();
     else if (kind === 'insecure-link') {
+      this.clear();
       this._modals.showError('Ссылка содержит ненадежный источник. Переход не будет осуществлен');
     } else if (kind === 'payment-data') this._go(TARGETS_PAGE, true);
     else this.openPayment(code, undefined, true);
@@ -88,15 +90,17 @@ export class QrScannerService {
     this.paymentHandedOver.next();
   }
 
-  /** Keeps a link and has the bank say what it stands for: a payment, the binding of an account, a till that is off. */
+  /** Has the bank say what a link stands for: a payment, the binding of an account, a till that is off. */
   openShopLink(link: string): void {
-    this._keep(link);
+    this._begin();
     this._follow(this._read(link), ({ res0, res1 }) => this._open(link, res0, res1));
   }
 
   /** Asks before the kept link takes the client out of the application. */
   showLeaveAppBottomSheet(): void {
     const link = this.qrCode;
+    // Whoever looks for a scanned bill next must not find it.
+    this.clear();
     if (!link) return;
     const code = import('@bank/fps/widgets/leave-app-bottom-sheet/leave-app-bottom-sheet');
     this._follow(from(code), ({ LeaveAppBottomSheetComponent }) => {
@@ -108,11 +112,11 @@ export class QrScannerService {
     });
   }
 
-  private _keep(code: string): void {
+  /** The code before is forgotten, with whatever it was leading to. */
+  private _begin(): void {
     this._following.unsubscribe();
     this._following = new Subscription();
-    this.qrCode = code;
-    this.qrCodeModel = undefined;
+    this.clear();
     this.loadingStart.next();
   }
 

@@ -84,6 +84,30 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
     expect(cabinet.text).not.toContain('Операция в обработке');
   });
 
+  it('keeps the next code when the result of the one before is closed', async () => {
+    await scan(tea);
+    await cabinet.sees('Чек № 1204');
+    await cabinet.bank.next({ match: ORDER, answer: 'late', ms: 700 });
+    await cabinet.tap('Оплатить');
+    TestBed.inject(QrScannerService).openPayment(coffee);
+    await cabinet.sees('Успешно оплачено!');
+    await cabinet.until(() => expect(cabinet.has('.is-opening')).toBe(false));
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.has('payment-qr-result-page')).toBe(false));
+    await cabinet.sees('Кофейня «Зерно»');
+    expect(cabinet.url).toBe('/cabinet/payment/pay-qr');
+  });
+
+  it('is not possible when the bank has read nothing in the code', async () => {
+    await cabinet.bank.next({
+      match: 'models/lyvSbpService server/getQrCodeInfo',
+      answer: 'body',
+      body: { data: { response: {} } },
+    });
+    await scan(coffee);
+    await cabinet.sees('Что-то пошло не так');
+  });
+
   it.each([
     ['a binding of an account', 'https://sub.fps.example/MUSIC'],
     ['a till that is off', 'https://qr.fps.example/MARKET'],

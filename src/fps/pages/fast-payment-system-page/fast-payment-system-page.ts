@@ -7,6 +7,7 @@ import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { Layers } from '@bank/core/navigation/layers';
 import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
@@ -130,8 +131,8 @@ export class FastPaymentSystemPageComponent {
   private _remove(phone: string): Observable<ActionResult> {
     return this.service.getAliasInfo(phone).pipe(
       switchMap((alias) => {
-        const { Me2Me, Permissions = [] } = alias?.Properties ?? {};
-        const allowed = Permissions.filter(({ Properties }) => Me2Me && Properties?.Me2Me);
+        const { Me2Me, Permissions } = alias?.Properties ?? {};
+        const allowed = rowsOf(Permissions).filter(({ Properties }) => Me2Me && Properties?.Me2Me);
         const banks = allowed.flatMap(({ Pid }) => Pid || []);
         return banks.length ? this.service.setAliasPermission(phone, false, banks) : of(undefined);
       }),

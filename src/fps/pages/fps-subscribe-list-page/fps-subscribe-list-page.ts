@@ -84,10 +84,14 @@ export class FpsSubscribeListPageComponent {
   });
 
   constructor() {
-    this.subscriptions.load();
     inject(FastPaymentSystemService)
       .refreshSubscriptions.pipe(takeUntilDestroyed())
       .subscribe(() => this.subscriptions.loadAnew());
+  }
+
+  /** Also on return from the page that connects the phone. */
+  ionViewWillEnter(): void {
+    this.subscriptions.load();
   }
 
   protected open({ SubscriptionToken: token }: ShopSubscription): void {

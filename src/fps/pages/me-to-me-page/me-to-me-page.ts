@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { defaultIfEmpty, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -89,9 +89,9 @@ export class MeToMePageComponent {
     );
   }
 
-  /** On return from the page that connects the phone there is something to show. */
+  /** Banks may have been allowed, or the phone connected, elsewhere. What is not saved yet stays. */
   ionViewWillEnter(): void {
-    if (!this.settings.value()) this.settings.loadAnew();
+    if (this.changesApplied()) this._readAnew();
   }
 
   protected canSave({ form, isOn }: MeToMeSettings): boolean {
@@ -143,7 +143,6 @@ export class MeToMePageComponent {
 
   private _read(): Observable<MeToMeSettings | null> {
     return this._meToMe.getAliasList().pipe(
-      defaultIfEmpty(undefined),
       switchMap((alias) =>
         (alias ? this._aliases.getPhoneNumber() : of('')).pipe(
           map((phone) => ({ alias, phone: phone || alias?.Pid?.Id })),

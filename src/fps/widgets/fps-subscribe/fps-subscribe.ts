@@ -1,10 +1,11 @@
 import { Component, computed, DestroyRef, inject, model, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { EMPTY, Observable, switchMap } from 'rxjs';
+import { EMPTY, filter, Observable, switchMap } from 'rxjs';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { Layers } from '@bank/core/navigation/layers';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
@@ -15,6 +16,7 @@ import { QrCodeInfo } from '@bank/payments/engine/model/payment-replies';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { OperationResultStatus } from '@bank/ui-kit/result/operation-result-status';
+import { FastPaymentSystemService } from '../../fast-payment-system.service';
 import { FpsSubscribeFormModel } from '../../model/fps-subscribe-form-model';
 import { refusalText } from '../../model/refusal-text';
 import { shopAddress } from '../../model/shop-address';
@@ -50,6 +52,8 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
   private readonly _links = inject(OpenLinkService);
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
+  private readonly _aliases = inject(FastPaymentSystemService);
+  private readonly _layers = inject(Layers);
   private readonly _guard = orderGuard();
   private readonly _isChecking = busy();
   private readonly _destroyed = inject(DestroyRef);
@@ -102,8 +106,11 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
 
   private _answer(account: string | null, withoutAlias: () => void): Observable<MerchantReply> {
     const tran_id = String(this.model()?.tranId);
+    const modal = this._layers.top();
     const order = (): Observable<MerchantReply> =>
       this._merchants.getAliasListOnlyC2B().pipe(
+        // Closed before the answer has gone: the client has thought better of it.
+        filter(() => this._layers.top() === modal),
         switchMap((alias) => {
           const phone = alias?.Pid?.Id;
           if (phone) {
@@ -116,6 +123,7 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
       );
     return this._guard.send(order, {
       movesMoney: false,
+      stale: () => this._aliases.refreshSubscriptions.next(),
       unknownAdvice: 'Проверьте привязки счета в настройках СБП, прежде чем повторить.',
     });
   }

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal, ViewEncapsulation } from '@angular
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { parseAmount } from '@bank/core/money/kopecks';
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
+import { formatMoneyText, printableCurrencySign } from '@bank/core/money/text-format-utils';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
@@ -41,11 +41,13 @@ export class MeToMeInvoiceModalComponent extends ModalComponentBase<void> {
     this.form.set(form);
   }
 
-  /** False only when the account is known to hold too little. */
+  /** False only when the account is known to hold too little, which in another currency it is not. */
   protected checkAmount(): boolean {
-    const balance = this.form()?.account?.Balance;
-    const amount = parseAmount(this.form()?.model.offer.Invoice.Properties.Amount);
-    return typeof balance !== 'number' || amount <= balance;
+    const { Balance, Currency } = this.form()?.account ?? {};
+    const request = this.form()?.model.offer.Invoice.Properties;
+    const isComparable =
+      printableCurrencySign(Currency) === printableCurrencySign(request?.Currency);
+    return typeof Balance !== 'number' || !isComparable || parseAmount(request?.Amount) <= Balance;
   }
 
   /** A balance on its way is waited for; one that could not be had is left to the bank. */

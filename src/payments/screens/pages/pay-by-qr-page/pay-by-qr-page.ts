@@ -129,6 +129,8 @@ export class PayByQrPageComponent {
   }
 
   protected pay({ code, info, suggestsSubscription, form }: ShopPayment): void {
+    // Paid already, on a page that is just being left.
+    if (this._code !== code) return;
     const data = form.toModel();
     const paid = suggestsSubscription ? Status.SubscribeSuggest : Status.Success;
     const show = (status: Status, note?: string) => {
@@ -203,7 +205,10 @@ export class PayByQrPageComponent {
     result.initialize(status, data, info, note);
     void container.open();
     // Also when the binding of an account has taken its place: nothing leads back to a paid code.
-    modalEnd(container).subscribe(() => result.wasNavigated || this._leave(parent));
+    modalEnd(container).subscribe(() => {
+      const hasNextCode = !!this._code;
+      if (!result.wasNavigated && !hasNextCode) this._leave(parent);
+    });
   }
 
   private _leave(url: string): void {
@@ -216,9 +221,12 @@ export class PayByQrPageComponent {
 }
 
 /** A scanner in a browser sends every code here, also a till's that is off and one that pays nothing. */
-function isPayment({ success, remoteCode, qrcType }: QrCodeInfo): boolean {
+function isPayment({ success, responseText, remoteCode, qrcType, tranId }: QrCodeInfo): boolean {
   return (
     success !== 'false' &&
+    (responseText ?? 'success') === 'success' &&
+    // Without it the bank would not know what is paid.
+    !!tranId &&
     Number(remoteCode) !== QrScannerService.ERR_CASH_LINK_INACTIVE &&
     Number(qrcType) !== 5
   );
