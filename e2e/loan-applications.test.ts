@@ -30,6 +30,12 @@ async function choose(page: Page, name: string, option: string): Promise<void> {
   await expect(page.getByRole('dialog')).toHaveCount(0);
 }
 
+const scan = (name: string, colour: Parameters<typeof badge>[0]) => ({
+  name,
+  mimeType: 'image/png',
+  buffer: badge(colour),
+});
+
 /** What prevails in the middle of each half of a JPEG, from the left. */
 function colours(page: Page, base64: string): Promise<string[]> {
   return page.evaluate(async (content) => {
@@ -110,11 +116,7 @@ test('a loan is applied for from the list to its place among the loans', async (
   await field(page, 'Код подразделения').fill('770094');
   await field(page, 'Кем выдан').fill('ГУ МВД России по г. Москве');
   await expect(button(page, 'Продолжить')).toBeDisabled();
-  const scans = [[200, 40, 60] as const, [30, 90, 200] as const].map((colour, index) => ({
-    name: `${index}.png`,
-    mimeType: 'image/png',
-    buffer: badge(colour),
-  }));
+  const scans = [scan('1.png', [200, 40, 60]), scan('2.png', [30, 90, 200])];
   await page.locator('input[type=file]').setInputFiles(scans);
   await expectAccessible(page);
   await next(page, 'Адрес');
@@ -153,6 +155,7 @@ test('a loan is applied for from the list to its place among the loans', async (
 
   await sign(page);
   await expect(page.getByText(SENT)).toBeVisible();
+  await expect(page.getByText('не отправлена')).toHaveCount(0);
   await expectAccessible(page);
   await button(page, 'Заявление на кредит').click();
   await expect(page.locator('pdf-page').first()).toBeVisible();
@@ -237,6 +240,41 @@ test('a chosen rate brings its services along, and a purchase and a refinancing 
   await expect(field(page, 'Сколько получить наличными')).toHaveValue('40 000');
   await expect(figures(page)).toContainText(/540.000.₽/);
   await expectComputed({ CREDITSUM: 540_000, REFSUM: 600_000, INITSUM: 100_000 });
+});
+
+test('a client whose data did not come writes them, and applies all the same', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
+  expectError(/status of 5\d\d/);
+  const attach = () => page.locator('input[type=file]').setInputFiles(scan('1.png', [200, 40, 60]));
+  await bank.next({ match: 'CB_CREDITCASEGETCLIENTINFO', answer: 'fail' });
+  await enter('demo', `${LIST}/1101`);
+  await button(page, 'Перейти к оформлению').click();
+  await expect(page.getByText('Не удалось загрузить данные')).toBeVisible();
+  await next(page, 'Адрес');
+  await page.getByRole('combobox', { name: 'Адрес регистрации' }).click();
+  await page.getByRole('dialog').getByRole('textbox').fill('лесная 5');
+  await page.getByRole('option', { name: 'г Москва, ул Лесная, д 5' }).click();
+  await expect(button(page, 'Продолжить')).toBeDisabled();
+  await attach();
+  await next(page, 'Дополнительная информация');
+  await field(page, 'Электронная почта').fill('maria@example.com');
+  await field(page, 'Средний доход').fill('100000');
+  await attach();
+  await tellOfOneself(page);
+  await next(page, 'Итоговые условия');
+  await page.getByText('Подтверждаю, что сведения').click();
+  await next(page, 'Подписание заявления');
+  await sign(page);
+  await expect(page.getByText(SENT)).toBeVisible();
+
+  expect(await cases(bank)).toMatchObject([{ program: '1101', scans: ['1.png', '1.png'] }]);
+  const [{ fields }] = await bank.calls('CB_GETDADATAADDRESS');
+  const address = expect.objectContaining({ house: '5' });
+  expect(fields).toMatchObject({ REGADDRESSDADATA: address, LIVEADDRESSDADATA: address });
 });
 
 badEndings('an application for a loan', {

@@ -102,7 +102,10 @@ async function conclude(page: Page): Promise<void> {
 
 test('a contract is concluded after second thoughts', async ({ page, bank, enter }) => {
   const id = await applied(bank, 'ГОТОВ ДЛЯ ОФОРМЛЕНИЯ');
-  await enter('demo', `/cabinet/mainpage/credit/my-cases/${id.toLowerCase()}`);
+  await enter('demo');
+  await expect(page.getByText('Мои кредиты и вклады')).toBeVisible();
+  await goTo(page, `/cabinet/mainpage/credit/my-cases/${id.toLowerCase()}`);
+  await expect(button(page, 'Продолжить оформление')).toBeVisible();
   await expect(page.getByText('Полная стоимость кредита')).toBeHidden();
   await expectAccessible(page);
   await conclude(page);
@@ -118,6 +121,7 @@ test('a contract is concluded after second thoughts', async ({ page, bank, enter
   await button(page, 'Получить код').click();
   await confirm(page);
   await expect(page.getByText('Документы успешно подписаны')).toBeVisible();
+  await expect(page.getByText('Кредитный договор не подписан!')).toHaveCount(0);
   await button(page, 'Ок').click();
   await expect(button(page, 'Подписать договор')).toHaveCount(0);
   await expect(page.getByText('Подписанные Вами индивидуальные условия')).toBeVisible();

@@ -100,7 +100,7 @@ export class CreditCreateFormManagerService {
 
   /** Whatever may fail before the code does so there: a client who has signed has nothing left to mend. */
   private _sign(form: CreditCreateFormModel): Observable<CreditCaseCreationResult> {
-    // A toast that still tells of an earlier attempt would keep this one's from showing.
+    // What a toast still says of an earlier attempt is over, and it would keep this one's from showing.
     this._toasts.closeAll();
     return forkJoin([
       this._cases.creditCaseCheckAvailableSign(targetOf(form)),

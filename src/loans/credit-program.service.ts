@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, tap } from 'rxjs';
 import { Fields } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText } from '@bank/core/requests/http-error';
 import { refusal, ServiceValue, succeeded } from '@bank/core/requests/judge-order';
@@ -38,17 +38,25 @@ import {
 export class CreditProgramService extends ProductRequestBase {
   private readonly _data = inject(DataService);
 
-  /** Kept for the session. */
+  /** Kept for the session, once the bank has named any. */
   getCreditProgramList(): Observable<CreditProgramModel[]> {
     type Reply = ServiceValue & { CREDITPROGRAM?: Rows<CreditProgramRecord> };
     const kept = { type: CacheType.Personal, key: CreditService.CREDIT_PROGRAM_LIST };
-    return this._data.runCached(kept, () =>
-      this.callList<Reply>('CB_GETDETAILCREDITPROGRAM_BUS', WithoutInfoType).pipe(
-        map(({ ERRORCODE, CREDITPROGRAM }) =>
-          ERRORCODE === 0 ? rowsOf(CREDITPROGRAM).flatMap((one) => toCreditProgram(one) ?? []) : [],
+    return this._data
+      .runCached(kept, () =>
+        this.callList<Reply>('CB_GETDETAILCREDITPROGRAM_BUS', WithoutInfoType).pipe(
+          map(({ ERRORCODE, CREDITPROGRAM }) =>
+            ERRORCODE === 0
+              ? rowsOf(CREDITPROGRAM).flatMap((one) => toCreditProgram(one) ?? [])
+              : [],
+          ),
         ),
-      ),
-    );
+      )
+      .pipe(
+        tap((programs) => {
+          if (!programs.length) this._data.dataChangeReset(CreditService.CREDIT_PROGRAM_LIST);
+        }),
+      );
   }
 
   /** The tariffs of one optional service. */

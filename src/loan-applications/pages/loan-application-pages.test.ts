@@ -63,6 +63,17 @@ describe('the way to an application for a loan', () => {
     await cabinet.sees('Этот кредит больше не оформляют');
   });
 
+  it('asks for the loans again after an answer without any', async () => {
+    await cabinet.bank.next({
+      match: 'CB_GETDETAILCREDITPROGRAM_BUS',
+      ...reply({ ERRORCODE: 1 }),
+    });
+    await cabinet.enter('demo', LIST);
+    await cabinet.sees('Сейчас нет кредитов');
+    await cabinet.open(`${LIST}/1201`);
+    await cabinet.sees('Первый взнос от 20%');
+  });
+
   it('goes on without the client data, and says so', async () => {
     await cabinet.bank.next({ match: 'CB_CREDITCASEGETCLIENTINFO', answer: 'fail' });
     await cabinet.enter('demo', FORM);
