@@ -25,6 +25,7 @@ import { history } from './history/history.ts';
 import { statements } from './history/statements.ts';
 import { houses } from './houses/houses.ts';
 import { meters } from './houses/meters.ts';
+import { housePictures } from './houses/pictures.ts';
 import { vendorReceipts } from './houses/receipts.ts';
 import { loanApplying } from './loan-applications/applying.ts';
 import { loanCases } from './loan-applications/cases.ts';
@@ -108,6 +109,7 @@ export const areas: readonly Area[] = [
   houses,
   meters,
   vendorReceipts,
+  housePictures,
   vendorTemplates,
   platformTemplateLists,
   nonAccepts,

@@ -1,6 +1,6 @@
 import { Routes } from '@angular/router';
 import { providePaymentNavigation } from '@bank/payments/engine/payment-navigation.service';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
+import { houseRoutes, recipientChoice } from '@bank/payments/screens/house.routes';
 
 const vendorGroup = () =>
   import('@bank/payments/screens/pages/group-page/payment-group-page').then(
@@ -85,11 +85,11 @@ export const templateRoutes: Routes = [
         pathMatch: 'full',
         loadComponent: paymentTemplate,
       },
-      {
-        path: 'create/payment/:groupId/:targetId/select-recipient',
-        pathMatch: 'full',
-        children: unfinishedSection,
-      },
+      ...recipientChoice(
+        'create/payment/:groupId/:targetId',
+        'create/payment/transaction/:multiPayment/:transactionId',
+        'payment/:templateId',
+      ),
       { path: 'payment/:templateId', loadComponent: paymentTemplate },
       { path: 'transfer/:templateId', loadComponent: transferTemplate },
       {
@@ -100,12 +100,7 @@ export const templateRoutes: Routes = [
           ),
       },
       // The client's houses, which payments to their vendors start from.
-      { path: 'add-new-house', children: unfinishedSection },
-      { path: 'check-service-ls', children: unfinishedSection },
-      { path: 'my-house', children: unfinishedSection },
-      { path: 'meter-readings/:id', children: unfinishedSection },
-      { path: 'save-house', children: unfinishedSection },
-      { path: 'select-recipient', children: unfinishedSection },
+      ...houseRoutes,
     ],
   },
 ];

@@ -8,6 +8,7 @@ import { accountOf } from '../vendors/prepared.ts';
 import { idOf } from '../vendors/vendor.ts';
 import { homesOf } from './accounts.ts';
 import { meterGroups } from './meters.ts';
+import { badge } from './pictures.ts';
 
 interface House {
   HouseID: string;
@@ -68,7 +69,7 @@ function profileOf(bank: Bank, { ELS, FIO }: House) {
         NameButton: 'Холодная и горячая вода',
         Message: 'Принимаются до 25 числа',
         ColorMessage: '5D6B75',
-        Picture: 'resources/Artwork/blue-water_drop.svg',
+        Picture: badge('blue', 'water_drop'),
         Action: 'counterWater',
         InList: 4,
       },
@@ -77,7 +78,7 @@ function profileOf(bank: Bank, { ELS, FIO }: House) {
         NameButton: 'Электроэнергия',
         Message: 'Принимаются до 25 числа',
         ColorMessage: '5D6B75',
-        Picture: 'resources/Artwork/violet-bolt.svg',
+        Picture: badge('violet', 'bolt'),
         Action: 'counterPower',
         InList: 5,
       },
@@ -87,7 +88,7 @@ function profileOf(bank: Bank, { ELS, FIO }: House) {
         NameButton: 'Отопление',
         Message: 'Показания снимает управляющая компания',
         ColorMessage: '5D6B75',
-        Picture: 'resources/Artwork/orange-thermostat.svg',
+        Picture: badge('orange', 'thermostat'),
         InList: 6,
       },
       { Type: 'InProfileTitle', NameTitle: 'Счета', Visible: true, InList: 1 },
@@ -96,7 +97,7 @@ function profileOf(bank: Bank, { ELS, FIO }: House) {
         NameButton: 'Оплатить услуги ЖКХ',
         Message: debt ? `К оплате ${sum} ₽` : 'Всё оплачено',
         ColorMessage: debt ? 'C4314B' : '0B6B50',
-        Picture: 'resources/Artwork/green-receipt_long.svg',
+        Picture: badge('green', 'receipt_long'),
         Action: 'pay',
         InList: 2,
       },

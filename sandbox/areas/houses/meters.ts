@@ -2,6 +2,7 @@ import type { Bank } from '../../bank.ts';
 import type { Area } from '../../calls/area.ts';
 import { plainResponse } from '../../calls/replies.ts';
 import { fingerprint } from '../vendors/vendor.ts';
+import { badge } from './pictures.ts';
 
 interface Kind {
   code: string;
@@ -16,14 +17,12 @@ interface Kind {
 
 type Service = 'water' | 'power' | 'gas';
 
-const picture = (colour: string, symbol: string) => `resources/Artwork/${colour}-${symbol}.svg`;
-
 const kinds: readonly Kind[] = [
   {
     code: 'CW',
     name: 'Холодная вода',
     place: 'Кухня',
-    picture: picture('blue', 'water_drop'),
+    picture: badge('blue', 'water_drop'),
     most: 40,
     service: 'water',
   },
@@ -31,7 +30,7 @@ const kinds: readonly Kind[] = [
     code: 'HW',
     name: 'Горячая вода',
     place: 'Кухня',
-    picture: picture('orange', 'water_drop'),
+    picture: badge('orange', 'water_drop'),
     most: 30,
     service: 'water',
   },
@@ -39,7 +38,7 @@ const kinds: readonly Kind[] = [
     code: 'EL',
     name: 'Электроэнергия',
     place: 'Этажный щиток',
-    picture: picture('violet', 'bolt'),
+    picture: badge('violet', 'bolt'),
     most: 900,
     service: 'power',
   },
@@ -47,7 +46,7 @@ const kinds: readonly Kind[] = [
     code: 'GS',
     name: 'Газ',
     place: 'Кухня',
-    picture: picture('green', 'local_fire_department'),
+    picture: badge('green', 'local_fire_department'),
     most: 200,
     service: 'gas',
   },
@@ -131,7 +130,7 @@ export function meterGroups(
       },
       MessageAlert: alert,
       BannerPay: {
-        Picture: picture('green', 'receipt_long'),
+        Picture: badge('green', 'receipt_long'),
         Text: 'Счета за коммунальные услуги',
         NameHyperButton: 'Перейти к оплате',
       },
@@ -188,7 +187,7 @@ export const meters: Area = {
         },
         taken.length && {
           Type: 'BannerPay',
-          Picture: picture('green', 'receipt_long'),
+          Picture: badge('green', 'receipt_long'),
           Text: 'Счета за коммунальные услуги',
           NameHyperButton: 'Перейти к оплате',
         },

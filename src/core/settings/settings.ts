@@ -24,6 +24,8 @@ export interface Settings extends EndpointOptions, AppOptionsRecord {
   partnerHotlines?: [string, string];
   /** The bank's technical support, as it is shown; the contact centre unless named. */
   supportPhone?: string;
+  /** Who provides the electronic receipts of utilities, as the client knows the company. */
+  utilityCompany?: string;
   /** The bank's official site, with its scheme. */
   bankSite?: string;
   /** The bank's page about its programmes of restructuring; `bankSite` unless named. */

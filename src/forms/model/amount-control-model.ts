@@ -20,8 +20,6 @@ import { observed } from './observed-control';
 
 export interface AmountControlModelOptions extends NumberControlModelOptions {
   showFastButton?: boolean;
-  /** How many digits follow the separator. */
-  fractionSize?: number;
   decimalSeparator?: string;
   /** Blanks between thousands. */
   withSeparator?: boolean;

@@ -16,6 +16,8 @@ export interface NumberControlModelOptions extends ControlModelOptions {
   /** Takes the characters of `regexpReplaceMask` out of every value and makes it a number. */
   forceRegexpReplaceMask?: boolean;
   inputMode?: string;
+  /** How many digits follow the separator; bounds are rounded to as many, or to kopecks. */
+  fractionSize?: number;
 }
 
 /** A number typed as text: the value is what was typed, or the number that a form has set. */
@@ -57,8 +59,11 @@ export class NumberControlModel<
 
   protected override getValidators(options?: NumberControlModelOptions): ValidatorFn[] {
     if (!options) return [];
-    if (options.minValue) options.minValue = roundAmount(Number(options.minValue));
-    if (options.maxValue) options.maxValue = roundAmount(Number(options.maxValue));
+    const { fractionSize = 2 } = options;
+    const rounded = (bound: number): number =>
+      fractionSize > 2 ? Number(bound.toFixed(fractionSize)) : roundAmount(bound);
+    if (options.minValue) options.minValue = rounded(Number(options.minValue));
+    if (options.maxValue) options.maxValue = rounded(Number(options.maxValue));
     this.minValue = options.minValue ?? undefined;
     this.maxValue = options.maxValue ?? undefined;
     return [

@@ -1,34 +1,35 @@
-import { inject, Service, signal } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { catchError, defer, EMPTY, filter, map, Observable, of, takeUntil } from 'rxjs';
+import { catchError, EMPTY, filter, map, Observable, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { fetchOnce } from '@bank/core/reactive/fetch-once';
+import { afterOrder } from '@bank/core/requests/after-order';
 import { EmptyErrorText } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
+import { GuardOptions } from '@bank/operations/order-guard';
 import { HouseRecord, HouseReply, HouseService } from './house.service';
-import { HouseEntry, houseEntry } from './model/house-entry';
+import { FoundHouse, HouseEntry, houseEntry } from './model/house-entry';
 
-/** The client's houses, kept for the session, and the one way into "Мой дом". */
+/** How the guard of an order about houses stands: the history of operations knows nothing of it. */
+export const HouseOrder: GuardOptions = {
+  movesMoney: false,
+  unknownAdvice: 'Проверьте список домов, прежде чем повторить.',
+};
+
+/** The client's houses, kept for the session, the orders that change them, and the one way into "Мой дом". */
 @Service()
 export class HouseListService {
   private readonly _houses = inject(HouseService);
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
-  private readonly _list = signal<readonly HouseEntry[] | null>(null);
+  private readonly _list = fetchOnce(
+    // Without any data the bank has not said that there are no houses.
+    () => this._houses.checkHouse().pipe(filter(({ code, data }) => code !== '1' || !!data)),
+    houseListInfo,
+  );
 
-  /** Null while the bank has yet to be asked. */
-  readonly houseListInfo = this._list.asReadonly();
-
-  constructor() {
-    onSessionEnd(() => this.forget());
-  }
-
-  /** The kept list; the bank's when there is none. */
-  read(): Observable<readonly HouseEntry[]> {
-    return defer(() => {
-      const kept = this._list();
-      return kept ? of(kept) : this._houses.checkHouse().pipe(map((reply) => this._keep(reply)));
-    });
+  read(): Observable<HouseEntry[]> {
+    return this._list.read();
   }
 
   /**
@@ -36,11 +37,11 @@ export class HouseListService {
    * and is called off when the client has gone elsewhere meanwhile.
    */
   enter(): Observable<void> {
-    return this._houses.checkHouse().pipe(
+    return this._list.renew().pipe(
       takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
-      map((reply) => {
-        const page = this._keep(reply).length ? 'my-house' : 'add-new-house';
-        if (reply.data) void this._router.navigateByUrl(`/cabinet/template/${page}`);
+      map(({ length }) => {
+        const page = length ? 'my-house' : 'add-new-house';
+        void this._router.navigateByUrl(`/cabinet/template/${page}`);
       }),
       catchError((error: unknown) => {
         this._modals.showError(error);
@@ -49,28 +50,29 @@ export class HouseListService {
     );
   }
 
-  /** Puts what has been saved at the end. A list that was never read stays for the bank to tell. */
-  add(saved: readonly HouseRecord[]): void {
-    this._list.update((list) => list && [...list, ...saved.map(houseEntry)]);
+  /** Saves homes of one account. */
+  save(houses: readonly FoundHouse[]): Observable<HouseReply<HouseRecord[]>> {
+    const records = houses.map(({ houseName, fio }) => ({ HouseName: houseName, FIO: fio }));
+    return this._changing(this._houses.saveHouse(houses[0].els, records));
   }
 
-  rename(id: string, houseName: string): void {
-    this._list.update(
-      (list) => list && list.map((house) => (house.id === id ? { ...house, houseName } : house)),
-    );
+  delete(id: string): Observable<HouseReply> {
+    return this._changing(this._houses.deleteHouse(id));
   }
 
-  forget(): void {
-    this._list.set(null);
+  rename(id: string, houseName: string): Observable<HouseReply> {
+    return this._changing(this._houses.editHouseName(id, houseName));
   }
 
-  private _keep(reply: HouseReply<HouseRecord[]>): readonly HouseEntry[] {
-    const { code, info, data = code === '1' ? [] : undefined } = reply;
-    if (!data || !['0', '1'].includes(String(code))) {
-      throw refusal(reply, info || EmptyErrorText, code);
-    }
-    const list = data.map(houseEntry);
-    this._list.set(list);
-    return list;
+  private _changing<Reply>(order: Observable<Reply>): Observable<Reply> {
+    return afterOrder(order, () => this._list.forget());
   }
+}
+
+function houseListInfo(reply: HouseReply<HouseRecord[]>): HouseEntry[] {
+  const { code, info, data } = reply;
+  if (!data || !['0', '1'].includes(String(code))) {
+    throw refusal(reply, info || EmptyErrorText, code);
+  }
+  return data.map(houseEntry);
 }

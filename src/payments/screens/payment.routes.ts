@@ -1,7 +1,7 @@
 import { Routes } from '@angular/router';
 import { scannerRoutes } from '@bank/fps/scanner.routes';
-import { unfinishedSection } from '@bank/ui-kit/layout/unfinished-section';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
+import { recipientChoice } from './house.routes';
 import { PaymentLandingPageComponent } from './pages/landing-page/payment-landing-page';
 
 const paymentPage = () =>
@@ -23,8 +23,14 @@ export const paymentRoutes: Routes = [
           ),
       },
       { path: 'create/:groupId/:targetId', loadComponent: paymentPage },
-      { path: 'create/:groupId/:targetId/select-recipient', children: unfinishedSection },
-      { path: 'create/:groupId/:targetId/receipt', children: unfinishedSection },
+      ...recipientChoice('create/:groupId/:targetId', 'repeat/:transactionId'),
+      {
+        path: 'create/:groupId/:targetId/receipt',
+        loadComponent: () =>
+          import('./pages/payment-receipt/payment-receipt-page').then(
+            (file) => file.PaymentReceiptPageComponent,
+          ),
+      },
       {
         path: 'pay-qr',
         loadComponent: () =>

@@ -1,0 +1,196 @@
+import { TestBed } from '@angular/core/testing';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+
+const BILLS = '/cabinet/payment/create/Direct||CommunalServicesD/Direct||smart_city';
+const UNKNOWN = /результат (операции )?неизвестен/i;
+
+describe('"Мой дом"', () => {
+  const cabinet = new Cabinet();
+  const answer = (match: string, response: object) =>
+    cabinet.bank.next({ match, answer: 'body', body: { data: { response } } });
+  const value = (label: string) =>
+    cabinet
+      .all<HTMLInputElement>('input, textarea')
+      .find((field) => field.labels?.[0]?.textContent?.includes(label))?.value;
+
+  async function find(account: string): Promise<void> {
+    await cabinet.enter('demo', '/cabinet/template/add-new-house');
+    await cabinet.fill('Единый лицевой счет', account);
+    await cabinet.tap('Продолжить');
+  }
+
+  async function openMeters(): Promise<void> {
+    await cabinet.enter('demo', '/cabinet/template/my-house/50771');
+    // The row answers once it is known whose meters they are.
+    await cabinet.sees('Квартира на Сущёвском (С.М.А.)');
+    await cabinet.tap('Электроэнергия');
+    await cabinet.sees('Предыдущее показание');
+  }
+
+  /** The previous reading and so many units. */
+  async function read(units: number): Promise<number> {
+    const [previous] = cabinet.texts('.meter-readings__previous dd');
+    const reading = Number((Number(previous.replace(',', '.')) + units).toFixed(3));
+    await cabinet.fill('Показание', String(reading).replace('.', ','));
+    return reading;
+  }
+
+  interface Order {
+    call: string;
+    /** Leads to the last tap, and names its button. */
+    prepare(): Promise<string>;
+    refusal: object;
+    done: string;
+  }
+  const refusal = { code: '2', error: '1', info: 'Так нельзя' };
+  const house = 'models/lyvMyHome server/';
+  const orders: Record<string, Order> = {
+    'saving a house': {
+      call: `${house}lyvSaveHouse`,
+      prepare: async () => {
+        await find('45кв106283');
+        await cabinet.sees('Название дома');
+        return 'Продолжить';
+      },
+      refusal,
+      done: 'Дом добавлен',
+    },
+    'renaming a house': {
+      call: `${house}lyvEditHouseName`,
+      prepare: async () => {
+        await cabinet.enter('demo', '/cabinet/template/my-house/50771/edit');
+        await cabinet.fill('Название дома', 'Дом');
+        return 'Сохранить';
+      },
+      refusal,
+      done: 'Название изменено',
+    },
+    'deleting a house': {
+      call: `${house}lyvDeleteHouse`,
+      prepare: async () => {
+        await cabinet.enter('demo', '/cabinet/template/my-house/50771');
+        await cabinet.tap('Удалить дом');
+        return 'Да';
+      },
+      refusal,
+      done: 'Дом удалён',
+    },
+    'handing in readings': {
+      call: `${house}lyvSendReading`,
+      prepare: async () => {
+        await openMeters();
+        await read(2.125);
+        return 'Передать показания';
+      },
+      refusal: { data: { InterfaceSuccess: [{ Type: 'NotSuccess', Text: 'Так нельзя' }] } },
+      done: 'Показания приняты',
+    },
+    'giving up paper': {
+      call: 'models/lyvVendorConnect server/connectVendor',
+      prepare: async () => {
+        await cabinet.enter('demo', BILLS);
+        await cabinet.fill('Единый лицевой счёт', '60АА419027');
+        await cabinet.tap('Продолжить');
+        await cabinet.tap('Электронная квитанция');
+        await cabinet.sees('Я даю согласие');
+        return 'Подтвердить';
+      },
+      refusal: { result: false },
+      done: 'Вы отказались от получения бумажных квитанций',
+    },
+  };
+
+  describe.each(Object.entries(orders))('%s', (name, { call, prepare, refusal, done }) => {
+    it.each([
+      ['late', done],
+      ['body', name === 'giving up paper' ? 'временно недоступен' : 'Так нельзя'],
+      ['empty', UNKNOWN],
+      ['lose-reply', UNKNOWN],
+    ])('answered by "%s" is sent once and ends in "%s"', async (reply, shown) => {
+      const last = await prepare();
+      const sent = await cabinet.bank.received(call.split(' ')[1]);
+      const more = reply === 'body' ? { body: { data: { response: refusal } } } : { ms: 300 };
+      await cabinet.bank.next({ match: call, answer: reply, ...more });
+      await cabinet.tap(last);
+      cabinet.button(last)?.click();
+      await cabinet.until(() => expect(cabinet.text).toMatch(shown));
+      if (shown !== done) expect(cabinet.text).not.toContain(done);
+      expect(await cabinet.bank.received(call.split(' ')[1])).toBe(sent + 1);
+    });
+  });
+
+  it('readings that the bank has refused stay in the form', async () => {
+    await openMeters();
+    const reading = await read(2.125);
+    await answer(`${house}lyvSendReading`, orders['handing in readings'].refusal);
+    await cabinet.tap('Передать показания');
+    await cabinet.sees('Так нельзя');
+    cabinet.back();
+    expect(value('Показание')).toBe(String(reading).replace('.', ','));
+    expect(value('Расход')).toBe('2.125');
+  });
+
+  it.each([
+    ['an empty list of houses', { code: '0', error: '', data: { HouseList: [] } }, 'перегрузка'],
+    ['a refusal without data', { code: '5', error: '5', info: 'Справочник закрыт' }, 'закрыт'],
+  ])('%s is told, and the account stays', async (_, reply, shown) => {
+    await cabinet.enter('demo', '/cabinet/template/add-new-house');
+    await cabinet.fill('Единый лицевой счет', '45КВ106283');
+    await answer(`${house}lyvCheckELS`, reply);
+    await cabinet.tap('Продолжить');
+    await cabinet.sees(shown);
+    expect(value('Единый лицевой счет')).toBe('45КВ106283');
+  });
+
+  it.each([
+    ['12АБ345678', undefined],
+    ['12AB345678', 'Неверный формат'],
+    ['1АБ2345678', 'Неверный формат'],
+    ['', 'Поле "Единый лицевой счет (ЕЛС)" обязательно для заполнения'],
+  ])('the account "%s" is judged: %s', async (account, message) => {
+    await cabinet.enter('demo', '/cabinet/template/add-new-house');
+    await cabinet.fill('Единый лицевой счет', account);
+    if (message) await cabinet.sees(message);
+    await cabinet.until(() => expect(cabinet.button('Продолжить')?.disabled).toBe(!!message));
+  });
+
+  it('a page without what its opener hands over steps back', async () => {
+    await cabinet.enter('demo', '/cabinet/main');
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open('/cabinet/other');
+    const pages = ['save-house', 'select-recipient', 'meter-readings/4'];
+    for (const page of [...pages.map((name) => `/cabinet/template/${name}`), `${BILLS}/receipt`]) {
+      await cabinet.open(page);
+      await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/other'));
+    }
+  });
+
+  it('lists that fail are asked for again', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    await cabinet.bank.next({ match: `${house}lyvCheckHouse`, answer: 'fail' });
+    await cabinet.open('/cabinet/template/my-house');
+    await cabinet.sees('Не удалось загрузить дома');
+    await cabinet.tap('Повторить');
+    await cabinet.sees('ФИО: Соколов Андрей Петрович');
+  });
+
+  it('a month whose receipt could not be had can be asked for again, and an earlier link goes', async () => {
+    await orders['giving up paper'].prepare();
+    const call = 'models/lyvVendorConnect server/connectVendor';
+    const form = async (shown: string) => {
+      await cabinet.tap('Сформировать');
+      await cabinet.sees(shown);
+    };
+    await cabinet.bank.next({ match: call, answer: 'fail' });
+    await form('Сервис временно не доступен');
+    await form('Электронная квитанция за');
+    await cabinet.until(() => expect(cabinet.button('Сформировать')?.disabled).toBe(true));
+    await cabinet.tap('Месяц');
+    await cabinet.tap('Январь');
+    await cabinet.bank.next({ match: call, answer: 'fail' });
+    await form('Сервис временно не доступен');
+    expect(cabinet.text).not.toContain('Электронная квитанция за');
+    await form('Электронная квитанция за январь');
+  });
+});

@@ -1,0 +1,135 @@
+import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { busy } from '@bank/core/reactive/busy';
+import { bankAddress } from '@bank/core/requests/bank-address';
+import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { TextControl } from '@bank/forms/controls/text-control/text-control';
+import { askModal } from '@bank/settings-profile/ask-modal';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { FoundHouses, HouseReply, HouseService } from '../../../engine/house.service';
+import { foundHouse, recipientsIn } from '../../../engine/model/house-entry';
+import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
+import { onDisplay } from '../../../engine/widgets/on-display';
+import { ElsFormModel } from '../../model/house-forms';
+import { ExistHouseModalComponent, NotFoundHouseModalComponent } from './house-notice-modals';
+import { HousePageCss } from './house-page-css';
+import { takePlace } from './take-place';
+
+/** Asks for the account under which a house is billed, and finds the house. */
+@Component({
+  selector: 'add-new-house-page',
+  imports: [
+    EventTrackerDirective,
+    HousePageCss,
+    IonContent,
+    LoaderComponent,
+    NewHeaderComponent,
+    TextControl,
+    UiButtonComponent,
+  ],
+  template: `
+    <new-header label="Добавить дом" headerBGColor="lightgrey" />
+    <ion-content>
+      <div class="house-page" house-page-css>
+        <img class="house-page__picture add-new-house__hint" alt="ELS" [src]="hint" />
+        <text-control
+          [model]="form.getControl('els')"
+          [form]="form.Form"
+          (keydown.enter)="checkEls()"
+        />
+        <div class="house-page__footer">
+          <tv-ui-button
+            eventTracker="click"
+            [eventCategory]="category"
+            [eventAction]="action"
+            [enabled]="canCheck"
+            (onClick)="checkEls()"
+            >Продолжить</tv-ui-button
+          >
+        </div>
+      </div>
+    </ion-content>
+    <loader [loading]="isChecking()" />
+  `,
+  styles: `
+    .add-new-house__hint {
+      aspect-ratio: 358 / 152;
+    }
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class AddNewHousePageComponent {
+  private readonly _houses = inject(HouseService);
+  private readonly _state = inject(PaymentStateStore);
+  private readonly _modals = inject(ModalService);
+  private readonly _destroyed = inject(DestroyRef);
+  private readonly _isOnDisplay = onDisplay();
+  private readonly _open = takePlace();
+
+  protected readonly hint = bankAddress('resources/MyHouse/hintELS.svg');
+  protected readonly category = AnalyticsEventCategory.myHousePageActions;
+  protected readonly action = MyHousePageAction.checkElsButtonClick;
+  protected readonly form = new ElsFormModel();
+  protected readonly isChecking = busy();
+
+  protected get canCheck(): boolean {
+    return this.form.Valid && !this.isChecking();
+  }
+
+  protected checkEls(): void {
+    if (!this.canCheck) return;
+    this._houses
+      .checkELS(this.form.getFormValue<string>('els') ?? '')
+      .pipe(this.isChecking.during(), takeUntilDestroyed(this._destroyed))
+      .subscribe({
+        next: (reply) => this._isOnDisplay() && this._follow(reply),
+        error: (error: unknown) => this._modals.showError(error),
+      });
+  }
+
+  /** What is in `error` decides before the code. */
+  private _follow({ code, error, info, data }: HouseReply<FoundHouses>): void {
+    const found = data?.HouseList?.[0];
+    switch (String(error || '')) {
+      case '1':
+        this._state.put(
+          PaymentStateKey.checkElsMultiRecipients,
+          recipientsIn(data, data?.MessageText),
+        );
+        this._leaveFor('select-recipient');
+        return;
+      case '-1':
+        this._tell(ExistHouseModalComponent, data, () => this.form.reset());
+        return;
+      case '-2':
+        this._tell(NotFoundHouseModalComponent, data, () => this._leaveFor('check-service-ls'));
+        return;
+    }
+    if (error || code !== '0' || !found) {
+      this._modals.showError(info);
+      return;
+    }
+    this._state.put(PaymentStateKey.checkElsInfo, foundHouse(found));
+    this._leaveFor('save-house');
+  }
+
+  private _tell(
+    type: typeof ExistHouseModalComponent,
+    data: FoundHouses | undefined,
+    next: () => void,
+  ): void {
+    askModal(this._modals, type, [data?.MessageText, data?.textButton], undefined, 'my-house-modal')
+      .pipe(takeUntilDestroyed(this._destroyed))
+      .subscribe(next);
+  }
+
+  private _leaveFor(page: string): void {
+    this.form.reset();
+    this._open(`/cabinet/template/${page}`);
+  }
+}

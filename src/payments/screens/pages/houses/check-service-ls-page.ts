@@ -1,0 +1,105 @@
+import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonContent } from '@ionic/angular/ion-content';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { busy } from '@bank/core/reactive/busy';
+import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { TextControl } from '@bank/forms/controls/text-control/text-control';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { HouseReply, HouseService } from '../../../engine/house.service';
+import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
+import { onDisplay } from '../../../engine/widgets/on-display';
+import { ServiceAccountFormModel } from '../../model/house-forms';
+import { HouseProfile } from '../../model/meter-records';
+import { HousePageCss } from './house-page-css';
+import { takePlace } from './take-place';
+
+/** Finds the meters of an account with a single service. */
+@Component({
+  selector: 'check-service-ls-page',
+  imports: [
+    EventTrackerDirective,
+    HousePageCss,
+    IonContent,
+    LoaderComponent,
+    NewHeaderComponent,
+    TextControl,
+    UiButtonComponent,
+  ],
+  template: `
+    <new-header
+      label="Передача показаний по лицевому счету"
+      headerBGColor="lightgrey"
+      [isNewLineLabel]="true"
+    />
+    <ion-content>
+      <div class="house-page" house-page-css>
+        <text-control
+          [model]="form.getControl('ls')"
+          [form]="form.Form"
+          (keydown.enter)="checkLs()"
+        />
+        <div class="house-page__footer">
+          <tv-ui-button
+            eventTracker="click"
+            [eventCategory]="category"
+            [eventAction]="action"
+            [enabled]="canCheck"
+            (onClick)="checkLs()"
+            >Продолжить</tv-ui-button
+          >
+        </div>
+      </div>
+    </ion-content>
+    <loader [loading]="isChecking()" />
+  `,
+  encapsulation: ViewEncapsulation.None,
+})
+export class CheckServiceLsPageComponent {
+  private readonly _houses = inject(HouseService);
+  private readonly _state = inject(PaymentStateStore);
+  private readonly _modals = inject(ModalService);
+  private readonly _destroyed = inject(DestroyRef);
+  private readonly _isOnDisplay = onDisplay();
+  private readonly _open = takePlace();
+
+  protected readonly category = AnalyticsEventCategory.myHousePageActions;
+  protected readonly action = MyHousePageAction.checkServiceLsButtonClick;
+  protected readonly form = new ServiceAccountFormModel();
+  protected readonly isChecking = busy();
+
+  protected get canCheck(): boolean {
+    return this.form.Valid && !this.isChecking();
+  }
+
+  protected checkLs(): void {
+    if (!this.canCheck) return;
+    const account = this.form.getFormValue<string>('ls') ?? '';
+    this._houses
+      .checkLS<HouseProfile>(account)
+      .pipe(this.isChecking.during(), takeUntilDestroyed(this._destroyed))
+      .subscribe({
+        next: (reply) => this._isOnDisplay() && this._follow(account, reply),
+        error: (error: unknown) => this._modals.showError(error),
+      });
+  }
+
+  private _follow(account: string, { code, info, data }: HouseReply<HouseProfile>): void {
+    const counters = data?.InterfaceCounters ?? [];
+    if (code !== '0' || !data || !counters.length) {
+      this._modals.showError(info);
+      // The account is a good one when only its meters are missing.
+      if (code !== '0' || !data) this.form.reset();
+      return;
+    }
+    this._state.put(PaymentStateKey.houseProfileInfo, counters);
+    this._state.put(PaymentStateKey.currentEls, account);
+    // Whose account it is, nobody has said: the holder of a house shown before must not stay.
+    this._state.put(PaymentStateKey.currentFio, '');
+    this.form.reset();
+    this._open(`/cabinet/template/meter-readings/${counters[0].ForInList}`);
+  }
+}

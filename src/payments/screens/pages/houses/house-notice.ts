@@ -1,0 +1,51 @@
+import { Component, input, output, ViewEncapsulation } from '@angular/core';
+import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
+import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
+
+/** The inside of a sheet: a text of the bank, which may hold markup, and one button. */
+@Component({
+  selector: 'house-notice',
+  imports: [EventTrackerDirective, SanitizeHtmlPipe, UiButtonComponent],
+  template: `
+    <div class="house-notice__text" [innerHTML]="text() | sanitizeHtml"></div>
+    <div class="house-notice__footer">
+      <tv-ui-button
+        eventTracker="click"
+        [eventCategory]="category"
+        [eventAction]="action()"
+        (onClick)="agree.emit()"
+        >{{ button() || 'Продолжить' }}</tv-ui-button
+      >
+    </div>
+  `,
+  styles: `
+    .house-notice {
+      display: block;
+
+      &__text {
+        padding: 0 var(--gutter) var(--gap-6);
+        color: var(--title);
+        font: var(--type-row);
+        overflow-wrap: break-word;
+      }
+
+      &__footer {
+        padding: var(--gap-4) var(--gutter);
+        border-top: 1px solid var(--line);
+      }
+    }
+  `,
+  host: { class: 'house-notice' },
+  encapsulation: ViewEncapsulation.None,
+})
+export class HouseNoticeComponent {
+  readonly text = input('');
+  readonly button = input('');
+  /** What a tap counts as in the statistics, if it does. */
+  readonly action = input<MyHousePageAction>();
+  readonly agree = output();
+
+  protected readonly category = AnalyticsEventCategory.myHousePageActions;
+}

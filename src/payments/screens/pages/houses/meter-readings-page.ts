@@ -1,0 +1,172 @@
+import { Component, computed, inject, signal, untracked, ViewEncapsulation } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { HttpError } from '@bank/core/requests/http-error';
+import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
+import { TextControl } from '@bank/forms/controls/text-control/text-control';
+import { ValidationService } from '@bank/forms/validation/validation.service';
+import { orderGuard } from '@bank/operations/order-guard';
+import { askModal } from '@bank/settings-profile/ask-modal';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
+import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
+import { HouseService, ReadingReply, ReadingResultItem } from '../../../engine/house.service';
+import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
+import { onDisplay } from '../../../engine/widgets/on-display';
+import { MeterReadingsFormModel } from '../../model/meter-readings-form-model';
+import { CounterGroupInfo } from '../../model/meter-records';
+import { HouseBannerComponent } from './house-banner';
+import { MeterReadingsInfoModalComponent } from './house-notice-modals';
+import { HousePageCss } from './house-page-css';
+import { housePayment } from './house-payment';
+import { MeterReadingsValidatorMessages } from './meter-readings-validator-messages';
+import { MeterWidgetComponent } from './meter-widget';
+import {
+  leaveForMain,
+  MyHouseNotSuccessModalComponent,
+  MyHouseSuccessModalComponent,
+  ToMain,
+} from './readings-result-modals';
+
+/** The meters of one service, and their readings for the bank. */
+@Component({
+  selector: 'meter-readings-page',
+  imports: [
+    AlertComponent,
+    AmountControl,
+    EmptyStateComponent,
+    EventTrackerDirective,
+    HouseBannerComponent,
+    HousePageCss,
+    IonContent,
+    LoaderComponent,
+    MeterWidgetComponent,
+    NewHeaderComponent,
+    StatementItemActionButtonsComponent,
+    TextControl,
+    UiButtonComponent,
+  ],
+  templateUrl: './meter-readings-page.html',
+  styleUrl: './meter-readings-page.scss',
+  providers: [{ provide: ValidationService, useClass: MeterReadingsValidatorMessages }],
+  encapsulation: ViewEncapsulation.None,
+})
+export class MeterReadingsPageComponent {
+  private readonly _houses = inject(HouseService);
+  private readonly _state = inject(PaymentStateStore);
+  private readonly _modals = inject(ModalService);
+  private readonly _history = inject(RoutingState);
+  private readonly _navigation = inject(NavController);
+  private readonly _back = inject(GoBackEventService);
+  private readonly _pay = housePayment();
+  private readonly _isOnDisplay = onDisplay();
+  private readonly _id: string = inject(ActivatedRoute).snapshot.params['id'];
+  /** Whose meters these are: the pages of all homes have the same addresses. */
+  private _house?: { els?: string; fio?: string };
+
+  protected readonly category = AnalyticsEventCategory.myHousePageActions;
+  protected readonly Action = MyHousePageAction;
+  protected readonly actions = ToMain;
+  protected readonly toMain = leaveForMain();
+  protected readonly guard = orderGuard();
+  protected readonly group = signal<CounterGroupInfo | undefined>(undefined);
+  protected readonly form = computed(() => {
+    const counters = this.group()?.Counters;
+    return counters && untracked(() => new MeterReadingsFormModel(counters));
+  });
+
+  constructor() {
+    this._takeGroup();
+  }
+
+  /** The page may have lived on beside the stack, and be opened for another home now. */
+  ionViewWillEnter(): void {
+    this._takeGroup();
+    if (!this._house) this._back.goBack();
+  }
+
+  protected toPayment(): void {
+    this._pay(this._house ?? {});
+  }
+
+  protected send(form: MeterReadingsFormModel): void {
+    if (!form.canBeSent || this.guard.isBusy()) return;
+    const { Buttons, Message } = this.group() ?? {};
+    if (form.sent().length === form.counters.length) {
+      this._submit(form, Buttons?.Action);
+      return;
+    }
+    askModal(
+      this._modals,
+      MeterReadingsInfoModalComponent,
+      [Message?.Text, Message?.TextButton],
+      undefined,
+      'my-house-modal',
+    ).subscribe(() => this._submit(form, Buttons?.Action));
+  }
+
+  private _submit(form: MeterReadingsFormModel, action?: string): void {
+    const sent = form.sent(action);
+    this._state.put(
+      PaymentStateKey.counterListInfo,
+      sent.map(({ card }) => card),
+    );
+    this._state.put(PaymentStateKey.currentEls, this._house?.els);
+    this._state.put(PaymentStateKey.currentFio, this._house?.fio);
+    this.guard
+      .send(() => this._houses.sendReading(sent.map(({ item }) => item)), {
+        movesMoney: false,
+        unknownAdvice: 'Откройте дом ещё раз: принятые показания станут предыдущими.',
+      })
+      .subscribe({
+        next: (reply) => {
+          form.reset();
+          void this._show(MyHouseSuccessModalComponent, itemsOf(reply)).then(() => this._leave());
+        },
+        error: (error: HttpError) => {
+          const items = itemsOf(error.OriginError as ReadingReply | undefined);
+          if (items.length) void this._show(MyHouseNotSuccessModalComponent, items);
+          else this._modals.showError(error);
+        },
+      });
+  }
+
+  /** Resolves once the modal is open: what moves beneath it leaves it alone then. */
+  private async _show(
+    type: new () => ModalComponentBase,
+    items: readonly ReadingResultItem[],
+  ): Promise<void> {
+    const container = this._modals.showModal(type);
+    container?.InnerComponent?.instance.initialize(items);
+    await container?.open({ heightModal: 'full' });
+  }
+
+  private _leave(): void {
+    if (!this._isOnDisplay()) return;
+    this._history.popHistory();
+    void this._navigation.navigateRoot('/cabinet/payment', { replaceUrl: true });
+  }
+
+  private _takeGroup(): void {
+    const groups = this._state.take<CounterGroupInfo[]>(PaymentStateKey.houseProfileInfo);
+    if (!groups) return;
+    this._house = {
+      els: this._state.peek(PaymentStateKey.currentEls),
+      fio: this._state.peek(PaymentStateKey.currentFio),
+    };
+    this.group.set(groups.find(({ ForInList }) => String(ForInList) === this._id));
+  }
+}
+
+const itemsOf = (reply: ReadingReply | undefined): readonly ReadingResultItem[] =>
+  reply?.data?.InterfaceSuccess ?? [];

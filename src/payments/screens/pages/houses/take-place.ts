@@ -1,0 +1,21 @@
+import { inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { RoutingState } from '@bank/core/navigation/routing-state';
+import { pathOf } from '../../../engine/widgets/on-display';
+
+/**
+ * Gives, in the constructor of a page, what opens another in its place, so that a step back passes
+ * this one. When the client has come from that very page, it is a step back itself.
+ */
+export function takePlace(): (url: string) => void {
+  const history = inject(RoutingState);
+  const router = inject(Router);
+  return (url) => {
+    if (pathOf(history.getPreviousUrl()) === url) {
+      history.toBack();
+    } else {
+      history.popHistory();
+      void router.navigateByUrl(url, { replaceUrl: true });
+    }
+  };
+}
