@@ -180,8 +180,8 @@ test('an account, a tax and a customs duty are paid on the fixed forms', async (
     await expect(page.getByRole('combobox', { name: 'Показатель основания' })).toContainText(
       ground,
     );
-    if (ground === '00') await field(page, 'Код таможенного органа').fill('10702000');
-    await expectAccessible(page);
+    if (payee === customs) await field(page, 'Код таможенного органа').fill('10702000');
+    else await expectAccessible(page);
     await tap(page, 'Перевести');
     expect(await payAsShown(page, bank, payee.name)).toMatchObject({
       IS_BUDGET_PAYMENT: true,

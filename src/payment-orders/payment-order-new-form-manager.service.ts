@@ -312,11 +312,11 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
     );
   }
 
-  /** Fills a purpose that nobody has written yet. */
+  /** Fills a purpose that nobody has written yet; what is usual elsewhere is no purpose of a tax. */
   private _setPurposeOfPayment(form: Form): void {
     const purpose = form.getControl('Comment');
-    const usual = usualPurposes[form.paymentDirection];
-    if (!purpose || !usual || form.qrText || form.DefModel) return;
+    const usual = usualPurposes[form.paymentDirection] ?? '';
+    if (!purpose || form.qrText || form.DefModel) return;
     const isUnwritten = !purpose.CurrentValue || purpose.CurrentValue === form.usualPurpose;
     if (isUnwritten && !purpose.Control.dirty) purpose.setValue(usual, true, false);
     form.usualPurpose = usual;

@@ -73,7 +73,7 @@ describe('a payment by bank details', () => {
     await until(() => expect(form.paymentDirection).toBe('NO_DIRECTION'));
     expect(form.isSettled).toBe(false);
     await until(() => expect(form.paymentDirection).toBe('TAX_CUSTOM'));
-    expect(read('Addressee', 'BankName')[0]).toBeFalsy();
+    expect(read('Addressee', 'Comment').filter(Boolean)).toEqual([]);
   });
 
   it('cannot be paid after a failed answer, which another try mends', async () => {

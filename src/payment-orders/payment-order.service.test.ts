@@ -98,4 +98,9 @@ describe('the wire of payment orders', () => {
     const fee = orders.preCalcFee(new PaymentOrderRequestModel());
     expect(answer(fee, { response })).toEqual(outcome);
   });
+
+  it('takes no answer at all for a failed pricing', () => {
+    const fee = orders.preCalcFee(new PaymentOrderRequestModel());
+    expect(answer(fee, {})).toBe('Неизвестная ошибка');
+  });
 });

@@ -129,7 +129,8 @@ export class PaymentOrderService {
       )
       .pipe(
         map((reply) => {
-          const answer = reply?.mcp?.Body?.ActionRs?.ActionResult ?? {};
+          if (!reply) throw HttpError.create(EmptyErrorText);
+          const answer = reply.mcp?.Body?.ActionRs?.ActionResult ?? {};
           if (answer.Result && answer.Result !== 'Approved') throw refusal(answer);
           return answer;
         }),

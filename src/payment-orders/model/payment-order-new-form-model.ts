@@ -1,6 +1,7 @@
 import { ValidatorFn } from '@angular/forms';
 import { Observable, of, Subject, Subscription, switchMap, take, takeUntil, timer } from 'rxjs';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
+import { ProductGroup } from '@bank/core/products/product-enums';
 import { tracked } from '@bank/core/reactive/tracked';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
@@ -231,6 +232,13 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       ...this._undrawn,
     ];
     return this.Controls.filter(({ Enabled, Name }) => Enabled && !elsewhere.includes(Name));
+  }
+
+  /** An emptied deposit pays nothing; one whose balance is not known yet may. */
+  override setSrcProducts(products: readonly SourceProduct[]): void {
+    const isEmpty = ({ ProductGroupType, AvailableBalance }: SourceProduct): boolean =>
+      ProductGroupType === ProductGroup.deposit && AvailableBalance === 0;
+    super.setSrcProducts(products.filter((product) => !isEmpty(product)));
   }
 
   override getControls(): ControlModel[] {
@@ -507,6 +515,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this._attributes = this._first.attributes;
     this._show(this._first.controls);
     this.paymentDirection = PaymentDirection.None;
+    this.paymentHeader = '';
   }
 
   /** In a new field, what was paid with before comes before what is usual; who is paid is for the bank to say. */

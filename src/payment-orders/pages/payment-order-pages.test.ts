@@ -82,6 +82,23 @@ describe('the pages of payment orders', () => {
     await cabinet.until(() => expect(asked()).toEqual([undefined]));
   });
 
+  it('take a tap while the bank looks at the fields, and go on with its answer', async () => {
+    await cabinet.enter('demo', PAGE);
+    await pick('БИК', '044599708');
+    await cabinet.fill('Счет получателя', '40817810600000042581');
+    await cabinet.sees('ФИО получателя');
+    await cabinet.fill('Сумма', '100');
+    const asked = await cabinet.bank.received('server/GetPaymentOrderFields');
+    await cabinet.bank.next({ match: FIELDS, answer: 'late', ms: 1000 });
+    await cabinet.fill('ФИО получателя', 'Сорокин Андрей');
+    await cabinet.until(async () =>
+      expect(await cabinet.bank.received('server/GetPaymentOrderFields')).toBeGreaterThan(asked),
+    );
+    expect(cabinet.button('Перевести')?.disabled).toBe(false);
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Комиссия');
+  });
+
   it('let the client try again after a refused pricing, which shows no fee of nothing', async () => {
     await fillToAccount();
     await cabinet.bank.next({ match: FEE, answer: 'declined', errorText: 'Тариф не найден' });
