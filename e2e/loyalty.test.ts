@@ -300,7 +300,7 @@ test('the help answers by topics, and its marked words lead on', async ({
   await button(page, /Выберите свою категорию/).click();
   await expect(page.getByText('Одна категория на месяц')).toBeVisible();
   await page.goto(`${SHOWCASE}/additional-info/about/detail-info`);
-  await expect(page).toHaveURL(SHOWCASE);
+  await expect(page).toHaveURL(SHOWCASE, COLD_START);
 });
 
 test('who takes no part is told why, by the tile and by the address; who may not convert stays on the showcase', async ({
