@@ -76,8 +76,9 @@ export class CashbackAccountPageComponent {
   }
 
   protected getAccountName(): string {
-    const detail = this.detail.value();
-    return detail ? (detail.account?.Title ?? `Счет ${this._key.account}`) : '';
+    // A name that comes in place of a number would look like another account.
+    if (!this.detail.hasEnded) return '';
+    return this.detail.value()?.account?.Title ?? `Счет ${this._key.account}`;
   }
 
   /** "Категория в марте", by the month's number from 1. */
