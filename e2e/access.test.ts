@@ -26,6 +26,40 @@ async function confirm(page: Page, code?: string): Promise<void> {
   await button(page, 'Подтвердить').click();
 }
 
+async function closeDialog(page: Page): Promise<void> {
+  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+}
+
+/** A refusal, a closed dialog and a wrong code leave the client where they are; then they get through. */
+async function proveAtLast(page: Page, bank: BankDesk, codeWord: string): Promise<void> {
+  const proceed = async (): Promise<string> => {
+    const { length } = await bank.messages();
+    // A double tap asks once.
+    await button(page, 'Продолжить').dblclick();
+    await expect.poll(() => bank.messages()).toHaveLength(length + 1);
+    return bank.code();
+  };
+  const word = field(page, 'Кодовое слово ДКБО:');
+  await word.fill(codeWord.slice(1));
+  await button(page, 'Продолжить').click();
+  await expect(page.getByText('Данные не совпадают с данными банка')).toBeVisible();
+  await button(page, 'Ок').click();
+
+  await word.fill(codeWord);
+  await proceed();
+  await closeDialog(page);
+  await expect(word).toHaveValue(codeWord);
+
+  await confirm(page, (await proceed()) === '0000' ? '1111' : '0000');
+  await expect(page.getByText(/Неверный код|код введен неверно/i)).toBeVisible();
+  await closeDialog(page);
+  await expect(word).toHaveValue(codeWord);
+
+  await confirm(page, await proceed());
+  await expect(field(page, 'Новый пароль')).toBeVisible();
+}
+
 async function choosePassword(page: Page, password = NEW_PASSWORD): Promise<void> {
   await field(page, 'Новый пароль').fill(password);
   await field(page, 'Повторите новый пароль').fill(password);
@@ -45,36 +79,23 @@ test('a client recovers the password by phone, and signs in with a new one', asy
   page,
   open,
   bank,
+  expectError,
 }) => {
+  expectError(/net::ERR_/);
   await open();
   await button(page, 'Забыли пароль?').click();
   await expect(button(page, 'Продолжить')).toBeDisabled();
   await expectAccessible(page);
   await field(page, 'Номер телефона').pressSequentially('9135551234');
   await field(page, 'Номер карты:').pressSequentially(cardNumber('220000', '4417'));
-  await field(page, 'Кодовое слово ДКБО:').fill('Подорожник');
-  await button(page, 'Продолжить').click();
-  await expect(page.getByText('Данные не совпадают с данными банка')).toBeVisible();
-  await button(page, 'Ок').click();
-
   await field(page, 'Кодовое слово ДКБО:').fill('Подорожник7');
-  await button(page, 'Продолжить').dblclick();
-  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
-  await expect(page.getByRole('dialog')).toBeHidden();
-  await expect(field(page, 'Номер телефона')).toHaveValue('+7 (913) 555-12-34');
-  expect(await sent(bank, 'ResetPassword')).toHaveLength(1);
-
+  // The bank resets the password, and nobody hears of it.
+  await bank.next({ match: 'models/lyvAuthService server/ResetPassword', answer: 'lose-reply' });
   await button(page, 'Продолжить').click();
-  await expect.poll(() => bank.messages()).toHaveLength(2);
-  await confirm(page, (await bank.code()) === '0000' ? '1111' : '0000');
-  await expect(page.getByText(/Неверный код|код введен неверно/i)).toBeVisible();
-  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
-  await expect(page.getByRole('dialog')).toBeHidden();
-  await expect(field(page, 'Новый пароль')).toBeHidden();
-
-  await button(page, 'Продолжить').click();
-  await expect.poll(() => bank.messages()).toHaveLength(3);
-  await confirm(page);
+  await expect(page.getByText('Повторите попытку')).toBeVisible();
+  await button(page, 'Ок').click();
+  await proveAtLast(page, bank, 'Подорожник7');
+  expect(await sent(bank, 'ResetPassword')).toHaveLength(4);
   await expectAccessible(page);
   await choosePassword(page);
   await expect(page.getByText('Новый пароль установлен')).toBeVisible();
@@ -88,14 +109,18 @@ test('a client recovers the password by phone, and signs in with a new one', asy
 test('a blocked client recovers the password by login, and one who leaves halfway stays outside', async ({
   page,
   open,
+  bank,
 }) => {
-  const prove = async () => {
+  const fillIn = async () => {
     await button(page, 'Забыли пароль?').click();
     // The sign-in page beneath has a tab and a field of the same names.
     const recovery = page.locator('ion-content').filter({ has: page.getByLabel('Номер карты:') });
     await recovery.getByRole('tab', { name: 'По логину' }).click();
     await recovery.getByLabel('Логин', { exact: true }).fill('demo');
     await field(page, 'Номер карты:').pressSequentially(cardNumber('220000', '0932'));
+  };
+  const prove = async () => {
+    await fillIn();
     await field(page, 'Кодовое слово ДКБО:').fill('подорожник7');
     await page.keyboard.press('Enter');
     await confirm(page);
@@ -114,7 +139,8 @@ test('a blocked client recovers the password by login, and one who leaves halfwa
   await expect(page).toHaveURL(SIGN_IN_PAGE);
   await expectOutside(page);
 
-  await prove();
+  await fillIn();
+  await proveAtLast(page, bank, 'Подорожник7');
   await choosePassword(page);
   await button(page, 'Ок').click();
   await signInWithNewPassword(page, 'demo');
@@ -124,7 +150,17 @@ test('a temporary password is replaced at sign-in', async ({ page, open, bank, e
   expectError(/net::ERR_/);
   await open('/account/set-new-password');
   await expect(page).toHaveURL(SIGN_IN_PAGE);
+  // The bank's texts come after its refusal.
+  await bank.next({ match: 'models/ResourceLoader server/getResources', answer: 'late', ms: 1500 });
+  await sendPassword(page, 'temporary', 'temporary-2026');
+  await expect(page.getByText('Неверный логин или пароль')).toBeVisible();
+  await button(page, 'Ок').click();
   await sendPassword(page, 'temporary', 'Temporary-2026');
+  await typeCode(page, (await bank.code()) === '0000' ? '1111' : '0000');
+  await expect(page.getByText('Введены неверные авторизационные данные')).toBeVisible();
+  await closeDialog(page);
+  await button(page, 'Войти').click();
+  await expect.poll(() => bank.messages()).toHaveLength(2);
   await typeCode(page);
   await expect(page).toHaveURL(/\/account\/set-new-password/);
   await expect(field(page, 'Новый пароль')).toBeVisible();
@@ -133,7 +169,7 @@ test('a temporary password is replaced at sign-in', async ({ page, open, bank, e
   await expectOutside(page);
 
   await sendPassword(page, 'temporary', 'Temporary-2026');
-  await expect.poll(() => bank.messages()).toHaveLength(2);
+  await expect.poll(() => bank.messages()).toHaveLength(3);
   await typeCode(page);
   await choosePassword(page, 'Temporary-2026');
   await expect(page.getByText('Новый пароль должен отличаться от старого')).toBeVisible();
@@ -151,15 +187,17 @@ for (const [kind, label, number] of [
   ['account', 'Номер счета:', accountNumber('40817', '810', '00174091266')],
   ['card', 'Номер карты:', cardNumber('220000', '6350')],
 ] as const) {
-  test(`a client of the bank registers by ${kind} number, and signs in`, async ({ page, open }) => {
+  test(`a client of the bank registers by ${kind} number, and signs in`, async ({
+    page,
+    open,
+    bank,
+  }) => {
     await open('/account/registration');
     await expectAccessible(page);
     await field(page, 'Телефон').pressSequentially('9165552079');
     if (kind === 'card') await page.getByText('Номер карты', { exact: true }).click();
     await field(page, label).pressSequentially(number);
-    await field(page, 'Кодовое слово ДКБО:').fill('Кувшинка45');
-    await button(page, 'Продолжить').click();
-    await confirm(page);
+    await proveAtLast(page, bank, 'Кувшинка45');
     await choosePassword(page);
     await expect(page.getByText('Новый пароль установлен')).toBeVisible();
     await button(page, 'Ок').click();

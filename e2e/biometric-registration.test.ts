@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
-import { typeCode } from './sign-in.ts';
+import { sendPassword, typeCode } from './sign-in.ts';
 
 const PHONE = '9065557413';
 
@@ -24,7 +24,7 @@ test('a person becomes a client through the biometric system', async ({
   bank,
   expectError,
 }) => {
-  expectError(/status of (40[01]|500)/);
+  expectError(/status of (40[01]|50[03])/);
   await open();
   await button(page, 'Зарегистрироваться').click();
   await expectAccessible(page);
@@ -66,21 +66,41 @@ test('a person becomes a client through the biometric system', async ({
   await page.getByRole('option', { name: 'Баумана' }).click();
   await expect(page.getByText('Заполните адрес полностью')).toBeHidden();
   await expect(page.getByLabel('Адрес для почтовых отправлений')).toHaveValue(/Баумана/);
+  await bank.next({ match: 'models/lyvUbsService server/createDKBO', answer: 'lose-reply' });
+  await button(page, 'Продолжить').click();
+  await expect(page.getByText('Повторите попытку')).toBeVisible();
+  await button(page, 'Ок').click();
   await button(page, 'Продолжить').click();
 
-  await button(page, 'Подписать заявление').click();
-  await expect.poll(() => bank.messages()).toHaveLength(4);
-  await confirm(page, (await bank.code()) === '0000' ? '1111' : '0000');
-  await expect(page.getByText('Неверный код')).toBeVisible();
-  await button(page, 'Ок').click();
+  await page.getByRole('button', { name: 'Заявление к присоединению к ДКБО' }).click();
+  await expect(page.locator('pdf-page').first()).toContainText('Баумана', { timeout: 60_000 });
+  await button(page, 'Закрыть').click();
+
+  const askToSign = async (): Promise<string> => {
+    const { length } = await bank.messages();
+    await button(page, 'Подписать заявление').click();
+    await expect.poll(() => bank.messages()).toHaveLength(length + 1);
+    return bank.code();
+  };
+  const refusedWith = async (text: string) => {
+    await expect(page.getByText(text)).toBeVisible();
+    await button(page, 'Ок').click();
+  };
+  await askToSign();
+  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await confirm(page, (await askToSign()) === '0000' ? '1111' : '0000');
+  await refusedWith('Неверный код');
+  // The bank takes the code, and nobody hears of it.
+  const code = await askToSign();
+  await bank.next({ match: 'models/lyvUbsService server/signatureDKBO', answer: 'lose-reply' });
+  await confirm(page, code);
+  await refusedWith('Повторите попытку');
   expect(await sent(bank, 'completeClient')).toEqual([]);
 
   await bank.next({ match: 'models/lyvUbsService server/completeClient', answer: 'fail' });
-  await button(page, 'Подписать заявление').click();
-  await expect.poll(() => bank.messages()).toHaveLength(5);
-  await confirm(page);
-  await expect(page.getByText('Сервис временно недоступен')).toBeVisible();
-  await button(page, 'Ок').click();
+  await confirm(page, await askToSign());
+  await refusedWith('Сервис временно недоступен');
   // The statement is signed: the next press only completes.
   await button(page, 'Подписать заявление').click();
   await expect(page.getByText('Регистрация успешно завершена!')).toBeVisible();
@@ -93,9 +113,14 @@ test('a person becomes a client through the biometric system', async ({
       { type: '2', street: 'ул Баумана', house: '12' },
     ],
   });
-  expect(await sent(bank, 'signatureDKBO')).toHaveLength(4);
+  expect(await sent(bank, 'signatureDKBO')).toHaveLength(7);
   await button(page, 'На главную').click();
   await expect(page).toHaveURL(/\/account\/login/);
+
+  const [{ text }] = await bank.messages();
+  await sendPassword(page, PHONE, text.split(': ')[1]);
+  await typeCode(page);
+  await expect(page).toHaveURL(/\/account\/set-new-password/);
 });
 
 test('a client who has access is told to sign in', async ({ page, open }) => {

@@ -1,3 +1,4 @@
+import type { Client } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { actionResult, selectResult } from '../calls/replies.ts';
@@ -11,10 +12,10 @@ const isStrong = (password: string) =>
   password.length >= 8 &&
   [/[a-z]/, /[A-Z]/, /\d/, /[^\w\s]|_/].every((rule) => rule.test(password));
 
-function changeAlias(call: Call, alias: string): void {
-  const taken = call.bank.books.clients.some((one) => one !== call.client && one.alias === alias);
+function changeAlias({ bank }: Call, client: Client, alias: string): void {
+  const taken = bank.books.clients.some((one) => one !== client && one.alias === alias);
   if (taken) throw new Refusal('AliasIsTaken');
-  call.client.alias = alias;
+  client.alias = alias;
 }
 
 /** Who the client is, and what the client may change about it. */
@@ -113,9 +114,10 @@ export const profile: Area = {
   },
 
   openActions: {
-    /** Access for whoever holds one of the bank's cards and knows its PIN. */
+    /** Login and password for whoever holds one of the bank's cards and knows its PIN; they sign in afterwards. */
     'models/user server/doRegistration': (call) => {
-      const { bank, session } = call;
+      const { bank } = call;
+      void call.session;
       const card = bank.books.cards.find(
         ({ pan }) => pan === call.text('cardPan').replace(/\D/g, ''),
       );
@@ -125,9 +127,11 @@ export const profile: Area = {
         client?.birthday === call.text('birthday').slice(0, 10) &&
         client.phone === call.text('phone').replace(/\D/g, '').slice(-10);
       if (!card || !client || !matches) throw new Refusal('RegistrationFailed');
-      card.pin = unwrapPassword(call.text('newPin')) || card.pin;
-      session.client = client.login;
-      changeAlias(call, call.text('userName').trim().toLowerCase() || client.alias);
+      changeAlias(call, client, call.text('userName').trim().toLowerCase() || client.alias);
+      Object.assign(client, {
+        password: unwrapPassword(call.text('newPin')),
+        isPasswordTemporary: false,
+      });
       return actionResult();
     },
   },
@@ -135,7 +139,7 @@ export const profile: Area = {
   actions: {
     'models/user server/setAlias': (call) => {
       const text = call.text('text').trim().toLowerCase();
-      if (text) changeAlias(call, text);
+      if (text) changeAlias(call, call.client, text);
       return actionResult();
     },
 

@@ -49,12 +49,19 @@ export class AccountRecoveryService {
         { envelope },
       )
       .pipe(
-        map((reply = {}) => ({
-          errorCode: reply.ERRORCODE,
-          ...(reply.TOKEN && { token: reply.TOKEN }),
-          ...(reply.TELEBANKID && { telebankId: reply.TELEBANKID }),
-          ...(reply.PHONEALIAS && { phoneAlias: reply.PHONEALIAS }),
-        })),
+        map((reply) => {
+          const { ERRORCODE, TOKEN, TELEBANKID, PHONEALIAS } = reply ?? {};
+          // A registration would take silence for a client who has access already.
+          if (ERRORCODE === undefined && !TOKEN && !TELEBANKID) {
+            throw HttpError.create(NoAnswerText);
+          }
+          return {
+            errorCode: ERRORCODE,
+            ...(TOKEN && { token: TOKEN }),
+            ...(TELEBANKID && { telebankId: TELEBANKID }),
+            ...(PHONEALIAS && { phoneAlias: PHONEALIAS }),
+          };
+        }),
       );
   }
 

@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { switchMap } from 'rxjs';
+import { finalize, switchMap } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { FormValidators } from '@bank/forms/validation/form-validators';
 import { orderGuard } from '@bank/operations/order-guard';
 import { CardRegistrationFormModel } from './model/card-registration-form-model';
@@ -12,6 +13,7 @@ import { UserService } from './user.service';
 @Service()
 export class CardRegistrationService {
   private readonly _user = inject(UserService);
+  private readonly _sessions = inject(SessionIdStoreService);
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _guard = orderGuard();
@@ -27,13 +29,17 @@ export class CardRegistrationService {
   }
 
   register(form: CardRegistrationFormModel): void {
-    if (!form.Valid) return;
+    if (!form.Valid || this.isBusy()) return;
     const dto = form.toModel().toDto();
+    // A new client must find nothing of whoever was here before.
+    this._user.resetUser();
     this._guard
       .send(() => this._user.createSession().pipe(switchMap(() => this._user.register(dto))), {
         movesMoney: false,
         unknownAdvice: 'Попробуйте войти с новым логином и паролем.',
       })
+      // A browser admits whoever holds a session that the bank has let in, and nobody has signed in.
+      .pipe(finalize(() => this._sessions.clear()))
       .subscribe({
         next: () => {
           const enter = new ButtonModel('Войти в интернет-банк');

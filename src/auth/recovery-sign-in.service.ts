@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { filter, map, Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, filter, map, Observable, of, switchMap, throwError } from 'rxjs';
+import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -17,6 +18,7 @@ import { UserService } from './user.service';
  */
 @Service()
 export class RecoverySignIn {
+  private readonly _dictionary = inject(ErrorDictionaryService);
   private readonly _codes = inject(OtpConfirmationManagerService);
   private readonly _requests = inject(AccountRecoveryService);
   private readonly _sequence = inject(SignInSequence);
@@ -47,6 +49,7 @@ export class RecoverySignIn {
       switchMap((deviceId) =>
         this._requests.doLogon({ login }, this._platform.getDeviceExtendInfoString(), deviceId),
       ),
+      catchError((error: HttpError) => this._dictionary.explained(error)),
       switchMap((answer) => {
         if (!answer) return of(true as const);
         const request = answer.OTP ?? answer.OTPAddress ?? answer.SecretWord;

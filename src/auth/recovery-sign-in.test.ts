@@ -28,7 +28,13 @@ describe('the sign-in with the shared password', () => {
         bank.providers,
         provideUiKit(),
         provideAuth(),
-        { provide: ErrorDictionaryService, useValue: { initialize: () => undefined } },
+        {
+          provide: ErrorDictionaryService,
+          useValue: {
+            initialize: () => undefined,
+            explained: (error: unknown) => throwError(() => error),
+          },
+        },
       ],
     });
     SettingsLoader.Instance = { stubs: { reset: '7305', recovery: '#bm#NzMwNQ==#em#' } };
@@ -58,6 +64,12 @@ describe('the sign-in with the shared password', () => {
     });
     expect(reset).not.toHaveProperty('dataType');
     expect(reset.data).toEqual({ token: 'token', sessionId });
+  });
+
+  it('takes no silence for an answer about the client', async () => {
+    bank.replies['ClientIndent'] = { data: { response: {} } };
+    const identified = firstValueFrom(TestBed.inject(RecoverySignIn).identify(client));
+    await expect(identified).rejects.toHaveProperty('ErrorText');
   });
 
   it('asks the bank for nothing when the settings have no such password', async () => {

@@ -1,5 +1,5 @@
 import { inject, Injector, Service } from '@angular/core';
-import { defer, filter, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, defer, filter, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
@@ -48,6 +48,7 @@ export class SignInSequence {
         this._platform.DeviceAuthTypes = way;
         return this._login.login(dto, this._platform.getDeviceExtendInfoString(), deviceId);
       }),
+      catchError((error: HttpError) => this._dictionary.explained(error)),
       switchMap((answer) => {
         const reply = answer instanceof HttpError ? undefined : answer.Data?.data?.response;
         const deviceId = reply?.mcp?.Body?.ActionRs?.ActionResult?.DeviceId;

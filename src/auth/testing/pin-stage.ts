@@ -1,7 +1,7 @@
 import { Component, Type } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter, Router, RouterOutlet, Routes } from '@angular/router';
-import { Subject } from 'rxjs';
+import { Subject, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { AppLife } from '@bank/device/app-life';
 import { BiometricFailure, BiometricPrompt } from '@bank/device/biometric-prompt';
@@ -28,6 +28,7 @@ export class PinStage extends Seen {
     initialized: true,
     dictionaryInited$: new Subject<void>(),
     initialize: () => undefined,
+    explained: (error: unknown) => throwError(() => error),
   };
   /** Why the phone cannot check biometrics now. */
   unavailable?: BiometricFailure;

@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { map, Observable, of, Subject, switchMap } from 'rxjs';
+import { filter, map, Observable, of, Subject, switchMap, take, timeout } from 'rxjs';
 import { log } from '../diagnostics/log';
 import { ApiAction, ApiModule } from '../requests/api-names';
 import { BankCalls } from '../requests/bank-calls';
+import { HttpError } from '../requests/http-error';
 import { ErrorDictionaryEntry } from '../requests/http-error-handler.service';
 import { HttpErrorHandlerService } from '../requests/http-error-handler.service';
 
@@ -10,12 +11,16 @@ interface Dictionaries {
   globalDictionaries: [[{ responseCodesList: [{ ResponseCode: ErrorDictionaryEntry[] }] }]];
 }
 
+/** How long a refusal waits for its text. */
+const PATIENCE = 5000;
+
 /** Fetches the bank's texts for error codes, which replace those of failed requests. */
 @Service()
 export class ErrorDictionaryService {
   /** Whether a first attempt has ended, with or without texts. */
   initialized = false;
   private readonly _attemptEnded = new Subject<void>();
+  private _running = 0;
   /** Announces the end of every attempt, so that no screen waits for ever. */
   readonly dictionaryInited$ = this._attemptEnded.asObservable();
 
@@ -24,6 +29,7 @@ export class ErrorDictionaryService {
 
   /** Fetches the texts in the given session, or in one opened for this and kept by nobody. */
   initialize(sessionId?: string): void {
+    this._running++;
     (sessionId ? of(sessionId) : this._openSession())
       .pipe(switchMap((session) => this._fetch(session)))
       .subscribe({
@@ -34,6 +40,24 @@ export class ErrorDictionaryService {
         },
         complete: () => this._endAttempt(),
       });
+  }
+
+  /** Fails with this error. One that has overtaken the texts waits for them, so that it says why the bank refuses. */
+  explained(error: HttpError): Observable<never> {
+    const texts$ =
+      error.ShowToast && this._running
+        ? this.dictionaryInited$.pipe(
+            filter(() => !this._running),
+            take(1),
+            timeout({ first: PATIENCE, with: () => of(undefined) }),
+          )
+        : of(undefined);
+    return texts$.pipe(
+      map(() => {
+        if (error.ShowToast) this._errorHandler.explain(error);
+        throw error;
+      }),
+    );
   }
 
   private _openSession(): Observable<string> {
@@ -72,6 +96,7 @@ export class ErrorDictionaryService {
 
   private _endAttempt(): void {
     this.initialized = true;
+    this._running--;
     this._attemptEnded.next();
   }
 }

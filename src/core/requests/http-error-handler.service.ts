@@ -61,6 +61,9 @@ export abstract class HttpErrorHandlerService {
       : throwError(() => failure);
   }
 
+  /** Gives the error the bank's own text for its code, or one text for whatever has none. */
+  explain(_error: HttpError): void {}
+
   isHttpConnectionError(error: unknown): boolean {
     const status = (error as HttpError | undefined)?.StatusCode;
     return status !== undefined && CONNECTION_FAILURES.includes(status);

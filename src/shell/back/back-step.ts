@@ -98,6 +98,7 @@ export function backStep(current: string, before: string): BackStep {
   if (isInCabinet(current) && (current === before || !isInCabinet(before))) {
     return current.startsWith('/cabinet/main?') ? { kind: 'ask' } : open('/cabinet/main');
   }
+  if (current === before) return open('/account/login');
   return previous;
 }
 

@@ -115,6 +115,7 @@ describe('a step back', () => {
     ['/cabinet/main/card/7', ['/cabinet/main', '/cabinet/other?from=menu'], '/cabinet/other'],
     ['/cabinet/template', ['/cabinet/payment/create/7?sum=10'], '/cabinet/payment/create/7?sum=10'],
     ['/account/help', ['/account/login'], '/account/login'],
+    ['/account/recovery', [], '/account/login'],
     // After a reload, or when the sign-in led straight here
     ['/cabinet/main/card/7', [], '/cabinet/main'],
     ['/cabinet/main/card/7', ['/pincode/login'], '/cabinet/main'],

@@ -43,8 +43,16 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
       this._events.unknownSessionEvent();
       return EMPTY;
     }
-    this._explain(error);
+    this.explain(error);
     return throwError(() => error);
+  }
+
+  override explain(error: HttpError): void {
+    const entry = this.errorDictionary.get(String(error.ErrorCode));
+    error.ErrorText = entry ? entry['@Title'] || 'Ошибка' : UnavailableText;
+    const isServerFailure = /^[345]\d\d$/.test(String(error.StatusCode));
+    error.ShowToast = !entry && isServerFailure && !error.NeedsConfirmation;
+    if (error.ShowToast) error.ErrorCode ||= '0';
   }
 
   protected onHttpError(replay: () => Observable<unknown>, cancel: () => void): Observable<void> {
@@ -113,15 +121,5 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     const container = this._modals.showModal(PlatformInternalErrorComponent);
     container?.InnerComponent?.instance.cancel.subscribe(() => container.close());
     void container?.open({ hideClose: true, offOverlayClose: true });
-  }
-
-  /** The bank's own title for the code, or one text for whatever it does not explain. */
-  private _explain(error: HttpError): void {
-    const entry = this.errorDictionary.get(String(error.ErrorCode));
-    error.ErrorText = entry ? entry['@Title'] || 'Ошибка' : UnavailableText;
-    const isServerFailure = /^[345]\d\d$/.test(String(error.StatusCode));
-    if (entry || !isServerFailure || error.NeedsConfirmation) return;
-    error.ShowToast = true;
-    error.ErrorCode ||= '0';
   }
 }

@@ -3,7 +3,8 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Observable } from 'rxjs';
+import { catchError, Observable } from 'rxjs';
+import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { DadataService } from '@bank/core/lookups/dadata.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -170,7 +171,7 @@ describe('a failed call', () => {
       { detail: 'SQL' },
       { ErrorText: unavailable, ShowToast: true, ErrorCode: '0' },
     ],
-    ['no toast for a confirmation', 500, OTP, { ErrorText: unavailable, ShowToast: undefined }],
+    ['no toast for a confirmation', 500, OTP, { ErrorText: unavailable, ShowToast: false }],
     [
       'a code of its own for a blocked card',
       400,
@@ -184,6 +185,23 @@ describe('a failed call', () => {
     requests.get(`${API}x`).subscribe({ error: (reason: unknown) => (error = reason) });
     answer('x', status, body);
     expect(error).toMatchObject(expected);
+  });
+
+  it('that has overtaken the texts waits for its own', () => {
+    const texts = TestBed.inject(ErrorDictionaryService);
+    texts.initialize('S');
+    const dictionary = network.expectOne(EndpointConfig.BasePath);
+    let error: unknown;
+    requests
+      .get(`${API}x`)
+      .pipe(catchError((reason: HttpError) => texts.explained(reason)))
+      .subscribe({ error: (reason: unknown) => (error = reason) });
+    answer('x', 400, { code: '12' });
+    expect(error).toBeUndefined();
+    dictionary.flush({
+      data: { globalDictionaries: [[{ responseCodesList: [{ ResponseCode: [entry] }] }]] },
+    });
+    expect(error).toMatchObject({ ErrorText: entry['@Title'], ShowToast: false });
   });
 
   it.each([401, 3])(

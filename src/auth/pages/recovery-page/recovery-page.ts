@@ -54,6 +54,7 @@ export class RecoveryPasswordFormComponent {
           />
         } @else {
           <tv-tabs
+            class="recovery-page__tabs"
             [newDesign]="true"
             [isFullWidth]="true"
             [model]="tabsModel"
@@ -71,6 +72,8 @@ export class RecoveryPasswordFormComponent {
     </ion-content>
     <loader typeBg="blur" [loading]="loading" />
   `,
+  // Beside the tick, the longer title would take two lines.
+  styles: '.recovery-page__tabs .tabs__check { display: none; }',
   encapsulation: ViewEncapsulation.None,
 })
 export class AccountRecoveryPageComponent extends ProofPageBase {

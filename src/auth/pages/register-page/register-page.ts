@@ -1,6 +1,7 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { onBack } from '@bank/core/navigation/back-hooks';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { UbsPhoneFormModel } from '../../model/ubs-phone-form-model';
@@ -36,6 +37,14 @@ export class AccountRegisterPageComponent {
   protected readonly view = signal(RegisterViewType.Choice);
   /** Keeps what was typed while the client looks at the other way. */
   protected readonly modelUBS = new UbsPhoneFormModel();
+
+  constructor() {
+    onBack(() => {
+      if (this.view() === RegisterViewType.Choice) return true;
+      this.view.set(RegisterViewType.Choice);
+      return false;
+    });
+  }
 
   protected changeType(type: RegisterViewType): void {
     if (type === RegisterViewType.Default) void this._router.navigateByUrl('/account/registration');

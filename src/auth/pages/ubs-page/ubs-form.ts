@@ -175,8 +175,9 @@ export class UnifiedBiometricSystemFormComponent implements OnInit {
     else missing.delete(block.name);
     this._missing.set(missing);
     // Post goes to the residence unless the client names another address.
-    const residence = model.dadataValue.ResidenceAddress ?? model.data.PostalAddress;
-    model.setFormValue('PostalAddress', residence?.address);
+    const picked = model.dadataValue.ResidenceAddress;
+    model.setFormValue('ResidenceAddress', (picked ?? model.data.ResidenceAddress)?.address);
+    model.setFormValue('PostalAddress', (picked ?? model.data.PostalAddress)?.address);
   }
 }
 

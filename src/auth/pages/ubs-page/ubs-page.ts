@@ -1,8 +1,10 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
 import { defer, filter, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onBack } from '@bank/core/navigation/back-hooks';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -107,6 +109,12 @@ export class UnifiedBiometricSystemPageComponent {
   private _isSigned = false;
 
   constructor() {
+    const navigation = inject(NavController);
+    onBack(() => {
+      // The page before would identify the new client once more.
+      if (this._isComplete()) void navigation.navigateBack('/account/login');
+      return !this._isComplete();
+    });
     this.questionnaire.load();
   }
 
