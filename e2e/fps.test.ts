@@ -153,15 +153,18 @@ test('a client allows a bank and takes the leave of another back, then answers t
   expect(answers.map(({ answer }) => answer)).toEqual(['approved', 'declined']);
 });
 
-test("a browser's camera reads a code without an amount, and is off afterwards", async ({
+test("a browser's camera, once it is allowed, reads a code without an amount, and is off afterwards", async ({
   page,
   bank,
   enter,
 }) => {
   await enter('demo', '/cabinet/payment');
-  await holdUp(page, link('COFFEE'));
   const [before] = await balances(bank);
   await text(page, 'Оплата по QR').click();
+  await expect(text(page, 'Камера недоступна')).toBeVisible();
+  await expectAccessible(page, 'ion-app');
+  await holdUp(page, link('COFFEE'));
+  await button(page, 'Повторить').click();
   await expect(text(page, 'ИП Орлова А. В. Кофейня «Зерно»')).toBeVisible();
   await expect.poll(() => isFilming(page)).toBe(false);
   await page.getByRole('textbox', { name: 'Сумма' }).fill('320,50');
@@ -202,6 +205,7 @@ test.describe('on a phone', () => {
     await expect(text(page, 'Музыка «Волна»')).toBeVisible();
     await choose(page, 'Выберите источник средств', 'Текущий счёт');
     await page.getByRole('checkbox', { name: 'Принять' }).check();
+    await expectAccessible(page, 'modal-places');
     await button(page, 'Привязать счет').click();
     await expect(text(page, 'Привязка счета оформлена')).toBeVisible();
     await button(page, 'Вернуться на главную').click();
@@ -213,6 +217,7 @@ test.describe('on a phone', () => {
     await goTo(page, `${SETTINGS}/fps-subscribe-list`);
     await text(page, 'Музыка «Волна»').click();
     await choose(page, 'Выберите источник средств', 'На отпуск');
+    await expectAccessible(page, 'ion-app');
     await button(page, 'Сохранить').click();
     await expect(text(page, 'Привязка счета для ТСП "Музыка «Волна»" изменена')).toBeVisible();
     expect(await music()).toMatchObject({ account: accounts[1].number });
@@ -237,9 +242,14 @@ test.describe('on a phone', () => {
     await typePin(page);
     await page.waitForURL('**/cabinet/main');
     await expect(page).toHaveURL(`${SETTINGS}/fps-connection?tokenIntentId=5f0c`);
+    await expect(button(page, 'Подключить')).toBeEnabled();
+    await expectAccessible(page, 'ion-app');
     await button(page, 'Подключить').click();
     await expect(page).toHaveURL('/cabinet/main');
     expect((await bindingsOf(bank)).tokens).toEqual([expect.objectContaining({ status: 2 })]);
+    await goTo(page, `${SETTINGS}/fps-connection`);
+    await expect(button(page, 'Удалить связку')).toBeVisible();
+    await expectAccessible(page, 'ion-app');
 
     await phone.openLink(`bank${OWN_BANK}://open?adPath=cabinet/main/settings`);
     await expect(page).toHaveURL(SETTINGS);

@@ -9,6 +9,7 @@ import { GoBackEventService } from '@bank/core/navigation/go-back-event.service'
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
+import { refusalText } from '@bank/fps/model/refusal-text';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { orderGuard } from '@bank/operations/order-guard';
 import { ProductService } from '@bank/products/product.service';
@@ -149,7 +150,7 @@ export class PayByQrPageComponent {
           if (error.OutcomeUnknown) show(Status.InProcessing, UnknownOutcomeText);
           // Turned down before the shop heard of it: the form may be mended and sent again.
           else if (error.StatusCode) this._modals.showError(error);
-          else show(Status.Error, error.ErrorText);
+          else show(Status.Error, refusalText(error, ''));
         },
       });
   }
