@@ -253,7 +253,7 @@ test('a client whose data did not come writes them, and applies all the same', a
   await bank.next({ match: 'CB_CREDITCASEGETCLIENTINFO', answer: 'fail' });
   await enter('demo', `${LIST}/1101`);
   await button(page, 'Перейти к оформлению').click();
-  await expect(page.getByText('Не удалось загрузить данные')).toBeVisible();
+  await page.getByText('Не удалось загрузить данные').waitFor();
   await next(page, 'Адрес');
   await page.getByRole('combobox', { name: 'Адрес регистрации' }).click();
   await page.getByRole('dialog').getByRole('textbox').fill('лесная 5');
@@ -281,6 +281,7 @@ badEndings('an application for a loan', {
   call: CREATION,
   prepare: async (page) => {
     await page.getByText('Вам одобрено').click();
+    await field(page, 'Сумма кредита').waitFor();
     await expect(field(page, 'Сумма кредита')).toHaveValue('450 000');
     await comeToSign(page);
     await button(page, 'Подписать').click();

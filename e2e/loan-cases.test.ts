@@ -102,10 +102,10 @@ async function conclude(page: Page): Promise<void> {
 
 test('a contract is concluded after second thoughts', async ({ page, bank, enter }) => {
   const id = await applied(bank, 'ГОТОВ ДЛЯ ОФОРМЛЕНИЯ');
-  await enter('demo');
-  await expect(page.getByText('Мои кредиты и вклады')).toBeVisible();
+  await enter('demo', '/cabinet/main/credits-and-deposits');
+  await page.locator('credit-case-dashboard-item-new').waitFor();
   await goTo(page, `/cabinet/mainpage/credit/my-cases/${id.toLowerCase()}`);
-  await expect(button(page, 'Продолжить оформление')).toBeVisible();
+  await button(page, 'Продолжить оформление').waitFor();
   await expect(page.getByText('Полная стоимость кредита')).toBeHidden();
   await expectAccessible(page);
   await conclude(page);
