@@ -26,7 +26,7 @@ const sources = [
   'src/**/*',
   'public/**/*',
   'angular.json',
-  'scripts/tools/{budgets,finish-build}.ts',
+  'scripts/tools/{budgets,file-groups,finish-build,join-chunks}.ts',
   'package-lock.json',
   'tsconfig.json',
   'tsconfig.app.json',
@@ -87,10 +87,9 @@ export async function buildApp(configuration: Configuration, showSizes = false):
     if (code) throw new Error(`${output}\nThe ${configuration} build failed`);
     if (showSizes) console.log(output.replace(/\n+Application bundle.*/s, '\n'));
     const pages = join(fresh, 'browser');
-    await finishBuild(pages);
+    const stats = JSON.parse(readFileSync(join(fresh, 'browser-stats.json'), 'utf8'));
+    const loads = loadsOf(pages, await finishBuild(pages, stats));
     if (configuration !== 'demo') {
-      const stats = JSON.parse(readFileSync(join(fresh, 'browser-stats.json'), 'utf8'));
-      const loads = loadsOf(pages, stats);
       if (showSizes) for (const load of loads) console.log(`Compressed, ${describe(load)}`);
       const over = loads.filter(({ size, budget }) => size > budget);
       const faults = [...releaseFaults(pages), ...over.map(describe)];

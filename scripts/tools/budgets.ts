@@ -21,8 +21,8 @@ export interface Load {
  * than its page, script and styles, and must stay under 200 kB.
  */
 const FIRST_LOAD = 183;
-/** Fetched while the client signs in. What areas share lies in files of its own, which cost a little each. */
-const WAY_TO_MAIN_PAGE = 88;
+/** Fetched while the client signs in. */
+const WAY_TO_MAIN_PAGE = 77;
 
 const wayList = 'src/shell/root/cabinet-ahead.ts';
 
@@ -34,6 +34,12 @@ export function wayToMainPage(): string[] {
       ? posix.join(posix.dirname(wayList), `${name}.ts`)
       : `${name.replace('@bank', 'src')}.ts`,
   );
+}
+
+export function chunkOf({ outputs }: Stats, source: string): string {
+  const chunk = Object.keys(outputs).find((name) => source in outputs[name].inputs);
+  if (!chunk) throw new Error(`The build does not hold ${source}`);
+  return chunk;
 }
 
 /** What a built release makes a client wait for, beside the budgets. */
@@ -48,11 +54,6 @@ export function loadsOf(pages: string, { outputs }: Stats, way = wayToMainPage()
     }
     return [...all];
   };
-  const chunkOf = (source: string) => {
-    const chunk = Object.keys(outputs).find((name) => source in outputs[name].inputs);
-    if (!chunk) throw new Error(`The build does not hold ${source}`);
-    return chunk;
-  };
   const load = (name: string, files: string[], budget: number): Load => {
     const bytes = files.reduce((sum, file) => sum + brotliCompressSync(read(file)).length, 0);
     return { name, files, size: bytes / 1000, budget };
@@ -60,7 +61,9 @@ export function loadsOf(pages: string, { outputs }: Stats, way = wayToMainPage()
 
   const linked = String(read('index.html')).match(/(?<=(src|href)=")[\w-]+\.(js|css)(?=")/g) ?? [];
   const first = withImports(['index.html', ...linked]);
-  const later = withImports(way.map(chunkOf)).filter((file) => !first.includes(file));
+  const later = withImports(way.map((source) => chunkOf({ outputs }, source))).filter(
+    (file) => !first.includes(file),
+  );
   return [
     load('the first load', first, FIRST_LOAD),
     load('the way to the main page', later, WAY_TO_MAIN_PAGE),
