@@ -46,13 +46,20 @@ const common: readonly Attribute[] = [
     direction: true,
     recipient_details: true,
   },
-  { id: 'BankName', name: 'Название банка', keyboard: 'autocomplete', required: true },
+  {
+    id: 'BankName',
+    name: 'Название банка',
+    keyboard: 'autocomplete',
+    required: true,
+    recipient_details: true,
+  },
   {
     id: 'CorrAccNumber',
     name: 'Корреспондентский счет',
     keyboard: 'autocomplete',
     regexp: '0|\\d{20}',
     required: true,
+    recipient_details: true,
   },
   {
     id: 'BeneficiaryAccNumber',

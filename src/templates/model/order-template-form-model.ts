@@ -1,3 +1,4 @@
+import { ReplaySubject } from 'rxjs';
 import { PaymentOrderNewFormModel } from '@bank/payment-orders/model/payment-order-new-form-model';
 import { BankRecord } from '@bank/payment-orders/model/payment-order-records';
 
@@ -6,6 +7,9 @@ import { BankRecord } from '@bank/payment-orders/model/payment-order-records';
  * account after them: none of that is a change of the client's.
  */
 export class OrderTemplateFormModel extends PaymentOrderNewFormModel {
+  /** A saved order stands in its fields, or the bank has not told which it has. */
+  readonly settled$ = new ReplaySubject<void>(1);
+
   constructor(isNew: boolean) {
     super(isNew);
     this.answered$.subscribe(() => this._compare());
@@ -23,5 +27,6 @@ export class OrderTemplateFormModel extends PaymentOrderNewFormModel {
 
   private _compare(): void {
     this.differentFromTemplate = !!this.DefModel && this.differsFrom(this.DefModel);
+    if (this.isSettled || (this.isFieldSetMissing && !this.loading)) this.settled$.next();
   }
 }

@@ -128,7 +128,9 @@ describe('the screens of templates', () => {
   it('a payment by bank details opens with its recipient, also by its address alone', async () => {
     await cabinet.enter('demo', '/cabinet/template/payment-order/new/304_');
     await cabinet.sees('К оплате');
-    await cabinet.sees('Музыкальная школа «Камертон»');
+    // At once: no client is to see the bank ask for the fields one by one.
+    expect(cabinet.text).toContain('Музыкальная школа «Камертон»');
+    expect(cabinet.text).not.toMatch(/обязательно для заполнения|Название банка/);
     await cabinet.until(() => expect(cabinet.button('К оплате')?.disabled).toBe(false));
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
   });

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { defer, map, Observable, switchMap, take, tap } from 'rxjs';
+import { defer, delayWhen, map, Observable, of, switchMap, take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -32,6 +32,8 @@ import { templateDeletion } from '../../widgets/template-deletion';
 interface FlowOptions<Form extends PaymentOrderFormBase> {
   manager: PaymentOrderBaseManager<Form>;
   newForm: (isNew: boolean) => Form;
+  /** Delivers when a form that was filled from a saved order may be seen. */
+  settled?: (form: Form) => Observable<unknown>;
   /** Called with each form once it is filled. */
   prepared: (form: Form, template: TemplatePlanFormModel) => void;
   /** "edit" has come into the address of the open page, or has gone from it. */
@@ -169,7 +171,7 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
   }
 
   private _prepare(): Observable<Form> {
-    const { manager, newForm, prepared } = this._options;
+    const { manager, newForm, prepared, settled } = this._options;
     const { TemplateId, TransactionId, QueryParams } = this._route;
     const form = newForm(this.isNew);
     const template = new TemplatePlanFormModel(TemplateId);
@@ -186,6 +188,7 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
         form.setQueryParams(QueryParams);
         prepared(form, template);
       }),
+      delayWhen(() => (settled && (TransactionId || TemplateId) ? settled(form) : of(null))),
     );
   }
 }

@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
-import { defaultIfEmpty, map, Observable, switchMap, tap } from 'rxjs';
+import { defaultIfEmpty, EMPTY, map, merge, Observable, switchMap, tap, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -22,6 +22,8 @@ import { OrderTemplateLayoutComponent } from './order-template-layout';
 
 const NAME = 'Description';
 const LONGEST_NAME = 50;
+/** The bank reads a saved order in steps. The form appears when they are over, but no later than this. */
+const PATIENCE = 3000;
 
 /** The template of a payment by bank details, whose fields the bank decides. */
 @Component({
@@ -60,6 +62,7 @@ export class PaymentOrderNewTemplateComponent {
   protected readonly flow = new OrderTemplateFlow({
     manager: this._manager,
     newForm: (isNew) => this._newForm(isNew),
+    settled: () => merge<unknown[]>(this._form?.settled$ ?? EMPTY, timer(PATIENCE)),
     prepared: (form) => form.DescriptionControl?.setValue(form.DefModel?.Comment, true, false),
     nameField: NAME,
   });
