@@ -12,21 +12,30 @@ export class OrderTemplateFormModel extends PaymentOrderNewFormModel {
 
   constructor(isNew: boolean) {
     super(isNew);
-    this.answered$.subscribe(() => this._compare());
+    this.answered$.subscribe(() => this.compare());
   }
 
   /** Without the name and the account of its bank, a save would lose both. */
   override get isSettled(): boolean {
-    return super.isSettled && this.bik === this.getFormValue<string | null>('Bik');
+    return super.isSettled && this._isBankKnown;
+  }
+
+  override get isBeingChecked(): boolean {
+    return super.isBeingChecked && this._isBankKnown;
   }
 
   override setBank(bank: BankRecord | undefined): void {
     super.setBank(bank);
-    this._compare();
+    this.compare();
   }
 
-  private _compare(): void {
+  /** At once: a change is noticed a moment after it was made. */
+  compare(): void {
     this.differentFromTemplate = !!this.DefModel && this.differsFrom(this.DefModel);
     if (this.isSettled || (this.isFieldSetMissing && !this.loading)) this.settled$.next();
+  }
+
+  private get _isBankKnown(): boolean {
+    return this.bik === this.getFormValue<string | null>('Bik');
   }
 }

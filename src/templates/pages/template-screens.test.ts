@@ -135,6 +135,17 @@ describe('the screens of templates', () => {
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
   });
 
+  it('a change of a payment by bank details is asked about, however soon the client leaves', async () => {
+    await cabinet.enter('demo', LIST);
+    await cabinet.open('/cabinet/template/payment-order/new/304_');
+    await cabinet.until(() => expect(cabinet.button('К оплате')?.disabled).toBe(false));
+    await cabinet.fill('Сумма', '5000');
+    cabinet.back();
+    await cabinet.sees('были внесены изменения');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Изменения в шаблоне сохранены');
+  });
+
   it('a payment by bank details whose further fields have not come can not be saved', async () => {
     const match = 'models/lyvPaymentService server/GetPaymentOrderFields';
     await cabinet.enter('demo', LIST);

@@ -1,5 +1,16 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
-import { defaultIfEmpty, EMPTY, map, merge, Observable, switchMap, tap, timer } from 'rxjs';
+import {
+  defaultIfEmpty,
+  EMPTY,
+  filter,
+  map,
+  merge,
+  Observable,
+  of,
+  switchMap,
+  tap,
+  timer,
+} from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -74,27 +85,19 @@ export class PaymentOrderNewTemplateComponent {
 
   protected get canCreate(): boolean {
     const { form, template } = this.flow;
-    return (
-      !!form?.isSettled &&
-      form.isEnoughValidToSave &&
-      form.isFilledForm &&
-      template.editModeFormValid
-    );
+    return canSend(form) && form.isFilledForm && template.editModeFormValid;
   }
 
   protected get canPay(): boolean {
     const { form, template } = this.flow;
-    return (
-      !!form?.isSettled && form.Valid && form.isEnoughValidToSave && template.editModeFormValid
-    );
+    return canSend(form) && form.Valid && template.editModeFormValid;
   }
 
   /** Fields that are still to come are no change of the client's, and a save would lose them. */
   protected get canSave(): boolean {
     const { form, template } = this.flow;
     return (
-      !!form?.isSettled &&
-      form.isEnoughValidToSave &&
+      canSend(form) &&
       template.editModeFormValid &&
       (form.differentFromTemplate || template.IsChange)
     );
@@ -128,6 +131,7 @@ export class PaymentOrderNewTemplateComponent {
   /** Whether the screen may be left. Closing the question leaves without saving. */
   protected onBack(): boolean | Observable<boolean> {
     if (this.flow.isBusy()) return false;
+    this._form?.compare();
     if (this.flow.isNew || !this.canSave) return true;
     return this._askToSave('выходом', 'Сохранить', 'Отмена').pipe(
       defaultIfEmpty(false),
@@ -143,11 +147,11 @@ export class PaymentOrderNewTemplateComponent {
     this._wasPlanned = !!this.flow.template.DefPlan;
     this.flow.send(
       (form) =>
-        check
-          ? check(form).pipe(
-              switchMap(({ request }) => this.flow.submit(form, action, undefined, request)),
-            )
-          : this.flow.submit(form, action),
+        form.settle().pipe(
+          filter(() => form.isSettled && canSend(form)),
+          switchMap(() => (check ? check(form) : of(undefined))),
+          switchMap((checked) => this.flow.submit(form, action, undefined, checked?.request)),
+        ),
       (form) => this._succeed(form, action),
     );
   }
@@ -187,4 +191,9 @@ export class PaymentOrderNewTemplateComponent {
     const message = `В шаблон "${name}" были внесены изменения. Хотите сохранить их перед ${before}?`;
     return askQuestion(this._modals, 'Сохранить шаблон', { yes, no, message, inSheet: true });
   }
+}
+
+/** Also while the bank looks at what has been entered last: a sending waits for that. */
+function canSend(form: PaymentOrderNewFormModel | undefined): form is PaymentOrderNewFormModel {
+  return !!form && (form.isSettled || form.isBeingChecked) && form.isEnoughValidToSave;
 }
