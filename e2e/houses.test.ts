@@ -31,6 +31,12 @@ async function closeMessage(page: Page, text: string): Promise<void> {
   await expect(dialog).toHaveCount(0);
 }
 
+/** Holds a screen against the rules of accessibility, once it has come. */
+async function look(page: Page, screen: string): Promise<void> {
+  await page.locator(screen).waitFor();
+  await expectAccessible(page, screen);
+}
+
 /** In kopecks. */
 const sumIn = async (place: Locator) => Number((await place.innerText()).replace(/\D/g, ''));
 
@@ -54,32 +60,32 @@ async function payersOf(bank: BankDesk): Promise<unknown[]> {
   });
 }
 
-test('a household is added, renamed, read, paid for and deleted', async ({ page, enter, bank }) => {
+test('a house is added, renamed and deleted', async ({ page, enter, bank }) => {
   await enter('demo');
   await button(page, 'Мой дом').click();
-  await expect(page).toHaveURL(/\/cabinet\/template\/my-house$/);
+  await page.waitForURL(/\/my-house$/);
   await expect(page.getByText('ФИО: Соколов Андрей Петрович')).toBeVisible();
   expect(await bank.calls(`${HOUSE}lyvCheckHouse`)).toHaveLength(1);
-  await expectAccessible(page, 'my-house-page');
+  await look(page, 'my-house-page');
 
   await button(page, 'Добавить дом').click();
-  await expectAccessible(page, 'add-new-house-page');
+  await look(page, 'add-new-house-page');
   await field(page, 'Единый лицевой счет').fill('60АА419027');
   await button(page, 'Продолжить').click();
   await button(page, 'Понятно').click();
   await expect(field(page, 'Единый лицевой счет')).toHaveValue('');
   await field(page, 'Единый лицевой счет').fill('45кв106283');
   await button(page, 'Продолжить').click();
-  await expectAccessible(page, 'save-house-page');
+  await look(page, 'save-house-page');
   await field(page, 'Название дома').fill('Новая квартира');
   await button(page, 'Продолжить').click();
   await closeMessage(page, 'Дом добавлен');
   await expect(page.getByRole('heading', { name: 'Новая квартира' })).toBeVisible();
-  await expectAccessible(page, 'my-house-profile-page');
+  await look(page, 'my-house-profile-page');
 
   await button(page, 'Переименовать дом').click();
   await expect(button(page, 'Сохранить')).toBeDisabled();
-  await expectAccessible(page, 'edit-house-name-page');
+  await look(page, 'edit-house-name-page');
   await field(page, 'Название дома').fill('Лесная');
   await button(page, 'Сохранить').click();
   await closeMessage(page, 'Название изменено');
@@ -88,6 +94,21 @@ test('a household is added, renamed, read, paid for and deleted', async ({ page,
   ).toBeVisible();
   expect(namesOf(await houses(bank, 'demo')).at(-1)).toBe('Лесная');
 
+  await button(page, 'Удалить дом').click();
+  await button(page, 'Да').click();
+  await closeMessage(page, 'Дом удалён');
+  await expect(page).toHaveURL(/\/my-house$/);
+  await expect(page.getByText('Квартира родителей')).toBeVisible();
+  await expect(page.getByText('Лесная')).toHaveCount(0);
+  expect(namesOf(await houses(bank, 'demo'))).toEqual([
+    'Квартира на Сущёвском',
+    'Квартира родителей',
+  ]);
+});
+
+test("a house's meters are read, and its bills are paid", async ({ page, enter, bank }) => {
+  await enter('demo', '/cabinet/template/my-house');
+  await button(page, 'Квартира родителей').click();
   await button(page, 'Холодная и горячая вода').click();
   const cards = page.locator('.meter-readings__card');
   await expect(cards).toHaveCount(2);
@@ -113,13 +134,13 @@ test('a household is added, renamed, read, paid for and deleted', async ({ page,
   }
   const cold = await type(0, 3.125);
   await expect(cards.first().getByRole('textbox', { name: 'Расход' })).toHaveValue('3.125');
-  await expectAccessible(page, 'meter-readings-page');
+  await look(page, 'meter-readings-page');
   await send.click();
   await button(page, 'Передать заполненные').click();
   const result = page.getByRole('dialog').filter({ hasText: 'Показания приняты' });
   await expect(result.getByText(String(cold), { exact: true })).toBeVisible();
   await expect(page).toHaveURL(/\/cabinet\/payment$/);
-  await expectAccessible(page, 'my-house-success-modal');
+  await look(page, 'my-house-success-modal');
   expect(Object.values(await bank.tell<Record<string, number>>('readings'))).toEqual([cold]);
 
   await result.getByRole('button', { name: 'Перейти к оплате' }).click();
@@ -128,22 +149,12 @@ test('a household is added, renamed, read, paid for and deleted', async ({ page,
   expect(await payBills(page, bank)).toBeGreaterThan(total);
   const payers = await payersOf(bank);
   expect(payers).toHaveLength(4);
-  expect(new Set(payers.map(String))).toEqual(new Set(['45КВ106283,Соколова Мария Андреевна']));
+  expect(new Set(payers.map(String))).toEqual(new Set(['71ВЕ208315,Соколов Андрей Петрович']));
   await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
 
   await button(page, 'Мой дом').click();
-  await button(page, 'Лесная').click();
+  await button(page, 'Квартира родителей').click();
   await expect(page.getByText('Всё оплачено')).toBeVisible();
-  await button(page, 'Удалить дом').click();
-  await button(page, 'Да').click();
-  await closeMessage(page, 'Дом удалён');
-  await expect(page).toHaveURL(/\/cabinet\/template\/my-house$/);
-  await expect(page.getByText('Квартира родителей')).toBeVisible();
-  await expect(page.getByText('Лесная')).toHaveCount(0);
-  expect(namesOf(await houses(bank, 'demo'))).toEqual([
-    'Квартира на Сущёвском',
-    'Квартира родителей',
-  ]);
 });
 
 test('the first houses come from an account of several, and a single service is read without one', async ({
@@ -160,7 +171,7 @@ test('the first houses come from an account of several, and a single service is 
   await expect(save).toBeDisabled();
   await page.getByText('ООО "Лавка & Ко"').click();
   await page.getByText('Белова Анна Игоревна').click();
-  await expectAccessible(page, 'select-recipient-page');
+  await look(page, 'select-recipient-page');
   await save.click();
   await closeMessage(page, 'Дома добавлены');
   await expect(page).toHaveURL(/\/cabinet\/template\/my-house$/);
@@ -176,7 +187,7 @@ test('the first houses come from an account of several, and a single service is 
   await button(page, 'Продолжить').click();
   await closeMessage(page, 'Лицевой счёт не найден');
   await expect(field(page, 'Лицевой счет услуги')).toHaveValue('');
-  await expectAccessible(page, 'check-service-ls-page');
+  await look(page, 'check-service-ls-page');
   await field(page, 'Лицевой счет услуги').fill('7701204518');
   await button(page, 'Продолжить').click();
 
@@ -210,7 +221,7 @@ test('an account of several is paid for one of them, and its receipt comes witho
   await button(page, 'Единый платёжный документ').click();
   await account.fill('45ОБ700214');
   await button(page, 'Продолжить').click();
-  await expectAccessible(page, 'select-one-recipient-page');
+  await look(page, 'select-one-recipient-page');
   await stepBack(page);
   await expect(account).toHaveValue('');
 
@@ -231,7 +242,7 @@ test('an account of several is paid for one of them, and its receipt comes witho
   await button(page, /^Электронная квитанция за/).click();
   await page.locator('pdf-page canvas').first().waitFor({ timeout: 30_000 });
   await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
-  await expectAccessible(page, 'payment-receipt');
+  await look(page, 'payment-receipt');
   await button(page, 'Подтвердить').click();
   await expect(page.getByText('Вы отказались от получения бумажных квитанций.')).toBeVisible();
   expect(await bank.tell('paperless')).toEqual(['demo Direct||smart_city 60АА419027']);

@@ -159,8 +159,10 @@ describe('"Мой дом"', () => {
     await cabinet.enter('demo', '/cabinet/main');
     TestBed.inject(RoutingState).loadRouting();
     await cabinet.open('/cabinet/other');
-    const pages = ['save-house', 'select-recipient', 'meter-readings/4'];
-    for (const page of [...pages.map((name) => `/cabinet/template/${name}`), `${BILLS}/receipt`]) {
+    const houses = ['save-house', 'select-recipient', 'meter-readings/4'].map(
+      (page) => `/cabinet/template/${page}`,
+    );
+    for (const page of [...houses, `${BILLS}/receipt`, `${BILLS}/select-recipient`]) {
       await cabinet.open(page);
       await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/other'));
     }

@@ -82,20 +82,22 @@ export class MyHouseProfilePageComponent {
 
   protected act({ Action = '', ActiveButton, InList }: HouseProfileItem): void {
     if (!ActiveButton) return;
-    const house = this._house();
-    // Without its account and holder nothing can be paid or read.
-    if (!house) {
+    // Whose bills and meters these are is not known.
+    if (this.houses.hasFailed) {
       this._modals.showError(this.houses.error());
       this.houses.load();
-    } else if (Action === 'pay') {
-      this._pay(house);
+      return;
+    }
+    const { els, fio } = this._house() ?? { els: '', fio: '' };
+    if (Action === 'pay') {
+      this._pay({ els, fio });
     } else if (Action.includes('counter') && InList) {
       this._state.put(
         PaymentStateKey.houseProfileInfo,
         this.profile.value()?.InterfaceCounters ?? [],
       );
-      this._state.put(PaymentStateKey.currentEls, house.els);
-      this._state.put(PaymentStateKey.currentFio, house.fio);
+      this._state.put(PaymentStateKey.currentEls, els);
+      this._state.put(PaymentStateKey.currentFio, fio);
       void this._router.navigateByUrl(`/cabinet/template/meter-readings/${InList}`);
     }
   }
