@@ -1,10 +1,13 @@
 import type { Page } from '@playwright/test';
+import type { RunningBank } from '../sandbox/server.ts';
+import { TestClient } from '../sandbox/test-client.ts';
 import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { sendPassword, typeCode } from './sign-in.ts';
 
 const PHONE = '9065557413';
+const STATEMENT = 'Заявление к присоединению к ДКБО';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
@@ -24,7 +27,7 @@ test('a person becomes a client through the biometric system', async ({
   bank,
   expectError,
 }) => {
-  expectError(/status of (40[01]|50[03])/);
+  expectError(/status of 40[01]/);
   await open();
   await button(page, 'Зарегистрироваться').click();
   await expectAccessible(page);
@@ -66,43 +69,14 @@ test('a person becomes a client through the biometric system', async ({
   await page.getByRole('option', { name: 'Баумана' }).click();
   await expect(page.getByText('Заполните адрес полностью')).toBeHidden();
   await expect(page.getByLabel('Адрес для почтовых отправлений')).toHaveValue(/Баумана/);
-  await bank.next({ match: 'models/lyvUbsService server/createDKBO', answer: 'lose-reply' });
-  await button(page, 'Продолжить').click();
-  await expect(page.getByText('Повторите попытку')).toBeVisible();
-  await button(page, 'Ок').click();
   await button(page, 'Продолжить').click();
 
-  await page.getByRole('button', { name: 'Заявление к присоединению к ДКБО' }).click();
+  await page.getByRole('button', { name: STATEMENT }).click();
   await expect(page.locator('pdf-page').first()).toContainText('Баумана', { timeout: 60_000 });
   await button(page, 'Закрыть').click();
-
-  const askToSign = async (): Promise<string> => {
-    const { length } = await bank.messages();
-    await button(page, 'Подписать заявление').click();
-    await expect.poll(() => bank.messages()).toHaveLength(length + 1);
-    return bank.code();
-  };
-  const refusedWith = async (text: string) => {
-    await expect(page.getByText(text)).toBeVisible();
-    await button(page, 'Ок').click();
-  };
-  await askToSign();
-  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
-  await expect(page.getByRole('dialog')).toBeHidden();
-  await confirm(page, (await askToSign()) === '0000' ? '1111' : '0000');
-  await refusedWith('Неверный код');
-  // The bank takes the code, and nobody hears of it.
-  const code = await askToSign();
-  await bank.next({ match: 'models/lyvUbsService server/signatureDKBO', answer: 'lose-reply' });
-  await confirm(page, code);
-  await refusedWith('Повторите попытку');
-  expect(await sent(bank, 'completeClient')).toEqual([]);
-
-  await bank.next({ match: 'models/lyvUbsService server/completeClient', answer: 'fail' });
-  await confirm(page, await askToSign());
-  await refusedWith('Сервис временно недоступен');
-  // The statement is signed: the next press only completes.
   await button(page, 'Подписать заявление').click();
+  await expect.poll(() => bank.messages()).toHaveLength(4);
+  await confirm(page);
   await expect(page.getByText('Регистрация успешно завершена!')).toBeVisible();
   const [{ fields }] = await sent(bank, 'createDKBO');
   expect(fields).toMatchObject({
@@ -113,7 +87,6 @@ test('a person becomes a client through the biometric system', async ({
       { type: '2', street: 'ул Баумана', house: '12' },
     ],
   });
-  expect(await sent(bank, 'signatureDKBO')).toHaveLength(7);
   await button(page, 'На главную').click();
   await expect(page).toHaveURL(/\/account\/login/);
 
@@ -121,6 +94,69 @@ test('a person becomes a client through the biometric system', async ({
   await sendPassword(page, PHONE, text.split(': ')[1]);
   await typeCode(page);
   await expect(page).toHaveURL(/\/account\/set-new-password/);
+});
+
+/** The secret of a person whom the biometric system has identified. */
+async function identify(bank: RunningBank): Promise<string> {
+  const client = new TestClient(bank);
+  const { body } = await client.act('models/user', 'createSession');
+  client.sessionId = body.data.response.sessionId;
+  const Clientphone = `7${PHONE}`;
+  await client.act('models/lyvUbsService', 'sendDynamicCode', { Clientphone });
+  await client.act('models/lyvUbsService', 'checkDynamicCode', { Code: await client.code() });
+  const found = await client.act('models/lyvUbsService', 'findClient', { Clientphone });
+  return found.body.data.response.Link.split('=')[1];
+}
+
+test('a statement is signed once, whatever becomes of the code and the answers', async ({
+  page,
+  open,
+  bank,
+  runningBank,
+  expectError,
+}) => {
+  const askToSign = async (): Promise<string> => {
+    const { length } = await bank.messages();
+    await button(page, 'Подписать заявление').click();
+    await expect.poll(() => bank.messages()).toHaveLength(length + 1);
+    return bank.code();
+  };
+  const told = async (text: string) => {
+    await expect(page.getByText(text)).toBeVisible();
+    await button(page, 'Ок').click();
+  };
+  expectError(/status of (400|50[03])/);
+  await bank.next({ match: 'models/lyvUbsService server/getQuestionnaire', answer: 'fail' });
+  await open(`/ubs?res_secret=${await identify(runningBank)}`);
+  await button(page, 'Повторить').click();
+  await page.getByLabel('Кодовое слово для контакт-центра').fill('Ромашка2026');
+  await bank.next({ match: 'models/lyvUbsService server/createDKBO', answer: 'lose-reply' });
+  await button(page, 'Продолжить').click();
+  await told('Повторите попытку');
+  await button(page, 'Продолжить').click();
+
+  await askToSign();
+  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await confirm(page, (await askToSign()) === '0000' ? '1111' : '0000');
+  await told('Неверный код');
+  // The bank takes the code, and nobody hears of it.
+  const code = await askToSign();
+  await bank.next({ match: 'models/lyvUbsService server/signatureDKBO', answer: 'lose-reply' });
+  await confirm(page, code);
+  await told('Повторите попытку');
+  expect(await sent(bank, 'completeClient')).toEqual([]);
+
+  await bank.next({ match: 'models/lyvUbsService server/completeClient', answer: 'fail' });
+  await confirm(page, await askToSign());
+  await told('Сервис временно недоступен');
+  const signings = await sent(bank, 'signatureDKBO');
+  await button(page, 'Подписать заявление').click();
+  await expect(page.getByText('Регистрация успешно завершена!')).toBeVisible();
+  expect(await sent(bank, 'signatureDKBO')).toHaveLength(signings.length);
+  // The page before would identify the new client once more.
+  await button(page, 'Назад').click();
+  await expect(page).toHaveURL(/\/account\/login/);
 });
 
 test('a client who has access is told to sign in', async ({ page, open }) => {
