@@ -85,6 +85,8 @@ async function runToEnding(
   const measure = async () => order.measure(await books(), bank);
   const text = (words: string | RegExp) => page.getByText(words).filter({ visible: true });
 
+  // A cold start takes as long as the machine needs.
+  await page.locator('account-card-item .content-sum').first().waitFor();
   // The application now keeps balances that the order will make stale.
   await expectTilesMatch(page, await books());
   const last = await order.prepare(page, bank);

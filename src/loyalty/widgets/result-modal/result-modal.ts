@@ -1,6 +1,7 @@
 import { Component, inject, Signal, signal, ViewEncapsulation } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { filter, merge, take, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
@@ -9,6 +10,9 @@ import { RoutingState } from '@bank/core/navigation/routing-state';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { CashbackResultStatus } from '../../loyalty-calls';
+
+/** The result waits no longer than this for its page to go, in ms. */
+const LEAVE_TIME = 1000;
 
 export interface CashbackResult {
   STATUS: CashbackResultStatus;
@@ -60,9 +64,9 @@ export class CashbackResultModalComponent extends ModalComponentBase {
 }
 
 /**
- * Gives, in a page's constructor, a way to end it: the page steps back beneath the result. A client
- * who has gone elsewhere is told there, above whatever is open; the page, which may live on beneath
- * theirs, calls `renew` then, since its form is out of date.
+ * Gives, in a page's constructor, a way to end it: the page steps back, and the result is shown over
+ * the one beneath. A client who has gone elsewhere is told there, above whatever is open; the page,
+ * which may live on beneath theirs, calls `renew` then, since its form is out of date.
  */
 export function endWithResult(
   isShown: Signal<boolean>,
@@ -79,25 +83,33 @@ export function endWithResult(
 
   return (result, parent) => {
     if (!isHere()) {
-      tellElsewhere(modals, result);
+      tell(modals, result);
       renew();
       return;
     }
-    const container = modals.showModal(CashbackResultModalComponent);
-    const modal = container?.InnerComponent?.instance;
-    modal?.initialize(result);
-    modal?.submit.subscribe(() => container?.close());
-    void container?.open().then(() => {
-      if (!isHere()) return;
-      const hasPageBeneath =
-        routing.getHistory().length > 1 && isInCabinet(routing.getPreviousUrl());
-      if (hasPageBeneath) routing.toBack();
-      else void pages.navigateBack(parent, { replaceUrl: true });
-    });
+    // Not earlier: the browser's Back would close the result while the page is on its way out.
+    const hasLeft$ = router.events.pipe(filter((event) => event instanceof NavigationEnd));
+    merge(hasLeft$, timer(LEAVE_TIME))
+      .pipe(take(1))
+      .subscribe(() => show(modals, result));
+    const hasPageBeneath = routing.getHistory().length > 1 && isInCabinet(routing.getPreviousUrl());
+    if (hasPageBeneath) routing.toBack();
+    else void pages.navigateBack(parent, { replaceUrl: true });
   };
 }
 
-function tellElsewhere(modals: ModalService, { STATUS, TITLE, TEXT = '' }: CashbackResult): void {
+function show(modals: ModalService, result: CashbackResult): void {
+  const container = modals.showModal(CashbackResultModalComponent);
+  const modal = container?.InnerComponent?.instance;
+  modal?.initialize(result);
+  modal?.submit.subscribe(() => container?.close());
+  let isRead = false;
+  // A step back that was meant for the page must not hide what became of the order.
+  container?.onClose.subscribe(() => isRead || tell(modals, result));
+  void container?.open().then(() => (isRead = true));
+}
+
+function tell(modals: ModalService, { STATUS, TITLE, TEXT = '' }: CashbackResult): void {
   if (STATUS !== CashbackResultStatus.SUCCESS) modals.showError(TEXT, false, TITLE);
   else modals.showSuccess([TITLE, TEXT].filter(Boolean).map(escapeMarkup).join('<br>'));
 }
