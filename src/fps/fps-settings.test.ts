@@ -170,6 +170,14 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.sees('Сервис СБПэй не подключен');
   });
 
+  it('show what the bank has kept of a binding after a lost reply', async () => {
+    await cabinet.enter('demo', `${SETTINGS}/fps-subscribe-list-item?token=sub-3140`);
+    await cabinet.bank.next({ match: `${SHOPS}SetAliasSubscription`, answer: 'lose-reply' });
+    await cabinet.tap('Отключить привязку счета');
+    await cabinet.sees('Привязка счета не найдена');
+    expect(cabinet.button('Отключить привязку счета')).toBeUndefined();
+  });
+
   it.each([
     [`${PLATFORM}deleteAlias`, 'fast-payment-system', 'Удалить > Продолжить', 'настройки СБП'],
     [`${PLATFORM}setAliasPermission`, 'me-to-me', 'Убрать: > Сохранить', 'список банков'],

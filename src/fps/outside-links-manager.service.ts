@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { defaultIfEmpty, forkJoin, Observable, take, tap } from 'rxjs';
+import { defaultIfEmpty, forkJoin, map, Observable, of, switchMap, take, tap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { AdLinkService } from '@bank/communication/links/ad-link.service';
 import { leadsIntoCabinet, LOYALTY } from '@bank/communication/links/cabinet-path';
@@ -8,6 +8,7 @@ import { readAdPath } from '@bank/core/links/ad-path';
 import { BANK_SCHEME, checkLink } from '@bank/core/links/check-link';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
+import { Layers } from '@bank/core/navigation/layers';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { writePlainKey } from '@bank/core/storage/plain-keys';
 import { PromptStage } from '@bank/dashboard/prompts/prompt-stage';
@@ -20,11 +21,14 @@ import { MeToMeService } from './me-to-me.service';
 import { MeToMeInvoiceService } from './me-to-me-invoice.service';
 import { MeToMeSettingModel } from './model/me-to-me-models';
 
+const CABINET = /^\/cabinet/;
+
 /** Where the links from outside the application lead. Nothing is paid, bound or allowed here: the client does that there. */
 @Service()
 export class OutsideLinksManagerService {
   private readonly _links = inject(DeeplinkService);
   private readonly _stage = inject(PromptStage);
+  private readonly _layers = inject(Layers);
   private readonly _codes = inject(QrScannerService);
   private readonly _adLinks = inject(AdLinkService);
   private readonly _accounts = inject(AccountService);
@@ -37,7 +41,7 @@ export class OutsideLinksManagerService {
 
   /** Acts on the waiting link as soon as nothing lies over the page, such as the code of a payment. */
   follow(link: DeepLink): Observable<unknown> {
-    return this._stage.whenFree(/^\/cabinet/).pipe(tap(() => this.matchDeepLinks(link)));
+    return this._stage.whenFree(CABINET).pipe(tap(() => this.matchDeepLinks(link)));
   }
 
   /** The first rule that fits counts; the link does not wait any longer. */
@@ -87,7 +91,14 @@ export class OutsideLinksManagerService {
       this._transfers.getServiceMemberList(),
       this._meToMe.getAliasList().pipe(defaultIfEmpty(undefined)),
     ])
-      .pipe(this._links.isFollowed.during(), this._untilSessionEnds())
+      .pipe(
+        // Nor may it replace what the client has opened meanwhile.
+        switchMap((found) =>
+          this._layers.top() ? this._stage.whenFree(CABINET).pipe(map(() => found)) : of(found),
+        ),
+        this._links.isFollowed.during(),
+        this._untilSessionEnds(),
+      )
       .subscribe({
         next: ([AccountList, members, alias]) => {
           const Bank = members.find(({ Pid }) => Pid.Id === memberId && !isOwnBank(Pid.Id));

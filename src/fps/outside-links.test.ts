@@ -70,6 +70,22 @@ describe('a link from outside', { timeout: 30_000 }, () => {
     expect(TestBed.inject(ModalService).IsOpenModal).toBe(false);
   });
 
+  it('replaces nothing that was opened while it was being looked up', async () => {
+    await cabinet.enter('demo', '/cabinet/payment');
+    const match = 'payments/FpsNspk/Model server/getAliasList';
+    await cabinet.until(() => expect(TestBed.inject(DeeplinkService).isFollowed()).toBe(false));
+    await cabinet.bank.next({ match, answer: 'late', ms: 1500 });
+    TestBed.inject(OutsideLinksManagerService).matchDeepLinks(
+      deepLink(`${OWN}://bank100000000004`),
+    );
+    await cabinet.tap('По реквизитам');
+    await cabinet.sees('В бюджет');
+    await new Promise((resolve) => setTimeout(resolve, 1700));
+    expect(cabinet.text).toContain('В бюджет');
+    cabinet.back();
+    await cabinet.sees('списываться по Вашим запросам из Северный банк');
+  });
+
   it('waits until nothing lies over the page', async () => {
     await cabinet.enter('demo', '/cabinet/payment');
     await cabinet.tap('По реквизитам');

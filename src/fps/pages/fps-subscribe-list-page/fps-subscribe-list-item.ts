@@ -142,7 +142,11 @@ export class FpsSubscribeListItemComponent {
       })
       .subscribe({
         next: done,
-        error: (error: HttpError) => error.IsTold || this._modals.showError(refusalText(error)),
+        error: (error: HttpError) => {
+          // The message about it covers the page, which then shows what the bank has kept.
+          if (error.OutcomeUnknown) this.binding.loadAnew();
+          if (!error.IsTold) this._modals.showError(refusalText(error));
+        },
       });
   }
 
