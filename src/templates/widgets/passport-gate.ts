@@ -31,7 +31,8 @@ export function passportGate(): (autopayment: ToggleControlModel, isKept: () => 
           autopayment.Label = UnderReviewText;
           autopayment.Hint = '';
           autopayment.Disabled = autopayment.Readonly = true;
-        } else if (change) {
+        } else if (change || (autopayment.CurrentValue && !isKept())) {
+          // Also for one that was switched on before the passport was known.
           tellInvalidPassport(modals);
           autopayment.setValue(false);
         }
