@@ -5,6 +5,12 @@ import { Cabinet } from '@bank/shell/testing/cabinet';
 const BILLS = '/cabinet/payment/create/Direct||CommunalServicesD/Direct||smart_city';
 const UNKNOWN = /результат (операции )?неизвестен/i;
 
+interface Received {
+  module?: string;
+  action?: string;
+  fields: Record<string, string>;
+}
+
 describe('"Мой дом"', () => {
   const cabinet = new Cabinet();
   const answer = (match: string, response: object) =>
@@ -26,6 +32,15 @@ describe('"Мой дом"', () => {
     await cabinet.sees('Квартира на Сущёвском (С.М.А.)');
     await cabinet.tap('Электроэнергия');
     await cabinet.sees('Предыдущее показание');
+  }
+
+  /** How often an order has left. Reading whether paper was given up has the same name as giving it up. */
+  async function sent(order: string): Promise<number> {
+    const calls = await cabinet.bank.look<Received[]>('calls');
+    return calls.filter(
+      ({ module, action, fields }) =>
+        `${module} ${action}` === order && !['CheckReject', 'GetKvit'].includes(fields['Service']),
+    ).length;
   }
 
   /** The previous reading and so many units. */
@@ -109,14 +124,13 @@ describe('"Мой дом"', () => {
       ['lose-reply', UNKNOWN],
     ])('answered by "%s" is sent once and ends in "%s"', async (reply, shown) => {
       const last = await prepare();
-      const sent = await cabinet.bank.received(call.split(' ')[1]);
       const more = reply === 'body' ? { body: { data: { response: refusal } } } : { ms: 300 };
       await cabinet.bank.next({ match: call, answer: reply, ...more });
       await cabinet.tap(last);
       cabinet.button(last)?.click();
       await cabinet.until(() => expect(cabinet.text).toMatch(shown));
       if (shown !== done) expect(cabinet.text).not.toContain(done);
-      expect(await cabinet.bank.received(call.split(' ')[1])).toBe(sent + 1);
+      expect(await sent(call)).toBe(1);
     });
   });
 

@@ -2,8 +2,8 @@ import { Location } from '@angular/common';
 import { DestroyRef, Directive, inject, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { BehaviorSubject, defer, EMPTY, filter, finalize, forkJoin, map, Observable } from 'rxjs';
-import { of, Subject, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
+import { BehaviorSubject, defer, EMPTY, filter, finalize, forkJoin, from, map } from 'rxjs';
+import { Observable, of, Subject, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -411,11 +411,12 @@ export abstract class PaymentCreateBase {
           recipientsIn(data, data?.WebMessageText),
         );
         const url = decodeURIComponent(pathOf(this.url));
-        void this._router.navigate([url, 'select-recipient'], {
+        const opened = this._router.navigate([url, 'select-recipient'], {
           queryParamsHandling: 'preserve',
           state: { url },
         });
-        return this.payments.recipient$.pipe(
+        return from(opened).pipe(
+          switchMap((isOpen) => (isOpen ? this.payments.recipient$ : EMPTY)),
           take(1),
           filter((recipient) => this._takeRecipient(form, recipient)),
         );

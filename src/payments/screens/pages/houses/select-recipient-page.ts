@@ -43,7 +43,11 @@ import { takePlace } from './take-place';
           }
           <div class="house-page__card select-recipient">
             @for (box of form.Controls; track box.Name) {
-              <checkbox-control disable-margin [model]="$any(box)" [form]="form.Form" />
+              <checkbox-control
+                disable-margin
+                [model]="form.getControl(box.Name)"
+                [form]="form.Form"
+              />
             }
           </div>
           <div class="house-page__footer">

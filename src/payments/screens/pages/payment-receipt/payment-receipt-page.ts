@@ -6,7 +6,6 @@ import { ClientBaseInfoReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
 import { MonthNames } from '@bank/core/dates/date-format-utils';
 import { DateRange } from '@bank/core/dates/date-range';
-import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -36,6 +35,10 @@ class ConsentFormModel extends FormModel {
   constructor() {
     super();
     this.initialize();
+  }
+
+  get isGiven(): boolean {
+    return !!this.getFormValue<boolean>('Accept');
   }
 
   protected override getControls(): ControlModel[] {
@@ -72,7 +75,6 @@ export class PaymentReceiptPageComponent {
   private readonly _navigation = inject(PaymentNavigationService);
   private readonly _user = inject(UserService);
   private readonly _pdf = inject(PdfMobileService);
-  private readonly _modals = inject(ModalService);
   private readonly _back = inject(GoBackEventService);
   private readonly _route = inject(ActivatedRoute);
   private _form?: PaymentFormModel;
@@ -96,19 +98,21 @@ export class PaymentReceiptPageComponent {
         ),
       ),
   );
-  private readonly _month = signal(new Date());
+  /** The month that has been asked for; none yet for this account. */
+  private readonly _month = signal<Date | null>(null);
   protected readonly isAsking = busy();
   protected readonly receipt = new Load<ReceiptReply>(() =>
     this._receipts
-      .getReceipt(this._payer.vendorId, this._payer.account, this._month())
+      .getReceipt(this._payer.vendorId, this._payer.account, this._month() ?? new Date())
       .pipe(this.isAsking.during()),
   );
-  protected readonly receiptName = computed(() =>
-    this.receipt.value()?.result
-      ? `Электронная квитанция за ${MonthNames[this._month().getMonth()].toLowerCase()}`
-      : '',
-  );
+  protected readonly receiptName = computed(() => {
+    const month = this._month();
+    if (!month || !this.receipt.value()?.result) return '';
+    return `Электронная квитанция за ${MonthNames[month.getMonth()].toLowerCase()}`;
+  });
   protected readonly receiptError = computed(() => {
+    if (!this._month()) return '';
     if (this.receipt.hasFailed) return 'Сервис временно не доступен';
     const reply = this.receipt.value();
     return reply && !reply.result ? reply.description || 'Квитанции за этот месяц нет' : '';
@@ -135,20 +139,24 @@ export class PaymentReceiptPageComponent {
   }
 
   protected refusePaper(): void {
-    if (!this.consent.Valid) return;
+    if (!this.consent.isGiven) return;
     const { vendorId, account } = this._payer;
     this.guard
       .send(() => this._receipts.setReject(vendorId, account), {
         movesMoney: false,
-        unknownAdvice: 'Откройте страницу квитанций ещё раз, прежде чем повторить.',
+        unknownAdvice: 'Повторите отказ, если согласие ещё предлагается.',
       })
       .subscribe({
         next: () => this.refusal.set('done'),
-        error: (error: HttpError) => {
+        error: ({ OutcomeUnknown, OriginError }: HttpError) => {
+          // The consent is offered for as long as it can still be given.
+          if (OutcomeUnknown) {
+            this.mayRefuse.load();
+            return;
+          }
           // The vendor's own no may be tried again, a service that is out of order not.
-          const isAnswered = (error.OriginError as ReceiptReply | undefined)?.result === false;
+          const isAnswered = (OriginError as ReceiptReply | undefined)?.result === false;
           this.refusal.set(isAnswered ? 'declined' : 'failed');
-          if (error.OutcomeUnknown) this._modals.showError(error);
         },
       });
   }
@@ -161,6 +169,7 @@ export class PaymentReceiptPageComponent {
       account: fields[0]?.FIELDVALUE ?? '',
       name: fields.find(({ FIELDNAME }) => FIELDNAME === 'FIO')?.FIELDVALUE ?? '',
     };
+    this._month.set(null);
     this.refusal.set('none');
     this.filter.set(new MonthPeriodFormModel());
     this.mayRefuse.loadAnew();
