@@ -4,11 +4,11 @@ import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { sendPassword, signIn, typeCode } from './sign-in.ts';
+import { button } from './steps.ts';
 
 const NEW_PASSWORD = 'Vasilek-48';
 const SIGN_IN_PAGE = /\/account\/login/;
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
 const sent = async (bank: BankDesk, action: string) =>
   (await bank.calls()).filter((call) => call.action === `server/${action}`);

@@ -5,12 +5,11 @@ import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch, money } from './main-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
+import { button } from './steps.ts';
 import { swipeRow } from './swipe-row.ts';
 
 const CATALOGUE = '/cabinet/main/deposit-create-list';
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true });
 const tap = (page: Page, name: string | RegExp) => button(page, name).click();
 const closeSheet = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();

@@ -1,18 +1,17 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { paymentCodes } from '../sandbox/areas/vendors/codes.ts';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { signIn, signOut } from './sign-in.ts';
+import { button } from './steps.ts';
 
 const BANNERS = 'CB_GETCLIENTBANNERLIST';
 const OFFERS = 'CB_GETPERSONALOFFERS';
 const STORIES = 'resources/Stories/stories.json';
 const DEMO_SEES = [/Вам одобрено/, 'Доход каждый месяц', 'Бонусы за покупки'];
 
-const button = (within: Page | Locator, name: string | RegExp) =>
-  within.getByRole('button', { name, exact: true });
 const banners = (page: Page) => page.locator('.banner__title').filter({ visible: true });
 const unseen = (page: Page) => page.locator('.stories-carousel-cart--not-shown');
 const story = (page: Page) => page.locator('slides:not([inert])');

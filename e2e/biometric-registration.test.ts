@@ -5,11 +5,11 @@ import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { sendPassword, typeCode } from './sign-in.ts';
+import { button } from './steps.ts';
 
 const PHONE = '9065557413';
 const STATEMENT = 'Заявление к присоединению к ДКБО';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
 const sent = async (bank: BankDesk, action: string) =>
   (await bank.calls()).filter((call) => call.action === `server/${action}`);

@@ -6,15 +6,12 @@ import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
+import { button, heading, text } from './steps.ts';
 
 const OFFERS = '/cabinet/main/card/create/new';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const next = (page: Page) => button(page, 'Продолжить').click();
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 const choice = (page: Page, name: string | RegExp) => page.getByRole('radio', { name });
-const text = (page: Page, words: string | RegExp) =>
-  page.getByText(words).filter({ visible: true });
 
 /** The tile of the main page with these words, and its button for a new card. */
 const newCardOn = (page: Page, tile: string) =>

@@ -7,16 +7,13 @@ import { type Books, expectTilesMatch } from './main-page.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
+import { button, text } from './steps.ts';
 import { swipeRow } from './swipe-row.ts';
 
 const [DEBIT, VIRTUAL] = ['4417', '0932'];
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true });
 const inDialog = (page: Page, name: string) =>
   page.getByRole('dialog').getByRole('button', { name, exact: true }).last();
-const text = (page: Page, words: string | RegExp) =>
-  page.getByText(words).filter({ visible: true });
 /** A card on its account's tile of the main page. */
 const miniature = (page: Page, ending: string) =>
   page.locator('account-card-item').getByRole('button', { name: new RegExp(ending) });

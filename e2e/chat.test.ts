@@ -5,6 +5,7 @@ import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
+import { button } from './steps.ts';
 
 const CHAT = '/cabinet/chats/chat';
 
@@ -14,7 +15,6 @@ interface Talk {
   sockets: number;
 }
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const field = (page: Page) => page.getByPlaceholder('Напишите сообщение');
 const bubble = (page: Page, text: string) => page.locator('chat-message', { hasText: text });
 const talk = (bank: BankDesk, fields: object = {}) => bank.tell<Talk>('chat', fields);

@@ -7,6 +7,7 @@ import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { routeOnce } from './route-once.ts';
 import { goTo, signIn } from './sign-in.ts';
+import { button } from './steps.ts';
 
 const SHOWCASE = '/dev-tools/documents';
 const STATEMENT = 'CB_GETSTATEMENTFILE';
@@ -15,7 +16,6 @@ const NOT_SAVED = 'Не удалось сохранить файл';
 const NOT_OPENED = 'Не удалось открыть документ';
 const NO_APPLICATION = 'На вашем телефоне нет подходящих приложений, чтобы открыть этот файл.';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tap = (page: Page, name: string) => button(page, name).click();
 const viewer = (page: Page) => page.locator('pdf-viewer, png-viewer');
 const sheet = (page: Page) => page.locator('pdf-page').first();

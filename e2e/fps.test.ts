@@ -7,6 +7,7 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, typeCode, typePin } from './sign-in.ts';
+import { text } from './steps.ts';
 
 const SETTINGS = '/cabinet/main/settings';
 const OWN_BANK = '100000000901';
@@ -28,8 +29,6 @@ interface Bindings {
 const link = (name: string) => linkOf(shops.filter((shop) => shop.name === name)[0]);
 const button = (page: Page, name: string) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true });
-const text = (page: Page, words: string | RegExp) =>
-  page.getByText(words).filter({ visible: true });
 const aliasOf = (bank: BankDesk, login: string) => bank.tell<Alias>('phone-alias', { login });
 const bindingsOf = (bank: BankDesk) => bank.tell<Bindings>('account-bindings', { login: 'demo' });
 const balances = async (bank: BankDesk) =>

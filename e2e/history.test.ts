@@ -9,6 +9,7 @@ import { pdfText } from '../sandbox/web/pdf-text.ts';
 import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
+import { button } from './steps.ts';
 import {
   DONE,
   expectIn,
@@ -22,7 +23,6 @@ import {
 const CURRENT = accounts.current.number;
 const ACCOUNT = `/cabinet/main/account/${CURRENT}/history`;
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const tap = (page: Page, name: string) => button(page, name).click();
 const details = (page: Page) => page.locator('account-statement-details-modal');
 

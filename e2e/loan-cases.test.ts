@@ -5,6 +5,7 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { goTo, typeCode } from './sign-in.ts';
+import { button } from './steps.ts';
 
 interface Case {
   id: string;
@@ -16,7 +17,6 @@ interface Books {
   loans: { sum: number }[];
 }
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const cases = (bank: BankDesk) => bank.tell<Case[]>('credit-cases');
 const move = (bank: BankDesk, status: string) =>
   bank.tell('credit-case', { client: 'demo', status });

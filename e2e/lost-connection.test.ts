@@ -3,6 +3,7 @@ import type { clientBooks } from '../sandbox/controls/client-books.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { signIn, typePin } from './sign-in.ts';
+import { button } from './steps.ts';
 
 type Books = NonNullable<ReturnType<typeof clientBooks>>;
 
@@ -10,7 +11,6 @@ const ACCOUNTS = 'CB_GETCHECKINGACCOUNT';
 const CARDS = 'CB_GETCLIENTCARDLIST_V2';
 const OPEN_ACCOUNT = 'CB_GETCHECKINACCOUNTS';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const retry = (page: Page) => button(page, 'Повторить попытку');
 const tiles = (page: Page) => page.locator('account-card-item').filter({ visible: true });
 

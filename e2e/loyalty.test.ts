@@ -6,6 +6,7 @@ import { expect, test } from './journey.ts';
 import type { Books } from './main-page.ts';
 import { goTo } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
+import { heading } from './steps.ts';
 import { button, choose, dialog, field, tap } from './transfer-steps.ts';
 
 const SHOWCASE = '/cabinet/main/loyalty';
@@ -14,7 +15,6 @@ const NOTICES = 'notify get_notify';
 const COLD_START = { timeout: 30_000 };
 
 const visible = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 /** A number as the client reads it, whatever the blanks. */
 const numberIn = async (page: Page, selector: string) =>
   Number((await visible(page, selector).innerText()).replace(/\s/g, ''));

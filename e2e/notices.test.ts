@@ -5,6 +5,7 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
+import { button } from './steps.ts';
 
 const NOTICES = '/cabinet/main/settings/notifications';
 
@@ -13,7 +14,6 @@ interface Books {
   cards: { hash: string }[];
 }
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true }).first();
 const switches = (page: Page) => page.locator('button[role=switch]');
 const addresses = (page: Page) => page.locator('notification-abonent input');

@@ -4,11 +4,11 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { routeOnce } from './route-once.ts';
 import { sendPassword, signIn, typeCode } from './sign-in.ts';
+import { button } from './steps.ts';
 
 const SIGN_IN_PAGE = /\/account\/login/;
 const MAIN_PAGE = /\/cabinet\/main$/;
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const password = (page: Page) => page.getByLabel('Пароль', { exact: true });
 const sent = async (bank: BankDesk, action: string) =>
   (await bank.calls()).filter((call) => call.action === `server/${action}`);

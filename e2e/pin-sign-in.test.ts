@@ -4,13 +4,13 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { choosePin, passCode, PIN, sendPassword, signIn, typeCode, typePin } from './sign-in.ts';
+import { button } from './steps.ts';
 
 const SIGN_IN_PAGE = /\/account\/login/;
 const MAIN_PAGE = /\/cabinet\/main$/;
 const LOCK_SCREEN = /\/pincode\/exit/;
 const BIOMETRICS = 'myApp_storage__application.touch_id_enabled';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name });
 const prompt = (page: Page) => page.getByRole('dialog', { name: 'Вход в мобильный банк' });
 const attempts = (page: Page, left: number) =>

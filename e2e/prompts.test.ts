@@ -1,15 +1,14 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { typePin } from './sign-in.ts';
+import { button } from './steps.ts';
 
 const PROMO = 'models/lyvPromoService server/getResponse';
 /** Well beyond the pause that a prompt leaves before it comes. */
 const LONG_ENOUGH = 2000;
 
-const button = (within: Page | Locator, name: string | RegExp) =>
-  within.getByRole('button', { name, exact: true });
 const dialog = (page: Page, name: string | RegExp) => page.getByRole('dialog', { name });
 const promo = (page: Page) => dialog(page, 'Месяц двойных бонусов');
 const onboarding = (page: Page) => dialog(page, 'Все деньги на одном экране');

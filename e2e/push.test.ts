@@ -3,10 +3,10 @@ import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn } from './sign-in.ts';
+import { button } from './steps.ts';
 
 const NOTICES = '/cabinet/main/settings/notifications';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const pushSwitch = (page: Page) => page.getByRole('switch', { name: 'Push-уведомления' });
 const badge = (page: Page) => page.getByLabel('Есть новое');
 

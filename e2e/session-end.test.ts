@@ -3,11 +3,11 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { sendPassword, signIn, typePin } from './sign-in.ts';
+import { button } from './steps.ts';
 
 /** Of the bank's ten minutes. */
 const UNTIL_WARNING = '08:55';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const warning = (page: Page) => page.getByRole('dialog').getByText('до завершения сессии');
 const renewals = async (bank: BankDesk) =>
   (await bank.calls()).filter(({ action }) => action === 'server/updateSession').length;

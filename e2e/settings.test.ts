@@ -6,12 +6,11 @@ import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn, typeCode, typePin } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
+import { button, text } from './steps.ts';
 
 const SETTINGS = '/cabinet/main/settings';
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const row = (page: Page, name: string) => page.getByRole('button', { name });
-const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true });
 const field = (page: Page, label: string) =>
   page.getByRole('textbox', { name: label, exact: true });
 const level = (page: Page, shields: string) => page.getByRole('img', { name: shields });

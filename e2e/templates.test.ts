@@ -8,6 +8,7 @@ import { expect, test } from './journey.ts';
 import type { Books } from './main-page.ts';
 import { pick } from './payment-order-steps.ts';
 import { goTo, signIn, signOut, typeCode } from './sign-in.ts';
+import { heading } from './steps.ts';
 import {
   button,
   choose,
@@ -40,8 +41,6 @@ async function enterAmount(page: Page, amount: string): Promise<void> {
   await field(page, 'Сумма').click();
   await field(page, 'Сумма').fill(amount);
 }
-
-const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 async function openTemplate(page: Page, name: string): Promise<void> {
   await goTo(page, LIST);

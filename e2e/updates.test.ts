@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { signIn } from './sign-in.ts';
+import { button } from './steps.ts';
 
 test.use({ phone: 'android' });
 // Several downloads and restarts each.
@@ -17,9 +18,6 @@ async function release(page: Page, criticalVersion: string): Promise<void> {
   };
   await page.route('**/settings_update.json', (route) => route.fulfill({ json }));
 }
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true });
 
 test('an outdated version opens nothing but its update, until that is installed', async ({
   page,

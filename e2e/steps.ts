@@ -1,0 +1,10 @@
+import type { Locator, Page } from '@playwright/test';
+
+export const button = (within: Page | Locator, name: string | RegExp) =>
+  within.getByRole('button', { name, exact: true });
+
+export const heading = (page: Page, name: string) =>
+  page.getByRole('heading', { name, exact: true });
+
+export const text = (page: Page, words: string | RegExp) =>
+  page.getByText(words).filter({ visible: true });
