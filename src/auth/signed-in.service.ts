@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { BehaviorSubject, filter, map, Observable, take } from 'rxjs';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 
@@ -10,33 +9,24 @@ import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
  */
 @Service()
 export class SignedInService {
-  private readonly _isSignedIn = new BehaviorSubject(false);
+  private _isSignedIn = false;
   private readonly _ends = inject(SessionEnds);
   private readonly _navigation = inject(NavController);
   private _waitingUrl?: string;
 
   constructor() {
-    onSessionEnd(() => this._isSignedIn.next(false));
+    onSessionEnd(() => (this._isSignedIn = false));
     inject(GlobalEventService)
       .onUnauthorization()
       .subscribe(() => (this._waitingUrl = undefined));
   }
 
   get isSignedIn(): boolean {
-    return this._isSignedIn.value;
-  }
-
-  /** Delivers once: at once for a signed-in client, else when the next sign-in is complete. */
-  whenSignedIn(): Observable<void> {
-    return this._isSignedIn.pipe(
-      filter(Boolean),
-      take(1),
-      map(() => undefined),
-    );
+    return this._isSignedIn;
   }
 
   complete(): void {
-    this._isSignedIn.next(true);
+    this._isSignedIn = true;
   }
 
   /** Shuts the cabinet until the next sign-in; the stored credentials stay. */

@@ -1,4 +1,5 @@
 import { Component, inject, Injectable, input, output, ViewEncapsulation } from '@angular/core';
+import { AnalyticsEventCategory, SecurityPageAction } from '@bank/core/statistics/analytics-events';
 import { Tracker } from '@bank/core/statistics/tracker';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { ValidationService } from '@bank/forms/validation/validation.service';
@@ -50,7 +51,10 @@ export class ChangeCodewordComponent {
 
   protected submit(): void {
     if (!this.canSave) return;
-    this._tracker.trackEvent('Безопасность', 'Добавить кодовое слово');
+    this._tracker.trackEvent(
+      AnalyticsEventCategory.securityPageActions,
+      SecurityPageAction.addCodewordButtonClick,
+    );
     this.chosen.emit(this.form.toModel().NewCodeword);
   }
 }
