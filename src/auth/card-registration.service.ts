@@ -9,7 +9,7 @@ import { orderGuard } from '@bank/operations/order-guard';
 import { CardRegistrationFormModel } from './model/card-registration-form-model';
 import { UserService } from './user.service';
 
-/** Registers whoever holds a card and its PIN. No screen offers it yet. */
+/** Registers whoever holds a card and its PIN. No screen offers it. */
 @Service()
 export class CardRegistrationService {
   private readonly _user = inject(UserService);

@@ -48,7 +48,7 @@ export class DocumentTemplateStorage extends ObservableStorage<DocumentTemplateM
   }
 }
 
-/** Templates made from documents of the bank's REST interface, and their schedules. No screen uses them yet. */
+/** Templates made from documents of the bank's REST interface, and their schedules. No screen uses them. */
 @Service()
 export class DocumentTemplateService {
   readonly Storage = new DocumentTemplateStorage();
