@@ -9,6 +9,7 @@ type Params = [label: string, value: string | undefined][];
 const NUMBER = 'Номер транзакции';
 /** In Cyrillic letters. */
 const MCC = 'МСС';
+const FEE = 'Комиссия';
 
 const paramsByType: Partial<Record<string, (record: StatementRecord) => Params>> = {
   [StatementOperType.purchase]: (record) => [
@@ -30,6 +31,7 @@ const paramsByType: Partial<Record<string, (record: StatementRecord) => Params>>
     [NUMBER, record.Id],
   ],
   [StatementOperType.payment]: (record) => [
+    [FEE, feeOf(record)],
     [NUMBER, record.Id],
     [MCC, record.MCCDescr],
   ],
@@ -49,12 +51,13 @@ const paramsByType: Partial<Record<string, (record: StatementRecord) => Params>>
     ['Сообщение', record.MessageToPayee],
     ['Номер телефона получателя', record.PayeePhone],
     ['Номер телефона отправителя', record.PayerPhone],
+    [FEE, feeOf(record)],
     [NUMBER, record.TranId],
   ],
   [StatementOperType.cardTransfer]: (record) => [
     ['Перевод с карты', record.PanFrom],
     ['Перевод на карту', record.PanTo],
-    ['Комиссия', record.IssuerFee ? formatMoneyText(record.IssuerFee, record.Currency) : undefined],
+    [FEE, feeOf(record)],
     [NUMBER, record.Id],
   ],
   [StatementOperType.ownTransfer]: (record) => [
@@ -82,6 +85,11 @@ function sbpSides(record: StatementRecord): Params {
   ];
 }
 
+/** The record's amount is without its fee, and the account is not. */
+function feeOf({ IssuerFee, Currency }: StatementRecord): string | undefined {
+  return IssuerFee ? formatMoneyText(IssuerFee, Currency) : undefined;
+}
+
 /** The parameters of a record's class. A row without a value stays in the table, not shown. */
 export function paramsTable(record: StatementRecord): DetailsTableRow[] {
   const row = (label: string, value: string | undefined, show = true): DetailsTableRow =>
@@ -89,12 +97,13 @@ export function paramsTable(record: StatementRecord): DetailsTableRow[] {
   // A payment through the vendor-payments service shows the vendor's own fields instead.
   const hasOwn = record.IBTransactionType !== IBTransactionKind.paymentVX;
   const requisites = record.OperType === StatementOperType.payment ? record.PaymentRequisites : [];
+  const isFeeNamed = hasOwn && requisites.some(({ REQUISITNAME }) => REQUISITNAME === FEE);
   const params = paramsByType[record.OperType ?? '']?.(record) ?? [];
   return [
     ...requisites.map(({ REQUISITNAME: name = '', REQUISITVALUE }) =>
       row(name, REQUISITVALUE, !!name && hasOwn),
     ),
-    ...params.map(([label, value]) => row(label, value)),
+    ...params.map(([label, value]) => row(label, value, label !== FEE || !isFeeNamed)),
   ];
 }
 
