@@ -109,7 +109,10 @@ export class SelfEmployedCancelReceiptPageComponent {
   /** The receipt's page lies under this one, and follows the held receipt. */
   private _showCheckDetail(record: Partial<SelfEmployedReceiptRecord>): void {
     if (record.receiptId) {
-      this._details.incomeModel = new SelfEmployedReceiptModel(record as SelfEmployedReceiptRecord);
+      const receipt = new SelfEmployedReceiptModel(record as SelfEmployedReceiptRecord);
+      // The reply may lack the time.
+      receipt.isCancelation = true;
+      this._details.incomeModel = receipt;
     } else if (this._receipt) {
       this._receipt.isCancelation = true;
     }
