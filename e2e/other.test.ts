@@ -157,19 +157,30 @@ test('each statement and certificate says what was chosen for it', async ({
 
   await page.goBack();
   await open('Об остатке и движениях по счету');
+  await choose(page, 'Счёт', 'На отпуск');
+  await button(page, '3 мес').click();
   await order(page);
-  expect(await readDocument(page)).toContain('Исходящий остаток');
-  expect(await lastOrder(bank, STATEMENT)).toMatchObject({ STATEMENTTYPE: 'short' });
+  const movements = await readDocument(page);
+  expect(movements).toContain('Исходящий остаток');
+  expect(movements).toContain(holiday.number);
+  expect(await lastOrder(bank, STATEMENT)).toMatchObject({
+    STATEMENTTYPE: 'short',
+    ACCOUNTNO: holiday.number,
+    DATEFROM: `${day(quarterAgo)} 00:00:00`,
+  });
 
   await page.goBack();
   await open('Об остатках в течение месяца');
+  const chosen = new Date(year, month - 3, 1);
+  const name = chosen.toLocaleDateString('ru-RU', { month: 'long' });
+  await choose(page, 'Год', String(chosen.getFullYear()));
+  await choose(page, 'Месяц', name[0].toUpperCase() + name.slice(1));
   await order(page);
-  const lastMonth = new Date(year, new Date().getMonth() - 1, 1);
-  expect(await readDocument(page)).toContain(lastMonth.toLocaleDateString('ru-RU'));
+  expect(await readDocument(page)).toContain(chosen.toLocaleDateString('ru-RU'));
   expect(await lastOrder(bank, STATEMENT)).toMatchObject({
     STATEMENTTYPE: 'remains',
-    DATEFROM: `${day(lastMonth)} 00:00:00`,
-    DATETILL: `${day(new Date(year, new Date().getMonth(), 0))} 00:00:00`,
+    DATEFROM: `${day(chosen)} 00:00:00`,
+    DATETILL: `${day(new Date(year, month - 2, 0))} 00:00:00`,
   });
 
   await page.goBack();

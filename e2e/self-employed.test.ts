@@ -395,7 +395,15 @@ test('a tax and a debt are paid once, and are on their way then', async ({
   await tap(page, /^1820/);
   await expect(text(page, 'Платеж в обработке')).toBeVisible();
   await expect(button(page, 'Оплатить')).toBeDisabled();
-  expect((await duesOf(bank)).filter((due) => due.statementId)).toHaveLength(1);
+  const reported = async () => (await duesOf(bank)).filter((due) => due.statementId).length;
+  expect(await reported()).toBe(1);
+
+  // The next session finds the payment in the bank's history, and the tax service hears of it again.
+  await enter('demo', `${MAIN}/tax-pay/penalty-debt-list`);
+  await tap(page, /^1820/);
+  await expect(text(page, 'Платеж в обработке')).toBeVisible();
+  await expect(button(page, 'Оплатить')).toBeDisabled();
+  await expect.poll(reported).toBe(2);
 });
 
 badEndings('a receipt', {

@@ -177,6 +177,24 @@ export const cardOrders: Area = {
       };
     },
 
+    /** The older list of the same products; it knows no school card. */
+    CB_GETCARDPRODUCTLIST: ({ incoming }) => ({
+      CARDPRODUCTS: products.slice(0, 2).map(({ code, name, picture, terms }) => ({
+        CARDPRODUCT: code,
+        NAME: name,
+        DESCRIPTION: terms['SHORTREMARK'],
+        LOGO: `${incoming.origin}/api/resources/Cards/${picture}.svg`,
+        TARIF: [
+          { NAME: 'Выпуск', AMOUNT: 0 },
+          { NAME: 'Обслуживание', AMOUNT: 0 },
+        ],
+        BRANCHPARTS: branches.map(({ ID, NAME }) => ({ CODE: String(ID), NAME })),
+      })),
+    }),
+
+    /** Credit cards are a matter of the loan programmes. */
+    CB_GETCREDITCARDLIST: () => ({ CARDPRODUCTS: [] }),
+
     CB_SELECTACCOUNTCREATECARD: (call) => {
       productOf(call);
       return {

@@ -105,6 +105,15 @@ export const schoolCards: Area = {
       };
     },
 
+    /** The school cards that are in use or wait at a branch. */
+    CB_SCGETCARDLIST: (call) => ({
+      CARDS: pupilsOf(call).flatMap((pupil) =>
+        pupil.card && !pupil.card.closed
+          ? [{ IDCHILD: pupil.id, FIO: pupil.name, CARD: maskedCard(pupil.card.pan) }]
+          : [],
+      ),
+    }),
+
     CB_GETSCHOOLLIST: () => ({ ...good, SCHOOLS: schools }),
 
     /** A pupil whom the bank doesn't know gets a contract once the documents have been checked at the branch. */

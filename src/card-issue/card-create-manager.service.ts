@@ -11,10 +11,13 @@ import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { CardCreateService } from './card-create.service';
 import { CardOrderRequestsService } from './card-order-requests.service';
+import { CardCreateStepUrl } from './model/card-create-step';
 import { isVirtual } from './model/card-order-product';
 import { CardCreateResultModalComponent } from './widgets/card-create-result-modal';
 
 const MAIN_PAGE = '/cabinet/main';
+/** Each order has steps of its own, by which it is known. */
+type CardOrder = CardCreateService['cardCreateSteps'];
 
 /** Sends the order of a card, signed by a code when the client also wants its paid notices. */
 @Service()
@@ -34,6 +37,7 @@ export class CardCreateManagerService {
   createCard(withNotices: boolean): void {
     const { currentCardProduct: product, account, bankBranch, designCard } = this._wizard;
     if (!product || !account) return;
+    const { cardCreateSteps: order } = this._wizard;
     let isSent = false;
     const send = (notices: { guid: string | undefined } | null) => {
       isSent = true;
@@ -68,31 +72,34 @@ export class CardCreateManagerService {
       .subscribe({
         next: ({ TEXTCOMMENT }) => {
           const title = isVirtual(product) ? 'Ваша карта готова' : 'Ваша заявка принята';
-          void this._showResult(title, TEXTCOMMENT);
+          void this._showResult(order, title, TEXTCOMMENT);
         },
         // A code that did not go out leaves the client where they are.
-        error: (error: HttpError) => (isSent ? this._fail(error) : this._modals.showError(error)),
+        error: (error: HttpError) =>
+          isSent ? this._fail(order, error) : this._modals.showError(error),
       });
   }
 
-  private async _showResult(title: string, text?: string): Promise<void> {
+  private async _showResult(order: CardOrder, title: string, text?: string): Promise<void> {
     const modal = this._modals.showModal(CardCreateResultModalComponent);
     modal?.InnerComponent?.instance.initialize(title, text);
     await modal?.open({ heightModal: 'full' });
-    this._toMainPage();
+    this._toMainPage(order);
   }
 
-  private _fail(error: HttpError): void {
-    this._toMainPage();
+  private _fail(order: CardOrder, error: HttpError): void {
+    this._toMainPage(order);
     error.Data = { title: 'OK', route: '/cabinet' };
     this._modals.showError(error);
   }
 
-  /** Ends the order. A client who has gone elsewhere meanwhile stays there. */
-  private _toMainPage(): void {
-    this._wizard.resetCurrentProduct();
+  /** Ends the order. A client who has gone elsewhere meanwhile stays there, and so does a newer order. */
+  private _toMainPage(order: CardOrder): void {
     this._wizard.resetCardProducts();
-    if (!this._router.url.includes('/card/create/new/')) return;
+    if (this._wizard.cardCreateSteps !== order) return;
+    const lastPage = this._wizard.addressOf(CardCreateStepUrl.confirmation);
+    this._wizard.resetCurrentProduct();
+    if (this._router.url !== lastPage) return;
     void this._navigation.navigateRoot(MAIN_PAGE, { replaceUrl: true });
   }
 }

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { CardService } from '@bank/cards/card.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { giveCode } from '@bank/transfers/testing/client-steps';
 import { SchoolCardOrderService } from './school-card-order.service';
 
 const CHOOSER = '/cabinet/main/card/create';
@@ -150,6 +152,41 @@ describe('ordering a card', () => {
     expect(cabinet.url).toBe(`${NEW}/MIR_ONLINE/confirmation`);
   });
 
+  it('leaves a client in peace who has begun another order when the answer comes', async () => {
+    await enter(`${NEW}/MIR_ONLINE/info`);
+    for (const name of ['Продолжить', 'На отпуск', 'Продолжить']) await cabinet.tap(name);
+    await cabinet.bank.next({ match: 'CB_CREATECARD', answer: 'late', ms: 600 });
+    await cabinet.tap('Подтвердить');
+    await cabinet.open(`${NEW}/MIR_DAILY/info`);
+    await cabinet.tap('Продолжить');
+    await cabinet.tap('Графит');
+    await cabinet.sees('Ваша карта готова');
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Ваша карта готова'));
+    expect(cabinet.url).toBe(`${NEW}/MIR_DAILY/design`);
+    await cabinet.tap('Продолжить');
+    await at(`${NEW}/MIR_DAILY/account`);
+  });
+
+  it.each([
+    ['two taps', { answer: 'late', ms: 300 }, 'Ваша карта готова'],
+    ['a refusal', { answer: 'fail', errorCode: -20435, errorText: 'Не хватает' }, 'Не хватает'],
+    ['an empty reply', { answer: 'empty' }, 'Результат операции неизвестен'],
+    ['a lost reply', { answer: 'lose-reply' }, 'Результат операции неизвестен'],
+  ])('with paid notices sends one order and tells its end after %s', async (_, reply, shown) => {
+    await enter(`${NEW}/MIR_ONLINE/info`);
+    for (const name of ['Продолжить', 'На отпуск', 'Продолжить', 'Подключить', 'Подтвердить'])
+      await cabinet.tap(name);
+    await cabinet.sees('Мы отправили код');
+    await cabinet.bank.next({ match: 'CB_CREATECARD', ...reply });
+    await giveCode(cabinet);
+    cabinet.button('Подтвердить')?.click();
+    await cabinet.sees(shown);
+    await at('/cabinet/main');
+    expect(await cabinet.bank.received('CB_CREATECARD')).toBe(1);
+    if (shown !== 'Ваша карта готова') expect(cabinet.text).not.toContain('Ваша карта готова');
+  });
+
   describe('for a pupil', () => {
     const toPupil = async (name: string) => {
       await enter(`${NEW}/MIR_SCHOOL/info`);
@@ -190,6 +227,37 @@ describe('ordering a card', () => {
       expect(order.pupil?.child?.FIO).toContain('Тимофей');
       TestBed.inject(SessionEnds).end('session');
       expect(order.pupil).toBeUndefined();
+    });
+
+    it('orders nothing when a document is not taken, and forgets it after the order', async () => {
+      await enter(`${NEW}/MIR_SCHOOL/info`);
+      for (const name of ['Продолжить', 'Добавить учащегося', 'Выберите школу', 'Лицей № 2030'])
+        await cabinet.tap(name);
+      await cabinet.fill('Класс', '1А');
+      for (const field of cabinet.all<HTMLInputElement>('input[type=file]')) {
+        const scan = new File(['scan'], 'scan.png', { type: 'image/png' });
+        Object.defineProperty(field, 'files', { value: [scan] });
+        field.dispatchEvent(new Event('change', { bubbles: true }));
+      }
+      cabinet.all('input[type=checkbox]')[0].click();
+      for (const name of ['Продолжить', 'Лесная', 'Продолжить', 'Профсоюзная', 'Продолжить'])
+        await cabinet.tap(name);
+      await cabinet.bank.next({
+        match: 'models/lyvFileService server/uploadFile',
+        answer: 'fail',
+        errorText: 'Файл слишком большой',
+      });
+      await cabinet.tap('Подтвердить');
+      await cabinet.sees('Файл слишком большой');
+      await cabinet.tap('Закрыть');
+      expect(cabinet.url).toBe(`${SCHOOL}/choose-bank-branch`);
+      expect(await cabinet.bank.received('CB_CREATESCHOOLCARD')).toBe(0);
+      expect(TestBed.inject(CardService).schoolCardModel).toBeDefined();
+
+      await cabinet.tap('Продолжить');
+      await cabinet.tap('Подтвердить');
+      await cabinet.sees('Ваша заявка принята');
+      expect(TestBed.inject(CardService).schoolCardModel).toBeUndefined();
     });
 
     it('shows the main page behind the success, whatever becomes of its modal', async () => {

@@ -91,8 +91,7 @@ export class CardOrderRequestsService extends ProductRequestBase {
 
   getBankBranches(): Observable<BranchRecord[]> {
     return this._read<{ BRANCHES?: Rows<BranchRecord> }>('CB_GETBRANCHES').pipe(
-      // "None" comes as an empty object.
-      map(({ BRANCHES }) => rowsOf(BRANCHES).filter(({ ID }) => ID !== undefined)),
+      map(({ BRANCHES }) => rowsOf(BRANCHES)),
     );
   }
 

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, map, Observable, of, switchMap, take, throwError } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
@@ -15,7 +16,7 @@ import { cardTypeName, designFee, makeCurrency } from './model/card-create-confi
 import { feeText } from './model/card-order-product';
 import { filesOf, SchoolCardFormModel } from './model/school-card-form-model';
 import { PupilDocument } from './model/school-card-records';
-import { SchoolCardOrderService } from './school-card-order.service';
+import { ChosenPupil, SchoolCardOrderService } from './school-card-order.service';
 import {
   CardIssueConfirmModalComponent,
   CardIssueSummary,
@@ -42,6 +43,7 @@ export class SchoolCardManagerService {
   private readonly _cards = inject(CardService);
   private readonly _files = inject(LyvFileService);
   private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
   private readonly _navigation = inject(NavController);
   private readonly _guard = orderGuard();
 
@@ -84,10 +86,10 @@ export class SchoolCardManagerService {
         unknownAdvice: 'Посмотрите на главной странице, появилась ли карта, прежде чем повторить.',
       })
       .subscribe({
-        next: ({ RESULT }) => void this._succeed(RESULT),
+        next: ({ RESULT }) => void this._succeed(pupil, RESULT),
         error: (error: HttpError) => {
-          if (error.OutcomeUnknown) this._toMainPage();
-          else if (isSent) this._refuse(error, child?.FIO);
+          if (error.OutcomeUnknown) this._leave(this._end(pupil));
+          else if (isSent) this._refuse(pupil, error);
           else this._modals.showError(error);
         },
       });
@@ -137,8 +139,8 @@ export class SchoolCardManagerService {
   }
 
   /** The main page comes up behind the result, which another modal may replace at any time. */
-  private async _succeed(result?: string | number): Promise<void> {
-    this._order.end();
+  private async _succeed(pupil: ChosenPupil, result?: string | number): Promise<void> {
+    const isAwaited = this._end(pupil);
     const modal = this._modals.showModal(SchoolCardResultModalComponent);
     const content = modal?.InnerComponent?.instance;
     content?.initialize(
@@ -147,25 +149,36 @@ export class SchoolCardManagerService {
       result ? `${result}.` : undefined,
       BRING_ALONG,
     );
-    content?.submit.subscribe(() => content.cancel.next(true));
+    content?.submit.subscribe(() => {
+      content.cancel.next(true);
+      this._leave(true);
+    });
     await modal?.open();
-    this._toMainPage();
+    this._leave(isAwaited);
   }
 
   /** The client may try again: the form and its documents stay. */
-  private _refuse(error: HttpError, fio = ''): void {
+  private _refuse(pupil: ChosenPupil, error: HttpError): void {
     const modal = openModal(this._modals, SchoolCardResultModalComponent, [
       'attention',
-      ...refusalTexts(error, fio),
+      ...refusalTexts(error, pupil.child?.FIO),
     ]);
     modal?.content.submit.subscribe(() => {
-      this._toMainPage();
+      this._end(pupil);
+      this._leave(true);
       modal.close();
     });
   }
 
-  private _toMainPage(): void {
+  /** Forgets the order, unless a newer one has begun; answers whether the client still waits on its last page. */
+  private _end(pupil: ChosenPupil): boolean {
+    if (this._order.pupil !== pupil) return false;
     this._order.end();
+    return this._router.url.endsWith('/school-card/choose-bank-branch');
+  }
+
+  private _leave(isAwaited: boolean): void {
+    if (!isAwaited) return;
     void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
   }
 
@@ -190,7 +203,7 @@ const fail = (reason: string | HttpError) =>
   throwError(() => (typeof reason === 'string' ? HttpError.create(reason) : reason));
 
 /** The title, and a line below it. */
-function refusalTexts(error: HttpError, fio: string): [title: string, message?: string] {
+function refusalTexts(error: HttpError, fio = ''): [title: string, message?: string] {
   const code = String(error.ErrorCode);
   if (code === ERR_SCH_CARD_EXISTS) {
     return [

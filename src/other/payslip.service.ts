@@ -3,6 +3,7 @@ import { map, Observable } from 'rxjs';
 import { toIsoDateLocal } from '@bank/core/dates/date-format-utils';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { approvedValue } from '@bank/core/requests/judge-order';
+import { isEmpty } from '@bank/core/utils/values';
 import { PayslipModel, PayslipRecord } from './model/payslip-model';
 
 /** The payslips that employers file with the bank. */
@@ -17,7 +18,7 @@ export class PayslipService {
       map(approvedValue<Record<string, unknown>>),
       map((value) =>
         Object.entries(value)
-          .filter(([name, member]) => name.includes('SALARY') && member)
+          .filter(([name, member]) => name.includes('SALARY') && !isEmpty(member))
           .map(([, member]) => new PayslipModel(member as PayslipRecord)),
       ),
     );

@@ -34,11 +34,13 @@ export class SectionNavigation {
   }
 }
 
+export type GoOn = (goOn: () => void, told?: string) => void;
+
 /**
  * Made in a page's constructor. The function lets the page go on after its order, when the client
  * sees it: one who has gone elsewhere meanwhile is told there, and the page goes on once they are back.
  */
-export function goingOn(): (goOn: () => void, told?: string) => void {
+export function goingOn(): GoOn {
   const modals = inject(ModalService);
   const isShown = whileShown();
   const waiting = signal<(() => void) | undefined>(undefined);

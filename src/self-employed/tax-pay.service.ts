@@ -1,12 +1,31 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import {
+  catchError,
+  defaultIfEmpty,
+  forkJoin,
+  map,
+  Observable,
+  of,
+  switchMap,
+  take,
+  tap,
+  timeout,
+} from 'rxjs';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { HistoryService } from '@bank/history/history.service';
+import { OperationStatus } from '@bank/history/model/operation-status';
+import { GIVE_UP_AFTER } from '@bank/ui-kit/load/load';
 import {
   SelfEmployedPaymentDocumentModel,
   SelfEmployedPaymentDocumentType,
 } from './model/payment-document-model';
 import { SelfEmployedAccrualsAndDebtsRecord } from './model/records';
+import { SelfEmployedService } from './self-employed.service';
 
 const { TAX, DEBT, PENALTY } = SelfEmployedPaymentDocumentType;
+/** Orders that have moved no money in the end. */
+const NOT_PAID: readonly string[] = [OperationStatus.declined, OperationStatus.reversed];
 
 /** The document that a list hands to the payment page, and what has been paid in this session. */
 @Service()
@@ -14,6 +33,9 @@ export class SelfEmployedTaxPayService {
   document: SelfEmployedPaymentDocumentModel | null = null;
   /** Transactions of the bank, by kind and source of the documents that they pay. */
   private readonly _paid = new Map<string, string>();
+  private readonly _service = inject(SelfEmployedService);
+  private readonly _history = inject(HistoryService);
+  private readonly _untilSessionEnds = untilSessionEnds();
 
   constructor() {
     onSessionEnd(() => {
@@ -25,6 +47,45 @@ export class SelfEmployedTaxPayService {
   /** Remembers a payment that the bank has approved, whether or not the tax service ever hears of it. */
   markPaid({ type, sourceId }: SelfEmployedPaymentDocumentModel, transactionId: string): void {
     this._paid.set(keyOf(type, sourceId), transactionId);
+  }
+
+  /** Tells the tax service which transaction pays a document; answers whether it knows now. */
+  report({ type, sourceId }: SelfEmployedPaymentDocumentModel, id: string): Observable<boolean> {
+    const report =
+      type === TAX ? this._service.payTaxCharge(sourceId, id) : this._service.payDebt(sourceId, id);
+    return report.pipe(
+      take(1),
+      timeout(GIVE_UP_AFTER),
+      map(() => true),
+      defaultIfEmpty(false),
+      catchError(() => of(false)),
+      this._untilSessionEnds(),
+    );
+  }
+
+  /**
+   * The transaction that pays a document, by the bank's own history: the tax service may have missed
+   * the report of an earlier session, and then hears of it again.
+   */
+  findPayment(document: SelfEmployedPaymentDocumentModel): Observable<string | undefined> {
+    return this._history.getHistoryPaymentOrder(document.createTime).pipe(
+      map((orders) =>
+        orders.flatMap(({ Id, Status, IS_BUDGET_PAYMENT: isBudget }) =>
+          Id && !NOT_PAID.includes(Status ?? '') && String(isBudget) !== 'false' ? [Id] : [],
+        ),
+      ),
+      switchMap((ids) =>
+        ids.length ? forkJoin(ids.map((id) => this._history.getById(id))) : of([]),
+      ),
+      map(
+        (orders) => orders.find(({ FIELD_24 }) => FIELD_24?.includes(document.documentIndex))?.Id,
+      ),
+      tap((id) => {
+        if (!id) return;
+        this.markPaid(document, id);
+        this.report(document, id).subscribe();
+      }),
+    );
   }
 
   /** The charges and debts of the tax service, with this session's payments laid over them. */

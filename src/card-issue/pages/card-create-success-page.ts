@@ -1,39 +1,14 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
-import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
+import { CardCreatedComponent } from '../widgets/card-created';
 
-/** Tells that a card has been created. It is opened by its address only. */
+/** The end of an order that is opened by its address only. */
 @Component({
-  imports: [
-    IonContent,
-    OperationSuccessCss,
-    PageContentComponent,
-    RouterLink,
-    SvgComponent,
-    UiButtonComponent,
-  ],
+  imports: [CardCreatedComponent, IonContent, PageContentComponent],
   template: `
     <ion-content class="white-page">
-      <tv-page-content full-height data-with-equal-paddings>
-        <div class="operation-success" operation-success-shared-css>
-          <div class="operation-success__content operation-success__content_centered">
-            <div class="operation-success__icon" style="background-color: var(--warning)">
-              <tv-svg class="operation-success__svg-icon" iconPath="sprite.svg#operation-wait" />
-            </div>
-            <h1 class="operation-success__title">
-              Карта успешно создана и будет доступна через 10 минут
-            </h1>
-          </div>
-          <div class="operation-success__action-block">
-            <div class="operation-success__line"></div>
-            <tv-ui-button type="link" routerLink="/cabinet">Вернуться на главную</tv-ui-button>
-          </div>
-        </div>
-      </tv-page-content>
+      <tv-page-content full-height data-with-equal-paddings><card-created /></tv-page-content>
     </ion-content>
   `,
   encapsulation: ViewEncapsulation.None,

@@ -3,6 +3,7 @@ import { CardBlockService } from '@bank/cards/actions/card-block-manager.service
 import { CardCloseService } from '@bank/cards/actions/card-close-manager.service';
 import { CARD_FLOW_FORM } from '@bank/cards/actions/card-flow-manager';
 import { CardNotificationService } from '@bank/cards/actions/card-notification-manager.service';
+import { CardCreatedComponent } from '@bank/card-issue/widgets/card-created';
 import { CardService } from '@bank/cards/card.service';
 import { CardModel } from '@bank/cards/model/card-model';
 import { menuOf } from '@bank/cards/model/card-page-rows';
@@ -15,9 +16,9 @@ import { ShowcasePageComponent } from '../widgets/showcase-page';
 /** Stands in before a sign-in; the bank refuses every order for it. */
 const sample = new CardModel({ HASH_PAN: 'SAMPLE', TYPE: 'debit', CARDTYPE: 'plastic' });
 
-/** The flows of a card that no screen of the cabinet starts, on the first card of the signed-in client. */
+/** What no screen of the cabinet starts: flows of a card, on the first card of the signed-in client, and an order's end. */
 @Component({
-  imports: [ShowcasePageComponent, UiButtonComponent],
+  imports: [CardCreatedComponent, ShowcasePageComponent, UiButtonComponent],
   template: `
     <showcase-page title="Действия с картой">
       <div>
@@ -25,6 +26,7 @@ const sample = new CardModel({ HASH_PAN: 'SAMPLE', TYPE: 'debit', CARDTYPE: 'pla
           <tv-ui-button type="secondary" (onClick)="run(trial.act)">{{ trial.title }}</tv-ui-button>
         }
       </div>
+      <card-created />
     </showcase-page>
   `,
   providers: [{ provide: CARD_FLOW_FORM, useValue: 'web' }, CardBlockService, CardCloseService],

@@ -5,22 +5,22 @@ type Members = Record<string, unknown>;
 
 export interface PayslipRecord {
   NAME?: string;
-  PLAINTEXT?: string | Members;
+  PLAINTEXT?: string | number | Members;
   AUTOXML?: Members | null;
 }
 
-export interface PayslipCell {
-  VALUE?: unknown;
-}
+/** A cell that is a mere text has no `VALUE` around it. */
+export type PayslipCell = { VALUE?: unknown } | string | number | null;
 
 /** Rows of cells; a lone cell may stand for its row, and a block may be absent or empty. */
-export type PayslipBlock = (PayslipCell | PayslipCell[])[];
+export type PayslipBlock = PayslipRow | PayslipRow[];
+type PayslipRow = PayslipCell | PayslipCell[] | null;
 
 /** A payslip as tables. */
 export interface PayslipTables {
   CAPTION?: PayslipBlock;
   HEADER?: PayslipBlock;
-  TABLES?: { HEAD?: PayslipBlock; BODY?: PayslipBlock }[];
+  TABLES?: ({ HEAD?: PayslipBlock; BODY?: PayslipBlock } | null)[];
   FOOTER?: PayslipBlock;
 }
 
@@ -34,13 +34,17 @@ export class PayslipModel {
   constructor({ NAME, PLAINTEXT, AUTOXML }: PayslipRecord) {
     this.Name = NAME ?? '';
     const lines = isRecord(PLAINTEXT) ? normalizeXmlArrays(PLAINTEXT, [/STR/]) : PLAINTEXT;
-    // An empty line comes as an empty element.
-    this.PlainText = toArray(lines).map((line) => (typeof line === 'string' ? line : ''));
+    this.PlainText = toArray(lines).map(elementText);
     if (isRecord(AUTOXML) && Object.keys(AUTOXML).length) {
       // "TABLES" holds the tables and is none itself.
       this.Autoxml = normalizeXmlArrays(AUTOXML, [/ROW/, /COL/, /TABLE\d*$/]) as PayslipTables;
     }
   }
+}
+
+/** An element's text, which may have come as a number; an empty element has none. */
+export function elementText(value: unknown): string {
+  return typeof value === 'string' || typeof value === 'number' ? String(value) : '';
 }
 
 function isRecord(value: unknown): value is object {

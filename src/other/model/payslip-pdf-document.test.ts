@@ -51,9 +51,27 @@ describe('the document of a payslip', () => {
     ]);
   });
 
+  it('reads elements that are empty, missing or bare', () => {
+    const AUTOXML = {
+      CAPTION: 'Листок',
+      HEADER: { ROW1: null, ROW2: { COL1: 5, COL2: 'мая' } },
+      TABLES: { TABLE1: null, TABLE2: { BODY: { VALUE: 'Ячейка' } } },
+    };
+    expect(read({ AUTOXML })).toEqual([
+      'Листок',
+      [
+        ['', ''],
+        ['5', 'мая'],
+      ],
+      [['Ячейка']],
+    ]);
+  });
+
   it.each<[PayslipRecord, string[]]>([
     [{ PLAINTEXT: { STR1: 'Раз', STR2: {}, STR3: 'Два' }, AUTOXML: {} }, ['Раз', '', 'Два']],
     [{ PLAINTEXT: 'Одна строка' }, ['Одна строка']],
+    [{ PLAINTEXT: 12 }, ['12']],
+    [{ PLAINTEXT: { STR1: 12.5 }, AUTOXML: { CAPTION: {}, TABLES: {} } }, ['12.5']],
     [{ PLAINTEXT: {}, AUTOXML: null }, []],
   ])('is the plain text where there are no tables: %j', (record, expected) => {
     expect(read(record)).toEqual(expected);

@@ -1,4 +1,5 @@
 import { padArray } from '@bank/core/utils/lists';
+import { toArray } from '@bank/core/utils/object-utils';
 import {
   PdfContent,
   PdfDefinition,
@@ -6,7 +7,13 @@ import {
   PdfTableCell,
   PdfTableLayout,
 } from '@bank/files/builder/pdf-definition';
-import { PayslipBlock, PayslipCell, PayslipModel, PayslipTables } from './payslip-model';
+import {
+  elementText,
+  PayslipBlock,
+  PayslipCell,
+  PayslipModel,
+  PayslipTables,
+} from './payslip-model';
 
 /* Sizes are in points. */
 const pageConfig = {
@@ -34,11 +41,10 @@ export class PayslipPdfDocument {
   }
 }
 
-/** The document of any payslip: one that was filed without tables is printed line by line. */
+/** The document of any payslip: one whose tables are missing or empty is printed line by line. */
 export function payslipDefinition(payslip: PayslipModel): PdfDefinition {
-  return payslip.Autoxml
-    ? new PayslipPdfDocument(payslip).PDFDocumentDefinition
-    : { content: [...payslip.PlainText] };
+  const { PDFDocumentDefinition: tables } = new PayslipPdfDocument(payslip);
+  return [tables.content].flat().length ? tables : { content: [...payslip.PlainText] };
 }
 
 function createPDFDocumentDefinition(source: PayslipTables): PdfDefinition {
@@ -52,9 +58,7 @@ function createPDFDocumentDefinition(source: PayslipTables): PdfDefinition {
     content: [
       ...(caption ? [{ text: caption, style: 'header' }] : []),
       ...table([], normalize(source.HEADER), 'noBorders'),
-      ...tables.flatMap(({ HEAD, BODY }) =>
-        table(normalize(HEAD), normalize(BODY), createLayout()),
-      ),
+      ...tables.flatMap((one) => table(normalize(one?.HEAD), normalize(one?.BODY), createLayout())),
       ...table([], normalize(source.FOOTER), createLayout()),
     ],
   };
@@ -97,14 +101,13 @@ function createLayout(): PdfTableLayout {
 
 /** The texts of a block's rows, all as long as the longest. */
 function normalize(block: PayslipBlock | undefined): string[][] {
-  const rows = (Array.isArray(block) ? block : []).map((row) => [row].flat().map(cellText));
+  const rows = toArray(block).map((row) => [row].flat().map(cellText));
   const columns = Math.max(0, ...rows.map((row) => row.length));
   return rows.map((row) => padArray(row, columns - row.length));
 }
 
-/** An empty cell has an empty list in place of its text. */
-function cellText({ VALUE }: PayslipCell): string {
-  const text = typeof VALUE === 'object' ? '' : String(VALUE ?? '');
+function cellText(cell: PayslipCell): string {
+  const text = elementText(typeof cell === 'object' ? cell?.VALUE : cell);
   return decodeEntities(text).replace(/\s+/, ' ');
 }
 

@@ -82,6 +82,14 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
       button: 'Применить',
       done: 'Сервис отключён',
     },
+    'end of the tax regime': {
+      client: 'demo',
+      address: `${MAIN}/disable`,
+      call: service('account/post-unregistration'),
+      prepare: () => cabinet.tap('Сняться с учета'),
+      button: 'Применить',
+      done: 'Сервис отключён',
+    },
     autopayment: {
       client: 'demo',
       address: `${MAIN}/autopay`,
@@ -167,6 +175,58 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.sees('Автоплатеж отключен, подключить новый не удалось');
     expect(cabinet.button('Подключить')).toBeDefined();
     expect(cabinet.button('Отключить')).toBeUndefined();
+  });
+
+  it('moves the autopayment also when its sheet is closed between the two orders', async () => {
+    await cabinet.enter('demo', `${MAIN}/autopay`);
+    await choose('Источник списания', 'Текущий счёт');
+    await cabinet.tap('Подключить');
+    await cabinet.sees('Платеж успешно подключен');
+    await cabinet.tap('Закрыть');
+    await cabinet.tap('Изменить счет');
+    await cabinet.sees('Редактирование');
+    await cabinet.bank.next({ match: 'CB_STOPAUTOPAYMENT', answer: 'late', ms: 400 });
+    await cabinet.tap('Сохранить');
+    await cabinet.tap('Отменить');
+    await cabinet.sees('Платеж успешно изменен');
+    expect(await sent('CB_CREATEAUTOPAYMENT')).toBe(2);
+    expect(cabinet.button('Отключить')).toBeDefined();
+  });
+
+  it('tells of a receipt that is registered after its form has gone, and leaves the client in peace', async () => {
+    await cabinet.enter('demo', MAIN);
+    await cabinet.open(`${MAIN}/check-create/statement`);
+    await cabinet.tap('Текущий счёт');
+    await cabinet.until(() => {
+      const lessons = cabinet.all('button').filter(({ textContent }) => /Илья/.test(textContent));
+      // The newest still waits for its receipt.
+      expect(lessons.length).toBeGreaterThan(0);
+      lessons[0].click();
+      expect(cabinet.button('Создать чек')?.disabled).toBe(false);
+    });
+    await cabinet.tap('Создать чек');
+    await cabinet.sees('Количество');
+    await cabinet.bank.next({
+      match: service('income/post-income'),
+      answer: 'late',
+      ms: 400,
+    });
+    await cabinet.tap('Создать чек');
+    await cabinet.open(`${MAIN}/personal-data`);
+    await cabinet.sees('Чек зарегистрирован');
+    expect(cabinet.url).toBe(`${MAIN}/personal-data`);
+  });
+
+  it('sends one payment of a tax for two taps', async () => {
+    const pay = () => cabinet.button('Оплатить');
+    await cabinet.enter('demo', `${MAIN}/tax-pay/tax-list`);
+    await cabinet.tap('1820');
+    await choose('Источник списания', 'Текущий счёт');
+    await cabinet.until(() => expect(pay()?.disabled).toBe(false));
+    pay()?.click();
+    pay()?.click();
+    await cabinet.until(() => expect(cabinet.has('[role="group"][aria-label="Код"]')).toBe(true));
+    expect(await cabinet.bank.received('server/executePayment')).toBe(1);
   });
 
   it('shows no figures of another month after a failed load', async () => {

@@ -80,6 +80,22 @@ describe('statements and certificates', () => {
     await cabinet.sees('На отпуск');
   });
 
+  it('gives a client whose loans are no mortgages no certificate of one', async () => {
+    await cabinet.enter('demo', PAPERS);
+    await cabinet.bank.next({ match: 'CB_GETALLCREDITSLIST', answer: 'late', ms: 500 });
+    await cabinet.tap('Об уплаченных процентах');
+    // The second question, for mortgages alone, is answered with "none" by an empty object.
+    await cabinet.until(async () =>
+      expect(await cabinet.bank.received('CB_GETALLCREDITSLIST')).toBe(1),
+    );
+    await cabinet.bank.next({
+      match: 'CB_GETALLCREDITSLIST',
+      ...approved({ ERRORCODE: 0, CREDITS: {} }),
+    });
+    await cabinet.sees('У вас нет ни одного ипотечного кредита');
+    expect(cabinet.url).toBe(PAPERS);
+  });
+
   it('asks again about the mortgages after a failure', async () => {
     await cabinet.enter('demo', PAPERS);
     await cabinet.bank.next({ match: 'CB_GETALLCREDITSLIST', ...approved({ ERRORCODE: 0 }) });

@@ -23,7 +23,7 @@ import { SelfEmployedService } from '../../self-employed.service';
   template: `
     <new-header label="Аннулирование чека" headerBGColor="lightgrey" />
     <ion-content>
-      @if (model; as form) {
+      @if (model(); as form) {
         <div class="settings-page" settings-page-shared-css>
           <h2 class="settings-page__title">Выбрать причину:</h2>
           <div class="settings-page__card self-employed-reasons">
@@ -35,7 +35,7 @@ import { SelfEmployedService } from '../../self-employed.service';
           </div>
           <div class="settings-page__footer">
             <tv-ui-button
-              [enabled]="form.Valid && !isLocked()"
+              [enabled]="form.Valid && !isLocked() && !guard.isBusy()"
               [loading]="isLocked()"
               (onClick)="cancelReceipt(form)"
               >Аннулировать чек</tv-ui-button
@@ -53,20 +53,28 @@ export class SelfEmployedCancelReceiptPageComponent {
   private readonly _service = inject(SelfEmployedService);
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(SectionNavigation);
-  private readonly _guard = orderGuard();
+  protected readonly guard = orderGuard();
   private readonly _goOn = goingOn();
-  private readonly _receipt = this._details.incomeModel;
+  /** All receipts are cancelled on this page: the client may come back to it from another one. */
+  private _receipt = this._details.incomeModel;
 
   /** None for a page that was opened by its address. */
-  protected readonly model = this._makeForm();
+  protected readonly model = signal(this._makeForm());
   protected readonly isLocked = signal(false);
 
   constructor() {
-    onBack(() => !this._guard.isBusy());
+    onBack(() => !this.guard.isBusy());
   }
 
   ionViewWillEnter(): void {
-    if (!this.model) this._navigation.backTo(SectionMain);
+    const { incomeModel } = this._details;
+    const isOther = incomeModel?.receiptId !== this._receipt?.receiptId;
+    this._receipt = incomeModel;
+    if (isOther) {
+      this.model.set(this._makeForm());
+      this.isLocked.set(false);
+    }
+    if (!this.model()) this._navigation.backTo(SectionMain);
   }
 
   protected cancelReceipt(form: SelfEmployedCancelReceiptFormModel): void {
@@ -82,10 +90,11 @@ export class SelfEmployedCancelReceiptPageComponent {
   }
 
   protected create(form: SelfEmployedCancelReceiptFormModel): void {
-    if (this.isLocked()) return;
+    const receipt = this._receipt;
+    if (!receipt || this.isLocked()) return;
     this.isLocked.set(true);
     let isDone = false;
-    this._guard
+    this.guard
       .send(() => this._service.postCancelReceipt(form.toModel()), {
         movesMoney: false,
         unknownAdvice: 'Проверьте историю чеков, прежде чем повторить.',
@@ -93,30 +102,52 @@ export class SelfEmployedCancelReceiptPageComponent {
       .subscribe({
         next: (record) => {
           isDone = true;
-          this._showCheckDetail(record);
+          this._showCheckDetail(receipt, record);
         },
         error: (error: HttpError) => {
           if (error.OutcomeUnknown) {
-            return this._goOn(() => this._navigation.backTo(SectionMain));
+            return this._goOnFrom(receipt, () => this._navigation.backTo(SectionMain));
           }
-          this.isLocked.set(false);
+          this._release(receipt);
           this._modals.showError(error);
         },
-        complete: () => isDone || this.isLocked.set(false),
+        complete: () => isDone || this._release(receipt),
       });
   }
 
   /** The receipt's page lies under this one, and follows the held receipt. */
-  private _showCheckDetail(record: Partial<SelfEmployedReceiptRecord>): void {
-    if (record.receiptId) {
-      const receipt = new SelfEmployedReceiptModel(record as SelfEmployedReceiptRecord);
-      // The reply may lack the time.
-      receipt.isCancelation = true;
-      this._details.incomeModel = receipt;
-    } else if (this._receipt) {
-      this._receipt.isCancelation = true;
-    }
-    this._goOn(() => this._navigation.backTo(`${SectionMain}/check-detail`), 'Чек аннулирован');
+  private _showCheckDetail(
+    receipt: SelfEmployedReceiptModel,
+    record: Partial<SelfEmployedReceiptRecord>,
+  ): void {
+    const cancelled = record.receiptId
+      ? new SelfEmployedReceiptModel(record as SelfEmployedReceiptRecord)
+      : receipt;
+    // The reply may lack the time, too.
+    cancelled.isCancelation = receipt.isCancelation = true;
+    this._goOnFrom(
+      receipt,
+      () => {
+        this._details.incomeModel = cancelled;
+        this._navigation.backTo(`${SectionMain}/check-detail`);
+      },
+      'Чек аннулирован',
+    );
+  }
+
+  private _release(receipt: SelfEmployedReceiptModel): void {
+    if (this._isHere(receipt)) this.isLocked.set(false);
+  }
+
+  /** A client who has come here with another receipt meanwhile stays with it. */
+  private _goOnFrom(receipt: SelfEmployedReceiptModel, goOn: () => void, told?: string): void {
+    const goOnHere = () => this._isHere(receipt) && goOn();
+    if (this._isHere(receipt)) this._goOn(goOnHere, told);
+    else if (told) this._modals.showSuccess(told);
+  }
+
+  private _isHere({ receiptId }: SelfEmployedReceiptModel): boolean {
+    return this._receipt?.receiptId === receiptId;
   }
 
   private _makeForm(): SelfEmployedCancelReceiptFormModel | undefined {

@@ -1,8 +1,8 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { goingOn } from '../../section-navigation';
 import { SelfEmployedCheckCreateFormComponent } from '../../widgets/check-create-form/check-create-form';
 import { SelfEmployedCheckCreateLayoutPageComponent } from '../../widgets/check-create-layout/check-create-layout';
-import { ReceiptFormPageBase } from './receipt-form-page-base';
 
 /** A receipt typed by hand. */
 @Component({
@@ -13,8 +13,10 @@ import { ReceiptFormPageBase } from './receipt-form-page-base';
   ],
   template: `
     <self-employed-check-create-layout tab="manually" />
-    <ion-content><self-employed-check-create-form (ended)="leave($event)" /></ion-content>
+    <ion-content><self-employed-check-create-form [goOn]="goOn" /></ion-content>
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class SelfEmployedCheckManuallyPageComponent extends ReceiptFormPageBase {}
+export class SelfEmployedCheckManuallyPageComponent {
+  protected readonly goOn = goingOn();
+}

@@ -1,10 +1,9 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SelfEmployedCheckCreateFormManagerService } from '../../check-create-form-manager.service';
-import { SectionMain } from '../../section-navigation';
+import { goingOn, SectionMain, SectionNavigation } from '../../section-navigation';
 import { SelfEmployedCheckCreateFormComponent } from '../../widgets/check-create-form/check-create-form';
-import { ReceiptFormPageBase } from './receipt-form-page-base';
 
 /** A receipt begun with the payment that was picked in a statement. */
 @Component({
@@ -12,19 +11,32 @@ import { ReceiptFormPageBase } from './receipt-form-page-base';
   template: `
     <new-header label="Новый чек" headerBGColor="lightgrey" />
     <ion-content>
-      @if (hasOperation) {
-        <self-employed-check-create-form (ended)="leave($event)" />
+      @for (operation of operations(); track operation) {
+        <self-employed-check-create-form [operation]="operation" [goOn]="goOn" />
       }
     </ion-content>
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class SelfEmployedStatementCheckCreatePageComponent extends ReceiptFormPageBase {
-  protected readonly hasOperation = !!inject(SelfEmployedCheckCreateFormManagerService)
-    .statementForCheck;
+export class SelfEmployedStatementCheckCreatePageComponent {
+  private readonly _manager = inject(SelfEmployedCheckCreateFormManagerService);
+  private readonly _navigation = inject(SectionNavigation);
+  protected readonly goOn = goingOn();
+  /** One at most. The client may come back to this page with another payment, which gets a form of its own. */
+  protected readonly operations = signal(this._take());
 
-  /** Opened by its address, there is no payment to begin with. */
   ionViewWillEnter(): void {
-    if (!this.hasOperation) this.navigation.replace(`${SectionMain}/check-create/manually`);
+    const picked = this._take();
+    if (picked.length) this.operations.set(picked);
+    // Opened by its address, there is no payment to begin with.
+    if (!this.operations().length) {
+      this._navigation.replace(`${SectionMain}/check-create/manually`);
+    }
+  }
+
+  private _take() {
+    const { statementForCheck: operation } = this._manager;
+    this._manager.statementForCheck = null;
+    return operation ? [operation] : [];
   }
 }

@@ -36,10 +36,14 @@ export class SelfEmployedCheckSendSmsPageComponent {
   private readonly _messages = inject(TextMessages);
   private readonly _navigation = inject(SectionNavigation);
   protected readonly form = new SelfEmployedCheckSendSmsFormModel();
+  private _receipt = this._details.incomeModel;
 
   ionViewWillEnter(): void {
     const { incomeModel, clientInfo } = this._details;
-    if (!incomeModel || !clientInfo) this._navigation.backTo(SectionMain);
+    if (!incomeModel || !clientInfo) return this._navigation.backTo(SectionMain);
+    // Found again from another receipt, it must not offer the former buyer's number.
+    if (incomeModel !== this._receipt) this.form.setFormValue('PhoneNumber', '');
+    this._receipt = incomeModel;
   }
 
   protected onSubmit(): void {

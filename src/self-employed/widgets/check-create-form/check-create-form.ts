@@ -1,9 +1,18 @@
-import { Component, inject, output, signal, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  inject,
+  input,
+  OnInit,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { HttpError } from '@bank/core/requests/http-error';
 import { GenericControl } from '@bank/forms/registry/generic-control';
+import { StatementItemModel } from '@bank/history/model/statement-item-model';
 import { orderGuard } from '@bank/operations/order-guard';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
@@ -11,15 +20,12 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
-import { SelfEmployedCheckCreateFormManagerService } from '../../check-create-form-manager.service';
 import { SelfEmployedCheckDetailService } from '../../check-detail.service';
 import { SelfEmployedCheckCreateFormModel } from '../../model/check-create-form-model';
 import { SelfEmployedReceiptModel } from '../../model/receipt-model';
 import { OwnInn } from '../../own-inn';
+import { GoOn, SectionMain, SectionNavigation } from '../../section-navigation';
 import { SelfEmployedService } from '../../self-employed.service';
-
-/** How a receipt form is over: its receipt is registered, or may be. */
-export type ReceiptFormEnd = 'registered' | 'unknown';
 
 /** A new receipt, typed by hand or begun with an incoming payment. */
 @Component({
@@ -36,24 +42,27 @@ export type ReceiptFormEnd = 'registered' | 'unknown';
   styleUrl: './check-create-form.scss',
   encapsulation: ViewEncapsulation.None,
 })
-export class SelfEmployedCheckCreateFormComponent {
-  /** The page has to leave then: a second receipt would be taxed, too. */
-  readonly ended = output<ReceiptFormEnd>();
+export class SelfEmployedCheckCreateFormComponent implements OnInit {
+  /** Of the page, to which nothing leads back once the receipt is registered: a second one would be taxed, too. */
+  readonly goOn = input.required<GoOn>();
+  /** The payment that the receipt is for. */
+  readonly operation = input<StatementItemModel>();
 
   private readonly _service = inject(SelfEmployedService);
-  private readonly _manager = inject(SelfEmployedCheckCreateFormManagerService);
   private readonly _details = inject(SelfEmployedCheckDetailService);
   private readonly _inn = inject(OwnInn);
   private readonly _modals = inject(ModalService);
+  private readonly _navigation = inject(SectionNavigation);
   private readonly _guard = orderGuard();
-  /** The operation is this form's alone: the next one begins without. */
-  private readonly _operation = this._manager.statementForCheck;
+  /** An order may outlast its form: the page can be left by a tab, or get the form of another payment. */
+  private _isGone = false;
 
   protected readonly model = new Load(() =>
     this._inn.read().pipe(
       map((inn) => {
         const form = new SelfEmployedCheckCreateFormModel(inn);
-        if (this._operation) form.fillFromStatement(this._operation);
+        const operation = this.operation();
+        if (operation) form.fillFromStatement(operation);
         return form;
       }),
     ),
@@ -62,8 +71,11 @@ export class SelfEmployedCheckCreateFormComponent {
   protected readonly isLocked = signal(false);
 
   constructor() {
-    this._manager.statementForCheck = null;
     onBack(() => !this._guard.isBusy());
+    inject(DestroyRef).onDestroy(() => (this._isGone = true));
+  }
+
+  ngOnInit(): void {
     this.model.load();
   }
 
@@ -71,7 +83,7 @@ export class SelfEmployedCheckCreateFormComponent {
     const form = this.model.value();
     if (!form?.postIncomeValid || this.isLocked()) return;
     this.isLocked.set(true);
-    let end: ReceiptFormEnd | undefined;
+    let isDone = false;
     this._guard
       .send(() => this._service.postIncome(form.toModel()), {
         movesMoney: false,
@@ -79,22 +91,30 @@ export class SelfEmployedCheckCreateFormComponent {
       })
       .subscribe({
         next: (record) => {
-          end = 'registered';
-          this._details.incomeModel = new SelfEmployedReceiptModel(record);
-          void this._modals.closeAll();
-          this.ended.emit(end);
+          isDone = true;
+          this._leave(() => {
+            this._details.incomeModel = new SelfEmployedReceiptModel(record);
+            this._navigation.replace(`${SectionMain}/check-detail`);
+          }, 'Чек зарегистрирован');
         },
         error: (error: HttpError) => {
-          if (error.OutcomeUnknown) return this.ended.emit('unknown');
+          if (error.OutcomeUnknown) {
+            return this._leave(() => this._navigation.backTo(SectionMain));
+          }
           this.isLocked.set(false);
           this._modals.showError(error);
         },
-        complete: () => end ?? this.isLocked.set(false),
+        complete: () => isDone || this.isLocked.set(false),
       });
   }
 
   /** In a field that is typed in; the others open their lists. */
   protected createByKey({ target }: Event): void {
     if (target instanceof HTMLInputElement && !target.readOnly) this.create();
+  }
+
+  private _leave(leave: () => void, told?: string): void {
+    if (!this._isGone) return this.goOn()(() => this._isGone || leave(), told);
+    if (told) this._modals.showSuccess(told);
   }
 }
