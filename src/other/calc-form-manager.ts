@@ -33,6 +33,10 @@ export class CalcFormManager {
     // over what the client is typing.
     this.model.amountChange
       .pipe(
+        tap((field) => {
+          // At once: a client may type as soon as they have chosen the rouble.
+          if (field.startsWith('cur')) this._testPair();
+        }),
         switchMap((field) => timer(REST).pipe(switchMap(() => this._follow(field)))),
         takeUntilDestroyed(),
       )
@@ -87,14 +91,20 @@ export class CalcFormManager {
   }
 
   private _follow(changed: CalcField): Observable<unknown> {
-    const { model } = this;
-    const [paid, bought] = [model.curFrom, model.curTo].map(
+    const [paid, bought] = this._testPair();
+    if ([paid, bought].includes(ROUBLE)) {
+      return this.calcRate(paid, bought, changed.endsWith('To'));
+    }
+    this.model.RateError = false;
+    return EMPTY;
+  }
+
+  /** Locks the amounts of a pair that can't be computed, and frees those of any other. */
+  private _testPair(): string[] {
+    const pair = [this.model.curFrom, this.model.curTo].map(
       ({ CurrentValue }) => CurrentValue?.Value ?? '',
     );
-    const usable = [paid, bought].includes(ROUBLE);
-    this.setAccessAmountControls(usable);
-    if (usable) return this.calcRate(paid, bought, changed.endsWith('To'));
-    model.RateError = false;
-    return EMPTY;
+    this.setAccessAmountControls(pair.includes(ROUBLE));
+    return pair;
   }
 }

@@ -1,9 +1,9 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { CardCreatedComponent } from '@bank/card-issue/widgets/card-created';
 import { CardBlockService } from '@bank/cards/actions/card-block-manager.service';
 import { CardCloseService } from '@bank/cards/actions/card-close-manager.service';
 import { CARD_FLOW_FORM } from '@bank/cards/actions/card-flow-manager';
 import { CardNotificationService } from '@bank/cards/actions/card-notification-manager.service';
-import { CardCreatedComponent } from '@bank/card-issue/widgets/card-created';
 import { CardService } from '@bank/cards/card.service';
 import { CardModel } from '@bank/cards/model/card-model';
 import { menuOf } from '@bank/cards/model/card-page-rows';
