@@ -20,8 +20,8 @@ import { CardCashbackComponent } from './card-cashback';
     PageContentComponent,
   ],
   template: `
-    <new-header label="Cashback" [isNewLineLabel]="true" />
-    <ion-content class="white-page" [forceOverscroll]="false">
+    <new-header label="Cashback" headerBGColor="lightgrey" />
+    <ion-content [forceOverscroll]="false">
       <tv-page-content data-without-padding-top>
         <tv-load page shape="text" [failed]="failed" [empty]="notFound" [of]="load">
           <tv-load

@@ -20,8 +20,8 @@ import { CardInfoComponent } from './card-info';
     ProductInfoPageCss,
   ],
   template: `
-    <new-header label="О карте" />
-    <ion-content class="white-page" [forceOverscroll]="false">
+    <new-header label="О карте" headerBGColor="lightgrey" />
+    <ion-content [forceOverscroll]="false">
       <div class="product-info-page" product-info-page-shared-css>
         <tv-page-content class="product-info-page__content_indents">
           <tv-load page shape="facts" [failed]="failed" [empty]="notFound" [of]="load">

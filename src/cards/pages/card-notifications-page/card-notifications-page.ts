@@ -21,8 +21,8 @@ import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
     PageContentComponent,
   ],
   template: `
-    <new-header label="Оповещение" />
-    <ion-content class="white-page" [forceOverscroll]="false">
+    <new-header label="Оповещение" headerBGColor="lightgrey" />
+    <ion-content [forceOverscroll]="false">
       <tv-page-content data-with-equal-paddings>
         <tv-alert type="attention" withIcon withMarginBottom [disabledParts]="['Header']">
           Стоимость услуг согласно

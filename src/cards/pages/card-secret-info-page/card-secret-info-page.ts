@@ -20,8 +20,8 @@ import { CardSecretInfoComponent } from './card-secret-info';
     SvgComponent,
   ],
   template: `
-    <new-header label="Реквизиты" />
-    <ion-content class="white-page">
+    <new-header label="Реквизиты" headerBGColor="lightgrey" />
+    <ion-content>
       <div class="card-form">
         <tv-load page shape="facts" [count]="3" [failed]="failed" [empty]="notFound" [of]="load">
           @if (viewModel(); as model) {

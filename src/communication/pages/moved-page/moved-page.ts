@@ -10,8 +10,8 @@ import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
   selector: 'push-notifications-history-layout',
   imports: [EmptyStateComponent, IonContent, NewHeaderComponent, UiButtonComponent],
   template: `
-    <new-header label="Уведомления" headerBGColor="white" />
-    <ion-content class="white-page">
+    <new-header label="Уведомления" headerBGColor="lightgrey" />
+    <ion-content>
       <tv-empty-state page text="Данная страница переехала" note="Перейдите на новую страницу">
         <img picture src="/static/defaultImg/plug_icon.svg" width="150" height="150" alt="" />
       </tv-empty-state>
@@ -23,8 +23,8 @@ import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
   styles: `
     .moved-page__footer {
       padding: var(--gap-4) var(--gutter) calc(var(--gap-4) + var(--safe-bottom));
-      border-top: 1px solid var(--line);
-      background: var(--surface);
+      border-top: 1px solid var(--surface-strong);
+      background: var(--page);
     }
   `,
   encapsulation: ViewEncapsulation.None,

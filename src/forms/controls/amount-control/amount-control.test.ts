@@ -197,7 +197,7 @@ describe('amount-control', () => {
 
 describe('amount-progress-control', () => {
   it.each([
-    [250.1, '74.99', ['Остаток: 749.90 ₽']],
+    [250.1, '74.99', ['Остаток: 749,90 ₽']],
     [1200, '0', []],
   ])('takes %d from 1000', async (value, percent, line) => {
     const model = new AmountControlModel('Limit', 1000, { currency: 'RUR' });

@@ -18,8 +18,8 @@ import { LoyaltyLogoComponent } from '../../widgets/logos/logos';
     RefresherComponent,
   ],
   template: `
-    <new-header label="Получено бонусов" />
-    <ion-content class="white-page" mode="md" [forceOverscroll]="false">
+    <new-header label="Получено бонусов" headerBGColor="lightgrey" />
+    <ion-content mode="md" [forceOverscroll]="false">
       <tv-refresher #pull (onRefresh)="refresh(pull)" />
       <tv-load
         page
@@ -33,7 +33,7 @@ import { LoyaltyLogoComponent } from '../../widgets/logos/logos';
             <span>За участие в акциях</span>
             <span class="partner-accruals__sum">{{ bonusText(all.balance) }}</span>
           </p>
-          <ul>
+          <ul class="partner-accruals__list">
             @for (accrual of all.transactions; track $index) {
               <li class="partner-accruals__item">
                 <loyalty-logo [picture]="accrual.logoLink" />

@@ -26,16 +26,18 @@ const tabActions: Partial<Record<PartnerPayoutFilter, PartnerPageAction>> = {
 @Component({
   imports: [IonContent, LoadComponent, NewHeaderComponent, NewTabsComponent, PartnerOfferComponent],
   template: `
-    <new-header [label]="category()?.name" />
-    <ion-content class="white-page" mode="md" [forceOverscroll]="false">
+    <new-header headerBGColor="lightgrey" [label]="category()?.name" />
+    <ion-content mode="md" [forceOverscroll]="false">
       <div class="partner-search">
         @if (partnerList.items().length && tabModel.list.length > 1) {
           <new-tabs [model]="tabModel" (onChangeTab)="changeTab($event)" />
         }
         <tv-load page failed="Не удалось загрузить предложения" [of]="partnerList">
-          @for (offer of partnerListFiltered(); track offer.id) {
-            <partner-offer withKind [offer]="offer" (choose)="toDetailPartner(offer.id)" />
-          }
+          <div class="partner-offers">
+            @for (offer of partnerListFiltered(); track offer.id) {
+              <partner-offer withKind [offer]="offer" (choose)="toDetailPartner(offer.id)" />
+            }
+          </div>
         </tv-load>
       </div>
     </ion-content>

@@ -56,8 +56,8 @@ const texts = {
     UiButtonComponent,
   ],
   template: `
-    <new-header [isNewLineLabel]="true" [label]="texts().page" />
-    <ion-content class="white-page" mode="md" [forceOverscroll]="false">
+    <new-header headerBGColor="lightgrey" [label]="texts().page" />
+    <ion-content mode="md" [forceOverscroll]="false">
       <tv-load page class="loyalty-form" failed="Сервис временно недоступен" [of]="model">
         <tv-load-failure
           load-empty

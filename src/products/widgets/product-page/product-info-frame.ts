@@ -6,7 +6,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { ProductInfoPageCss } from '../shared-css/product-css';
 
-/** A white page under a product's page: its header and its load state. What is marked `header-action` goes into the header. */
+/** A page under a product's page: its header and its load state. What is marked `header-action` goes into the header. */
 @Component({
   selector: 'product-info-frame',
   imports: [
@@ -17,8 +17,10 @@ import { ProductInfoPageCss } from '../shared-css/product-css';
     ProductInfoPageCss,
   ],
   template: `
-    <new-header [label]="label()"><ng-content select="[header-action]" /></new-header>
-    <ion-content class="white-page">
+    <new-header headerBGColor="lightgrey" [label]="label()"
+      ><ng-content select="[header-action]"
+    /></new-header>
+    <ion-content>
       <div class="product-info-page" product-info-page-shared-css>
         <tv-page-content class="product-info-page__content_indents">
           <tv-load page shape="facts" [failed]="failed()" [empty]="empty()" [of]="of()"

@@ -31,7 +31,7 @@ import { ChangeTextAliasComponent } from './change-text-alias';
     .login-password__info {
       position: absolute;
       top: 6px;
-      right: 28px;
+      right: 44px;
       display: grid;
       place-items: center;
       width: 44px;
