@@ -21,6 +21,7 @@ describe('the actions of operations and templates', () => {
   const deleteTemplate = vi.fn();
   const templates = {
     deleteTemplate,
+    Storage: { Incomplete: false },
     getSimpleTemplateById: (Id: string) =>
       of(Id === '5' ? { Id, Type: 'transfer', Comment: '<i>Маме' } : undefined),
   };
