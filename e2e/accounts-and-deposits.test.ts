@@ -5,7 +5,7 @@ import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch, money } from './main-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
-import { button } from './steps.ts';
+import { button, shown } from './steps.ts';
 import { swipeRow } from './swipe-row.ts';
 
 const CATALOGUE = '/cabinet/main/deposit-create-list';
@@ -13,7 +13,6 @@ const CATALOGUE = '/cabinet/main/deposit-create-list';
 const tap = (page: Page, name: string | RegExp) => button(page, name).click();
 const closeSheet = (page: Page) =>
   page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
-const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 const amountField = (page: Page) => page.getByRole('textbox', { name: 'Сумма вклада' });
 /** As product pages write it: always with kopecks. */
 const sum = (kopecks: number) =>

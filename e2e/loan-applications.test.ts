@@ -5,7 +5,7 @@ import { badEndings } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { goTo, typeCode } from './sign-in.ts';
-import { button } from './steps.ts';
+import { button, shown } from './steps.ts';
 
 const LIST = '/cabinet/main/credit-create-list';
 const CREATION = 'CB_CREDITCASECREATECASE';
@@ -19,7 +19,6 @@ interface Case {
   scans: string[];
 }
 
-const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 const field = (page: Page, name: string) => page.getByRole('textbox', { name });
 const cases = (bank: BankDesk) => bank.tell<Case[]>('credit-cases');
 const figures = (page: Page) => shown(page, '.preconditions, .overall__field');

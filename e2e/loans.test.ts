@@ -8,7 +8,7 @@ import { type Books, expectTilesMatch, money } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { goTo, typeCode } from './sign-in.ts';
-import { button } from './steps.ts';
+import { button, shown } from './steps.ts';
 
 type Loan = Books['loans'][number];
 
@@ -18,7 +18,6 @@ const REFUSED = /status of [45]\d\d/;
 
 const loanOf = async (bank: BankDesk, place: number) =>
   (await bank.books<Books>('demo')).loans[place];
-const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 const dots = (date: Date | string) => new Date(date).toLocaleDateString('ru-RU');
 /** An amount, however its blanks are written. */
 const sum = (kopecks: number) => new RegExp(money(kopecks).replace(/ |(?=₽)/g, '\\s?'));

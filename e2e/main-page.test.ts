@@ -5,7 +5,7 @@ import { layoutShiftSince } from './layout-shift.ts';
 import { type Books, money, tileSums } from './main-page.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { signIn, signOut } from './sign-in.ts';
-import { button } from './steps.ts';
+import { button, shown } from './steps.ts';
 
 const ACCOUNTS = 'CB_GETCHECKINGACCOUNT';
 const CARDS = 'CB_GETCLIENTCARDLIST_V2';
@@ -17,7 +17,6 @@ const BALANCE = 'models/accounts server/getBalanceInfo';
 const OPEN_ACCOUNT = 'CB_GETCHECKINACCOUNTS';
 const NEVER = { answer: 'late', ms: 3_600_000 } as const;
 
-const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 const tiles = (page: Page) => shown(page, 'account-card-item');
 const credits = (page: Page) => shown(page, 'credit-dashboard-item-new');
 const deposits = (page: Page) => shown(page, 'deposit-dashboard-item-new');

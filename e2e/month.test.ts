@@ -5,6 +5,7 @@ import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch, money } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { signIn } from './sign-in.ts';
+import { shown } from './steps.ts';
 import {
   button,
   choose,
@@ -22,7 +23,6 @@ const LOAN = 1;
 const TEMPLATE = 'Вода на даче';
 const METER = '5104428817';
 
-const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 const openTab = (page: Page, name: string) =>
   page.getByRole('navigation', { name: 'Разделы' }).getByRole('button', { name }).click();
 const openAccount = (page: Page, title: string) =>

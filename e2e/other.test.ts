@@ -5,13 +5,13 @@ import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import type { Books } from './main-page.ts';
+import { shown } from './steps.ts';
 
 const PAPERS = '/cabinet/other/statments';
 const CERTIFICATE = 'CB_GETPDFFILE';
 const STATEMENT = 'CB_GETSTATEMENTFILE';
 const RATES = 'models/Services server/getCurrencyRateList';
 
-const shown = (page: Page, selector: string) => page.locator(selector).filter({ visible: true });
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const order = (page: Page) => button(page, 'Сформировать').click();
 

@@ -8,3 +8,7 @@ export const heading = (page: Page, name: string) =>
 
 export const text = (page: Page, words: string | RegExp) =>
   page.getByText(words).filter({ visible: true });
+
+/** What the client sees of these elements. */
+export const shown = (within: Page | Locator, selector: string) =>
+  within.locator(selector).filter({ visible: true });
