@@ -23,7 +23,7 @@ import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.s
 import { ApiModule } from '@bank/core/requests/api-names';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { CoreConstants } from '@bank/core/requests/core-constants';
-import { HttpError } from '@bank/core/requests/http-error';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { ServiceValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { DataService } from '@bank/core/storage/data.service';
@@ -263,7 +263,11 @@ export class AccountService extends ProductRequestBase {
         globalDictionaries: [`${name}List`],
       })
       .pipe(
-        map((data) => rowsOf(data?.globalDictionaries?.[0]?.[0]?.[name]?.[0]?.[list])),
+        map((data) => {
+          // An account without its type and status would pass for whole.
+          if (!data?.globalDictionaries) throw HttpError.create(EmptyErrorText);
+          return rowsOf(data.globalDictionaries[0]?.[0]?.[name]?.[0]?.[list]);
+        }),
         map((entries) =>
           Object.fromEntries(entries.map((entry) => [entry['@Code'], entry['@Title']])),
         ),

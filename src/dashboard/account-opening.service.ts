@@ -17,7 +17,10 @@ export class AccountOpeningService {
   open(): void {
     if (this.isOpening()) return;
     this._guard
-      .send(() => this._accounts.createAccount(), { movesMoney: false })
+      .send(() => this._accounts.createAccount(), {
+        movesMoney: false,
+        unknownAdvice: 'Посмотрите на главной странице, появился ли счет, прежде чем повторить.',
+      })
       .pipe(finalize(() => this._accounts.createAccountEvent.next()))
       .subscribe({
         next: () => this._modals.showSuccess('Поздравляем, расчетный счет создан!'),

@@ -19,7 +19,7 @@ import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-ev
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
-import { unknownOutcome, UnknownOutcomeLead } from '@bank/core/requests/lost-answer';
+import { adviseOn, unknownOutcome } from '@bank/core/requests/lost-answer';
 
 /**
  * Makes one order, with whatever dialogs lead to it. Its first value says that the order is done;
@@ -110,7 +110,7 @@ export class OrderGuard {
   ): void {
     const unknown = outcomes.flatMap((one) => (one.kind === 'unknown' ? [one.error] : []));
     if (tellsUnknown && unknown.length) {
-      if (unknownAdvice) unknown[0].ErrorText = `${UnknownOutcomeLead} ${unknownAdvice}`;
+      adviseOn(unknown[0], unknownAdvice);
       this._modals.showError(unknown[0]);
       for (const error of unknown) error.IsTold = true;
     }

@@ -8,6 +8,7 @@ import {
 } from '@bank/operations/operation-manager.service';
 import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
 import { PageLeaving } from '@bank/operations/page-leaving';
+import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { ProductService } from '@bank/products/product.service';
 import { PaymentOrderTemplateModel } from '@bank/templates/model/payment-order-template-model';
@@ -131,13 +132,14 @@ export abstract class PaymentOrderBaseManager<
   /** The bank may ask for a code; a client who gives none keeps the schedule, and nothing is saved. */
   private _cancelSchedule(form: Form, templateForm: TemplatePlanFormModel): Observable<unknown> {
     const { TemplateId = '' } = templateForm;
+    const unknownAdvice = UnknownTemplateAdvice;
     const approved$ = () =>
       this._questions.follow(
         this.orders.deletePlannedTemplate(TemplateId).pipe(map(() => ({ Result: 'Approved' }))),
-        { transferType: form.TransferType },
+        { transferType: form.TransferType, unknownAdvice },
       );
     const stale = (): void => this.orders.forgetTemplates();
-    return this.guard.send(approved$, { form, movesMoney: false, stale }).pipe(
+    return this.guard.send(approved$, { form, movesMoney: false, stale, unknownAdvice }).pipe(
       tap(() => {
         templateForm.TemplateId = unscheduledTemplateId(TemplateId);
         templateForm.DefPlan = undefined;

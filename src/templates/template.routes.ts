@@ -88,6 +88,7 @@ export const templateRoutes: Routes = [
       ...recipientChoice(
         'create/payment/:groupId/:targetId',
         'create/payment/transaction/:multiPayment/:transactionId',
+        'payment/:templateId',
       ),
       { path: 'payment/:templateId', loadComponent: paymentTemplate },
       { path: 'transfer/:templateId', loadComponent: transferTemplate },

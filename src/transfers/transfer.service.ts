@@ -6,11 +6,12 @@ import { parseAmount } from '@bank/core/money/kopecks';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { bankAddress } from '@bank/core/requests/bank-address';
-import { ActionReply, BankCalls, Fields, SelectReply } from '@bank/core/requests/bank-calls';
+import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { OrderTest, refusal } from '@bank/core/requests/judge-order';
 import { yesByField } from '@bank/core/requests/order-tests';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { SentCode } from '@bank/operations/signing/signing';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TemplateService } from '@bank/templates/template.service';
@@ -291,8 +292,8 @@ export class TransferService {
     name: string,
   ): Observable<Row[]> {
     return this._bank
-      .action<SelectReply<Record<string, Rows<Row>> | undefined> | undefined>(module, action)
-      .pipe(map((reply) => rowsOf<Row>(reply?.mcp?.Body?.SelectRs?.[name])));
+      .action<ListReply<Record<string, Rows<Row>>>>(module, action)
+      .pipe(map((reply) => rowsOf<Row>(selectedLists(reply)?.[name])));
   }
 
   private _askHub(action: ApiAction, data: Fields): Observable<boolean> {

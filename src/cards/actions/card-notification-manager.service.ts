@@ -15,6 +15,7 @@ import { ProductSimpleInfoModalComponent } from '../widgets/product-simple-info-
 const TITLE = 'Оповещения об операциях';
 const FeeText =
   'При отключении оповещений, комиссия за текущий месяц будет списана в полном объеме';
+const unknownAdvice = 'Проверьте, кто получает оповещения о карте, прежде чем повторить.';
 const NoPhoneText = 'В банке нет номера телефона, на который можно отправлять оповещения';
 
 /** Switches a card's notices on by making the client's phone their recipient, and off by removing all recipients. */
@@ -49,7 +50,7 @@ export class CardNotificationService {
       const order = () =>
         enable ? this._enable(PAN, sheet.onClose) : this._disable(PAN, sheet.onClose);
       this._guard
-        .send(order, { movesMoney: false })
+        .send(order, { movesMoney: false, unknownAdvice })
         .pipe(finalize(sheet.close))
         .subscribe({
           next: () => this.initGetProduct.next(true),
@@ -70,7 +71,8 @@ export class CardNotificationService {
       takeUntil(calledOff),
       switchMap((phone) => {
         if (!phone) throw HttpError.create(NoPhoneText);
-        return this._confirmation.follow(this._requests.enableCardNotifications(pan, phone));
+        const order$ = this._requests.enableCardNotifications(pan, phone);
+        return this._confirmation.follow(order$, { unknownAdvice });
       }),
     );
   }
@@ -78,7 +80,9 @@ export class CardNotificationService {
   /** One after another, since each may ask for a code; one that stays ends the row. */
   private _disable(pan: string, calledOff: Observable<void>): Observable<unknown> {
     const remove = (id = '') =>
-      this._confirmation.follow(this._requests.disableCardNotifications(pan, id));
+      this._confirmation.follow(this._requests.disableCardNotifications(pan, id), {
+        unknownAdvice,
+      });
     return this._recipients.getAbonentList('card', pan).pipe(
       takeUntil(calledOff),
       switchMap((recipients) =>

@@ -26,6 +26,11 @@ export function wasAnswerLost(error: HttpError): boolean {
   return LOST_BEHIND_GATEWAY.includes(StatusCode);
 }
 
+/** For an unknown outcome that the history of operations won't clear up: tells what will. */
+export function adviseOn(error: HttpError, advice?: string): void {
+  if (error.OutcomeUnknown && advice) error.ErrorText = `${UnknownOutcomeLead} ${advice}`;
+}
+
 export function unknownOutcome(): HttpError {
   const error = HttpError.create(UnknownOutcomeText);
   error.OutcomeUnknown = true;

@@ -92,6 +92,7 @@ export class PromoManagerService {
     return this._guard
       .send(() => this._user.getPromoSuccess<PromoSuccessRecord>(promo.id, 'Y'), {
         movesMoney: false,
+        unknownAdvice: 'Уточните в банке, участвуете ли вы в акции.',
       })
       .pipe(
         catchError((error: HttpError) => {

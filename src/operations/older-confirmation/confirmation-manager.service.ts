@@ -3,6 +3,7 @@ import { EMPTY, filter, map, Observable, of, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { adviseOn } from '@bank/core/requests/lost-answer';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { ConfirmationStep } from '../confirmation/confirmation-step';
 import { judgeAnswer } from '../confirmation/judge-answer';
@@ -51,7 +52,8 @@ export class ConfirmationManagerService {
 
   /**
    * Delivers the confirmed model once and completes. With `acceptWithoutSending` the client's
-   * consent is enough and nothing is sent. The third and fifth arguments have no effect.
+   * consent is enough and nothing is sent. The third and fifth arguments have no effect; the last is
+   * for an order that the history of operations does not show.
    */
   openConfirm(
     reply: ConfirmationRequest,
@@ -60,9 +62,16 @@ export class ConfirmationManagerService {
     transferType?: string,
     _closeOnSubmit = false,
     acceptWithoutSending = false,
+    unknownAdvice?: string,
   ): Observable<ConfirmationViewModel> {
     const model = new ConfirmationViewModel(reply, transferType);
-    return this._confirm(model, requisitesResult, transferType, acceptWithoutSending).pipe(
+    return this._confirm(
+      model,
+      requisitesResult,
+      transferType,
+      acceptWithoutSending,
+      unknownAdvice,
+    ).pipe(
       tap(({ Success }) => {
         if (!Success) throw cancelled(model);
       }),
@@ -110,14 +119,18 @@ export class ConfirmationManagerService {
     requisitesResult: unknown,
     transferType: string | undefined,
     acceptWithoutSending: boolean,
+    unknownAdvice?: string,
   ): Observable<ConfirmationViewModel> {
     model.RequisitesResult = requisitesResult;
     // It brings the message about a lost reply.
     this._otp.preload();
-    return this._start(model, {
+    const own = {
       dialog: () => this._options.Component(),
-      send: acceptWithoutSending ? undefined : (step) => this.submit(step, transferType),
-    }).ending$.pipe(
+      send: acceptWithoutSending
+        ? undefined
+        : (step: ConfirmationViewModel) => this.submit(step, transferType),
+    };
+    return this._start(model, own, unknownAdvice).ending$.pipe(
       map((ending) => {
         if (ending === 'answered') model.Success = true;
         return model;
@@ -128,11 +141,15 @@ export class ConfirmationManagerService {
   private _start<Step extends ConfirmationStep>(
     model: Step,
     own: Pick<ConfirmationFlow<Step>, 'dialog' | 'send'>,
+    unknownAdvice?: string,
   ): Confirmation<Step> {
     const flow: ConfirmationFlow<Step> = {
       ...own,
       staysInDialog: () => true,
-      showFailure: (error) => this._otp.showOtpError(error),
+      showFailure: (error) => {
+        adviseOn(error, unknownAdvice);
+        return this._otp.showOtpError(error);
+      },
       handOverTime: 300,
     };
     return new Confirmation(model, flow, this._modals, this._sessionEnds);

@@ -5,7 +5,7 @@ import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-ev
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
-import { UnknownOutcomeLead } from '@bank/core/requests/lost-answer';
+import { adviseOn } from '@bank/core/requests/lost-answer';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
@@ -66,8 +66,7 @@ export class OtpConfirmationManagerService {
         : (step) => this.submit(step, config.transferType, config.oneTimePasswordLength),
       staysInDialog: ({ ErrorCode }) => !ErrorCode || wrongCodes.includes(ErrorCode),
       showFailure: (error) => {
-        if (error.OutcomeUnknown && config.unknownAdvice)
-          error.ErrorText = `${UnknownOutcomeLead} ${config.unknownAdvice}`;
+        adviseOn(error, config.unknownAdvice);
         return this.showOtpError(error, config.hideActionsOnError);
       },
       restart: firstStep,

@@ -5,6 +5,7 @@ import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
 import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
+import { lastCode } from '@bank/transfers/testing/client-steps';
 import { TransferAnswer } from '@bank/transfers/transfer.service';
 import { PaymentOrderService } from '../payment-order.service';
 import { PaymentOrderSelfFormManagerService } from '../payment-order-self-form-manager.service';
@@ -165,5 +166,33 @@ describe('the pages of payment orders', () => {
     expect(await cabinet.bank.received('server/saveTemplate')).toBe(1);
     expect(await templates()).toBe(before + saved);
     expect(cabinet.url).toBe(`${PAGE}/create/self`);
+  });
+
+  it.each([
+    ['a double tap', 'late', 'Операция прошла успешно', true],
+    ['a refusal', 'declined', 'Запрещено правилами', false],
+    ['an empty reply', 'empty', 'результат операции неизвестен', true],
+    ['a lost reply', 'lose-reply', 'результат операции неизвестен', true],
+  ])('pay once to an account, and say what is known after %s', async (_, reply, shown, isPaid) => {
+    const match = 'system/refinements server/processRefinement';
+    const balance = async () =>
+      (await cabinet.bank.look<{ accounts: { balance: number }[] }>('books/demo')).accounts[0]
+        .balance;
+    await fillToAccount();
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Комиссия');
+    await cabinet.tap('Подтвердить');
+    await cabinet.sees('Мы отправили код');
+    await cabinet.fill('Цифра 1', await lastCode(cabinet));
+    const [before, sent] = [
+      await balance(),
+      await cabinet.bank.received('server/processRefinement'),
+    ];
+    await cabinet.bank.next({ match, answer: reply, ms: 100, errorText: 'Запрещено правилами' });
+    await cabinet.doubleTap('Подтвердить');
+    await cabinet.sees(shown);
+    expect(cabinet.text.includes('успешно')).toBe(reply === 'late');
+    expect(await cabinet.bank.received('server/processRefinement')).toBe(sent + 1);
+    expect((await balance()) < before).toBe(isPaid);
   });
 });

@@ -97,6 +97,13 @@ export class Cabinet extends Seen {
     (await this._named(TAPPABLE, name)).click();
   }
 
+  /** The second tap finds the screen as the first one did. */
+  async doubleTap(name: string): Promise<void> {
+    const target = await this._named(TAPPABLE, name);
+    target.click();
+    target.click();
+  }
+
   /** Puts a text into the field with this label, and leaves it. */
   async fill(label: string, text: string): Promise<void> {
     const field = await this._named<HTMLInputElement>('input, textarea', label);

@@ -144,6 +144,8 @@ describe('the screens of templates', () => {
     await cabinet.sees('были внесены изменения');
     await cabinet.tap('Сохранить');
     await cabinet.sees('Изменения в шаблоне сохранены');
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.url).toBe(LIST));
   });
 
   it('a payment by bank details whose further fields have not come can not be saved', async () => {

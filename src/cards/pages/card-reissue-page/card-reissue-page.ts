@@ -117,6 +117,7 @@ export class CardReissuePageComponent extends CardPageBase {
       this._guard
         .send(() => this._requests.getRemakeCard(reason.id, card.PAN, branch.id), {
           stale: () => this._packets.clearStoredData(),
+          unknownAdvice: 'Уточните в банке, принята ли заявка, прежде чем повторить.',
         })
         .subscribe({
           next: ({ TEXTCOMMENT }) => this._finish('success', 'Ваша заявка принята', TEXTCOMMENT),

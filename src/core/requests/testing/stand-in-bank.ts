@@ -1,8 +1,14 @@
 /// <reference types="node" />
 import { ChildProcess, spawn } from 'node:child_process';
-import { HttpInterceptorFn, provideHttpClient, withInterceptors } from '@angular/common/http';
+import {
+  HttpErrorResponse,
+  HttpInterceptorFn,
+  HttpResponse,
+  provideHttpClient,
+  withInterceptors,
+} from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of, throwError } from 'rxjs';
 import { provideCore } from '../../provide-core';
 import { SessionEnds } from '../../reactive/session-end';
 import { SettingsLoader } from '../../settings/settings-loader';
@@ -20,6 +26,9 @@ const START = `
 
 /** For tests: the stand-in bank over a real network, with fresh books for each test of the group that makes it. */
 export class StandInBank {
+  /** How every call ends for as long as it is set: with a failure, or with a good status and `{}`. */
+  outage?: 'failed' | 'empty';
+
   private _server?: ChildProcess;
   private _url = '';
   private _sessionId = '';
@@ -34,6 +43,7 @@ export class StandInBank {
     }, 60_000);
     afterAll(() => this._server?.kill());
     beforeEach(async () => {
+      this.outage = undefined;
       await this.tell('reset');
       sessionStorage.clear();
       EndpointConfig.setOptions({
@@ -51,8 +61,15 @@ export class StandInBank {
             ? request.clone({ setHeaders: { Cookie: `bank_session=${this._sessionId}` } })
             : request,
         );
+      const outage: HttpInterceptorFn = (request, next) => {
+        if (!this.outage) return next(request);
+        const { url } = request;
+        return this.outage === 'empty'
+          ? of(new HttpResponse({ status: 200, body: {}, url }))
+          : throwError(() => new HttpErrorResponse({ status: 500, error: {}, url }));
+      };
       TestBed.configureTestingModule({
-        providers: [provideHttpClient(withInterceptors([withCookie])), provideCore()],
+        providers: [provideHttpClient(withInterceptors([outage, withCookie])), provideCore()],
       });
     });
   }

@@ -39,6 +39,7 @@ export class ProductRenaming {
     return this._guard
       .send(() => service.setProductTitle(product.Id, form.toModel()), {
         movesMoney: false,
+        unknownAdvice: 'Проверьте название, прежде чем повторить.',
         stale: () => this._announce(product),
       })
       .pipe(tap({ finalize: () => this._lock() }));

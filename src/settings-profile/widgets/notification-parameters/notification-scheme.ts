@@ -37,6 +37,8 @@ import { AbonentAddEditModalComponent, AbonentEditMode } from './abonent-add-edi
 import { AbonentActionsModalComponent, SchemeActionsModalComponent } from './choice-sheets';
 import { NotificationAbonentComponent } from './notification-abonent';
 
+const unknownAdvice = 'Проверьте список получателей, прежде чем повторить.';
+
 /** The recipients of one scheme. It sends their changes, and its rows change only with the bank's yes. */
 @Component({
   selector: 'notification-scheme',
@@ -128,19 +130,21 @@ export class NotificationSchemeComponent {
     const confirmed = (outcome: ChangeOutcome): Observable<ChangeResult | undefined> => {
       if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
       if (!isWanted()) return EMPTY;
-      return this._confirmations.openConfirm(outcome).pipe(
-        map(({ response }) => response),
-        catchError((end: HttpError) => {
-          if (end.OutcomeUnknown) throw end;
-          return EMPTY;
-        }),
-      );
+      return this._confirmations
+        .openConfirm(outcome, undefined, false, undefined, false, false, unknownAdvice)
+        .pipe(
+          map(({ response }) => response),
+          catchError((end: HttpError) => {
+            if (end.OutcomeUnknown) throw end;
+            return EMPTY;
+          }),
+        );
     };
     return this.guard
       .send(() => change().pipe(switchMap(confirmed)), {
         form,
         movesMoney: false,
-        unknownAdvice: 'Проверьте список получателей, прежде чем повторить.',
+        unknownAdvice,
       })
       .pipe(
         catchError((error: HttpError) => {

@@ -28,6 +28,8 @@ import { VisaService } from '../../visa.service';
 import { askInModal } from '../../widgets/ask-in-modal';
 import { TransferPopupNoticeComponent } from '../../widgets/kind-sheets/transfer-popup-notice';
 
+const unknownAdvice = 'Проверьте на этой странице, подключен ли номер, прежде чем повторить.';
+
 const consent = {
   Title: 'Подтверждение',
   Text: 'Подтверждая, Вы даете согласие Банку «ЛЮВ» (АО) предоставить Вашу персональную информацию, например, имя и номер мобильного телефона, отправителю для проверки при получении средств на выбранную Вами карту с использованием Вашего  номера мобильного телефона.',
@@ -113,7 +115,10 @@ export class VisaPageComponent {
 
   private _send(order: () => Observable<TransferAnswer>, successText: string): void {
     this._guard
-      .send(() => this._confirmation.follow(order()), { movesMoney: false })
+      .send(() => this._confirmation.follow(order(), { unknownAdvice }), {
+        movesMoney: false,
+        unknownAdvice,
+      })
       .subscribe({
         next: () => this.successText.set(successText),
         error: (error: HttpError) => {

@@ -44,14 +44,14 @@ export class TemplateStripComponent {
     forkJoin([
       this._templates.getTemplateSimpleList(),
       this._nonAccepts.getNonAccepts(true).pipe(
-        catchError(() => of([])),
-        defaultIfEmpty([]),
+        catchError(() => of(null)),
+        defaultIfEmpty(null),
       ),
     ]).pipe(
       map(([templates, nonAccepts]) => ({
         templates: inStripOrder(templates),
-        nonAccepts,
-        isIncomplete: this._templates.Storage.Incomplete,
+        nonAccepts: nonAccepts ?? [],
+        isIncomplete: this._templates.Storage.Incomplete || !nonAccepts,
       })),
     ),
   );
