@@ -1,5 +1,5 @@
 // Saves pictures of screens as a signed-in client sees them.
-import { mkdir } from 'node:fs/promises';
+import { mkdir, readFile } from 'node:fs/promises';
 import { join, resolve } from 'node:path';
 import { parseArgs } from 'node:util';
 import { chromium, type Page } from '@playwright/test';
@@ -20,7 +20,8 @@ const USAGE = `npm run shot -- [options] ADDRESS…
   --height PX      844
   --fail CALL      the first call of this service code, "module action" or path is refused
   --prompts        the main page greets the client with its prompts
-  --out FOLDER     dist/shots`;
+  --out FOLDER     dist/shots
+  --sheet FILE     lays the pictures side by side into one`;
 
 const { values: options, positionals: ways } = parseArgs({
   allowPositionals: true,
@@ -32,6 +33,7 @@ const { values: options, positionals: ways } = parseArgs({
     fail: { type: 'string', multiple: true, default: [] },
     prompts: { type: 'boolean' },
     out: { type: 'string', default: 'dist/shots' },
+    sheet: { type: 'string' },
   },
 });
 if (!ways.length) giveUp(USAGE);
@@ -40,12 +42,14 @@ const pages = await buildApp('demo').catch(giveUp);
 const browser = await chromium.launch(await browserLaunch());
 await mkdir(options.out, { recursive: true });
 try {
-  for (const way of ways) await shoot(way);
+  const pictures: string[] = [];
+  for (const way of ways) pictures.push(await shoot(way));
+  if (options.sheet) await layOut(pictures, options.sheet);
 } finally {
   await browser.close();
 }
 
-async function shoot(way: string): Promise<void> {
+async function shoot(way: string): Promise<string> {
   const [address, ...taps] = way.split('>').map((step) => step.trim());
   const bank = await startBank({ port: 0, pages, quiet: true });
   const page = await browser.newPage({
@@ -73,10 +77,24 @@ async function shoot(way: string): Promise<void> {
     const path = resolve(join(options.out, `${name.join('-')}.png`));
     await page.screenshot({ path });
     console.log(path);
+    return path;
   } finally {
     await page.close();
     await bank.close();
   }
+}
+
+async function layOut(pictures: string[], file: string): Promise<void> {
+  const page = await browser.newPage({ viewport: { width: 300 * pictures.length, height: 100 } });
+  const images = await Promise.all(pictures.map((picture) => readFile(picture, 'base64')));
+  await page.setContent(
+    `<style>
+      body { display: flex; align-items: start; gap: 20px; margin: 0; padding: 10px; background: white }
+      img { width: 280px; border: 1px solid #cdd5da; border-radius: 18px; box-sizing: border-box }
+    </style>${images.map((image) => `<img src="data:image/png;base64,${image}">`).join('')}`,
+  );
+  await page.screenshot({ path: file, fullPage: true });
+  console.log(resolve(file));
 }
 
 /** Gives a wait that ends when the page has had no request under way for a moment. */
