@@ -254,3 +254,43 @@ test('an account of several is paid for one of them, and its receipt comes witho
   expect(debited).toBeGreaterThanOrEqual(total);
   expect(new Set((await payersOf(bank)).map(String))).toEqual(new Set(['60АА419027,С.М.А.']));
 });
+
+test("a home's bills are repeated for another one of the same account", async ({
+  page,
+  enter,
+  bank,
+}) => {
+  const { accounts } = await bank.books<Books>('demo');
+  const history = `/cabinet/main/account/${accounts[0].number}/history`;
+  const account = field(page, 'Единый лицевой счёт');
+  const closeResult = () =>
+    page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+  await enter('demo', '/cabinet/payment/create/Direct||CommunalServicesD/Direct||smart_city');
+  await account.fill('45ОБ700214');
+  await button(page, 'Продолжить').click();
+  await button(page, 'Гусев Павел Олегович').dblclick();
+  await expect(page.getByText('Итого')).toBeVisible();
+  await payBills(page, bank);
+  await closeResult();
+  const first = await payersOf(bank);
+  expect(new Set(first.map(String))).toEqual(new Set(['45ОБ700214,Гусев Павел Олегович']));
+
+  await goTo(page, history);
+  await page.locator('statement-item').filter({ hasText: 'Единый платёжный' }).first().click();
+  await button(page, 'Повторить').click();
+  await expect(account).toHaveValue('45ОБ700214');
+  const repeat = page.url();
+  await button(page, 'Продолжить').click();
+  await stepBack(page);
+  await expect(page).toHaveURL(repeat);
+  await expect(account).toHaveValue('');
+  await account.fill('45ОБ700214');
+  await button(page, 'Продолжить').click();
+  await button(page, 'Белова Анна Игоревна').click();
+  // Nothing is due any more.
+  await page.locator('sub-payments input:not([type=checkbox])').first().fill('100,10');
+  await payBills(page, bank);
+  await closeResult();
+  const second = (await payersOf(bank)).slice(first.length);
+  expect(new Set(second.map(String))).toEqual(new Set(['45ОБ700214,Белова Анна Игоревна']));
+});

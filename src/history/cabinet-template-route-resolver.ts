@@ -1,4 +1,5 @@
-import { inject, Injector, Service, Type } from '@angular/core';
+import { DestroyRef, inject, Injector, Service, Type } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationExtras, Router } from '@angular/router';
 import { defer, forkJoin, map, Observable, switchMap, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -37,6 +38,7 @@ export class CabinetTemplateRouteResolver {
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
   private readonly _injector = inject(Injector);
+  private readonly _life = inject(DestroyRef);
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _templates$ = this._onUse(
     async () => (await import('@bank/templates/template.service')).TemplateService,
@@ -202,6 +204,7 @@ export class CabinetTemplateRouteResolver {
 
   private _onUse<Used>(load: () => Promise<Type<Used>>): Observable<Used> {
     return defer(load).pipe(
+      takeUntilDestroyed(this._life),
       map((type) => this._injector.get(type)),
       this._untilSessionEnds(),
     );

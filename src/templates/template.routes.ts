@@ -88,7 +88,6 @@ export const templateRoutes: Routes = [
       ...recipientChoice(
         'create/payment/:groupId/:targetId',
         'create/payment/transaction/:multiPayment/:transactionId',
-        'payment/:templateId',
       ),
       { path: 'payment/:templateId', loadComponent: paymentTemplate },
       { path: 'transfer/:templateId', loadComponent: transferTemplate },

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom as one } from 'rxjs';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { PaymentTemplateFormModel } from '@bank/templates/model/payment-template-form-model';
 import { VendorTemplateModel } from '@bank/templates/model/vendor-template-model';
 import { TemplateService } from '@bank/templates/template.service';
 import { confirmationOf } from './model/payment-confirmation-data';
@@ -59,6 +60,30 @@ describe('the manager of payments', () => {
     const form = templateForm({ TransactionId: first.TransactionId });
     await one(manager.initializeModelWithHistory(form));
     expect(form.getGenericControl('CONTRACT').CurrentValue).toBe('40110001');
+  });
+
+  it('saves a changed template first, and pays only when it is saved', async () => {
+    const call = 'server/lyvExecutePayment';
+    const [template] = (await templates()).filter(({ VendorId }) => VendorId.endsWith('raduga'));
+    const form = new PaymentTemplateFormModel();
+    form.TemplateId = template.Id;
+    await one(manager.initializeModelWithTemplate(form));
+    form.setFormValue('Amount', 120.5);
+    await one(TestBed.inject(PaymentService).getPaymentCommisVX(form.toVXModel()));
+    await cabinet.bank.next({
+      match: 'models/lyvVendrix server/lyvSaveTemplate',
+      answer: 'body',
+      body: { data: { response: { Error: '5', Message: 'Шаблон занят' } } },
+    });
+    await expect(one(manager.submit(form, 'edit_and_pay'))).rejects.toMatchObject({
+      ErrorText: 'Шаблон занят',
+    });
+    expect(await cabinet.bank.received(call)).toBe(0);
+
+    await one(manager.submit(form, 'edit_and_pay'));
+    expect(await cabinet.bank.received(call)).toBe(1);
+    const saved = (await templates()).find(({ Id }) => Id === template.Id);
+    expect(Number(saved?.Amount)).toBe(120.5);
   });
 
   it('orders no messages for an autopayment that was refused', async () => {

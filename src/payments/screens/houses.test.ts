@@ -182,6 +182,25 @@ describe('"Мой дом"', () => {
     }
   });
 
+  it('once the last house is deleted, no step back leads to the empty list', async () => {
+    await cabinet.enter('demo', '/cabinet/main');
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open('/cabinet/other');
+    const last = { HouseID: '50771', HouseName: 'Дом', ELS: '60АА419027', FIO: 'С.М.А.' };
+    await answer(`${house}lyvCheckHouse`, { code: '0', error: '', data: [last] });
+    await cabinet.open('/cabinet/template/my-house');
+    await cabinet.sees('ФИО: С.М.А.');
+    await cabinet.open('/cabinet/template/my-house/50771');
+    await cabinet.sees('Дом (С.М.А.)');
+    await cabinet.tap('Удалить дом');
+    await cabinet.tap('Да');
+    await cabinet.sees('Дом удалён');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/payment'));
+    cabinet.back();
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/other'));
+  });
+
   it('lists that fail are asked for again', async () => {
     await cabinet.enter('demo', '/cabinet/other');
     await cabinet.bank.next({ match: `${house}lyvCheckHouse`, answer: 'fail' });
@@ -208,5 +227,42 @@ describe('"Мой дом"', () => {
     await form('Сервис временно не доступен');
     expect(cabinet.text).not.toContain('Электронная квитанция за');
     await form('Электронная квитанция за январь');
+  });
+
+  it('a repeated payment goes to another account without the former holder', async () => {
+    interface Execution {
+      action?: string;
+      fields: {
+        ib: { VendorAttributes: { Name: string; Value: string }[] };
+        vx: { ADDITIONAL: { FIELDNAME: string; FIELDVALUE: string }[] };
+      };
+    }
+    const paid = async () =>
+      (await cabinet.bank.look<Execution[]>('calls')).filter(
+        ({ action }) => action === 'server/lyvExecutePayment',
+      );
+    const payer = ({ fields }: Execution) =>
+      fields.vx.ADDITIONAL.find(({ FIELDNAME }) => FIELDNAME === 'FIO')?.FIELDVALUE;
+    const pay = async () => {
+      await cabinet.sees('Итого');
+      await cabinet.tap('Продолжить');
+      await cabinet.tap('Оплатить');
+      await cabinet.sees('Платеж принят');
+    };
+    await cabinet.enter('demo', BILLS);
+    await cabinet.fill('Единый лицевой счёт', '60АА419027');
+    await cabinet.tap('Продолжить');
+    await pay();
+    const before = await paid();
+    const id = before[0].fields.ib.VendorAttributes.find(({ Name }) => Name === 'ANYWAY_ID')?.Value;
+    expect(payer(before[0])).toBe('С.М.А.');
+
+    await cabinet.open(`/cabinet/payment/repeat/${id}?type=payment-VX`);
+    await cabinet.until(() => expect(value('Единый лицевой счёт')).toBe('60АА419027'));
+    await cabinet.fill('Единый лицевой счёт', '71ВЕ208315');
+    await cabinet.tap('Продолжить');
+    await pay();
+    const after = (await paid()).slice(before.length);
+    expect(new Set(after.map(payer))).toEqual(new Set(['Соколов Андрей Петрович']));
   });
 });

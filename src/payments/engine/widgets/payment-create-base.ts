@@ -2,7 +2,7 @@ import { Location } from '@angular/common';
 import { DestroyRef, Directive, inject, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { BehaviorSubject, defer, EMPTY, filter, finalize, forkJoin, from, map } from 'rxjs';
+import { BehaviorSubject, defer, EMPTY, filter, finalize, forkJoin, map, merge } from 'rxjs';
 import { Observable, of, Subject, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
@@ -10,7 +10,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { busy } from '@bank/core/reactive/busy';
 import { tracked } from '@bank/core/reactive/tracked';
-import { HttpError } from '@bank/core/requests/http-error';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { stopEvent } from '@bank/core/utils/events';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
@@ -97,7 +97,7 @@ export abstract class PaymentCreateBase {
   private readonly _work = busy();
   /** What belongs to the present form: the next form and the end of the screen cut it. */
   private _ofForm = new Subscription();
-  /** The account whose holder's name a house or a choice has put into the form. */
+  /** The account whose holder the form names: a house, a choice or a past payment has told. */
   private _holderOf?: string;
 
   constructor() {
@@ -155,7 +155,10 @@ export abstract class PaymentCreateBase {
         this.initialize.emit();
         if (loaded.Prefilled) this.prefilled.emit();
         if (InstantPay && TemplateId && this.canContinue) this.preCalcFee('pay');
-        if (!els) return;
+        if (!els) {
+          if (mayBeShared(loaded)) this._holderOf = accountIn(loaded);
+          return;
+        }
         setFieldText(loaded.getGenericControl('EXTERNAL'), els);
         setFieldText(loaded.getGenericControl('FIO'), fio);
         this.getMoreInfo(els);
@@ -207,16 +210,17 @@ export abstract class PaymentCreateBase {
   /** The vendor's check. An account that several recipients share leads to the choice among them first. */
   getMoreInfo(els?: string): void {
     const form = this.Model;
-    const field = form.getGenericControl(form.AccountFieldName);
-    const account = field ? fieldText(field).trim() : '';
+    const account = accountIn(form);
     if (els) this._holderOf = els;
     else this._forgetOtherHolder(form, account);
-    const isShared = !this._holderOf && !!form.OperationModel?.extraProperty('CheckELS');
-    const check$ = (isShared ? this._whenRecipientIsClear(form, account) : of(true)).pipe(
+    const asksFirst = !this.fromMyHouse && mayBeShared(form);
+    const check$ = (asksFirst ? this._whenRecipientIsClear(form, account) : of(true)).pipe(
       switchMap(() => {
         this.manager.setPrefilledValuesByStep(form, form.CurrentStep);
         return this.manager.getMorePaymentInfo(form);
       }),
+      // Another recipient of the account can be chosen then.
+      tap({ error: () => asksFirst && (this.fromMyHouse = false) }),
       this._work.during(),
       finalize(() => this.prefilledFromLoading.next(false)),
     );
@@ -402,23 +406,24 @@ export abstract class PaymentCreateBase {
   /** Ends without a value when the client comes back from the choice without having made one. */
   private _whenRecipientIsClear(form: PaymentFormModel, account: string): Observable<unknown> {
     return this._houses.checkELS(account, true).pipe(
-      switchMap(({ error, data }) => {
+      switchMap(({ error, info, data }) => {
         if (error !== '1') return of(true);
         // The client has gone elsewhere, and is not to be called back.
         if (!this.isOnDisplay()) return EMPTY;
-        this._state.put(
-          PaymentStateKey.checkElsRecipient,
-          recipientsIn(data, data?.WebMessageText),
+        const recipients = recipientsIn(data, data?.WebMessageText);
+        if (!recipients.houseList.length) throw HttpError.create(info || EmptyErrorText);
+        this._state.put(PaymentStateKey.checkElsRecipient, recipients);
+        const choice = [decodeURIComponent(pathOf(this.url)), 'select-recipient'];
+        const notOpened$ = defer(() =>
+          this._router.navigate(choice, { queryParamsHandling: 'preserve' }),
+        ).pipe(
+          filter((isOpen) => !isOpen),
+          map(() => undefined),
         );
-        const url = decodeURIComponent(pathOf(this.url));
-        const opened = this._router.navigate([url, 'select-recipient'], {
-          queryParamsHandling: 'preserve',
-          state: { url },
-        });
-        return from(opened).pipe(
-          switchMap((isOpen) => (isOpen ? this.payments.recipient$ : EMPTY)),
+        // Heard before the page opens: it steps back when nobody waits for its answer.
+        return merge(this.payments.recipient$, notOpened$).pipe(
           take(1),
-          filter((recipient) => this._takeRecipient(form, recipient)),
+          filter((answer) => answer !== undefined && this._takeRecipient(form, answer)),
         );
       }),
     );
@@ -428,8 +433,8 @@ export abstract class PaymentCreateBase {
   private _takeRecipient(form: PaymentFormModel, recipient: FoundHouse | null): boolean {
     const account = form.getGenericControl(form.AccountFieldName);
     setFieldText(account, recipient?.els ?? '');
+    setFieldText(form.getGenericControl('FIO'), recipient?.fio ?? '');
     if (!recipient) account?.Control.markAsUntouched();
-    else setFieldText(form.getGenericControl('FIO'), recipient.fio);
     this.fromMyHouse = !!recipient;
     this._holderOf = recipient?.els;
     return !!recipient;
@@ -440,6 +445,7 @@ export abstract class PaymentCreateBase {
     if (!this._holderOf || this._holderOf === account) return;
     setFieldText(form.getGenericControl('FIO'), '');
     this._holderOf = undefined;
+    this.fromMyHouse = false;
   }
 
   private _fee(form: PaymentFormModel): Observable<string> {
@@ -499,6 +505,16 @@ export abstract class PaymentCreateBase {
     const error = (failure: unknown): void => void this.modals.showError(failure);
     this._ofForm.add(stream.subscribe({ next, error }));
   }
+}
+
+function accountIn(form: PaymentFormModel): string {
+  const field = form.getGenericControl(form.AccountFieldName);
+  return field ? fieldText(field).trim() : '';
+}
+
+/** Whether the vendor bills homes, several of which may have one account. */
+function mayBeShared({ OperationModel }: PaymentFormModel): boolean {
+  return !['', 'false', '0'].includes(OperationModel?.extraProperty('CheckELS') ?? '');
 }
 
 function isSkipped(form: MultiStepPaymentFormModel): boolean {

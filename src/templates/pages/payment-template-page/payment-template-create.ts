@@ -151,7 +151,7 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
   ): PaymentSuccessEvent | undefined {
     const event = super.resultOf(form, action, warning);
     const plan = form instanceof PaymentTemplateFormModel ? form.PlanForm : undefined;
-    if (!event || !plan || action === 'pay') return event;
+    if (!event || !plan || action === 'pay' || action === 'edit_and_pay') return event;
     const onInvoicing = plan.PaymentType === AutoPaymentType.Debt;
     const autoPaymentInfo = {
       title: 'Автоплатеж сохранен',

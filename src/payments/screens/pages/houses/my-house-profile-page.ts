@@ -3,6 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { EmptyErrorText } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
@@ -23,6 +24,8 @@ import { HousePageCss } from './house-page-css';
 import { housePayment } from './house-payment';
 import { colourOf } from './server-colour';
 import { takePlace } from './take-place';
+
+const HOUSES = '/cabinet/template/my-house';
 
 /** One house, with what the bank offers for it. */
 @Component({
@@ -45,6 +48,7 @@ export class MyHouseProfilePageComponent {
   private readonly _state = inject(PaymentStateStore);
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
+  private readonly _history = inject(RoutingState);
   private readonly _pay = housePayment();
   private readonly _isOnDisplay = onDisplay();
   private readonly _open = takePlace();
@@ -121,7 +125,9 @@ export class MyHouseProfilePageComponent {
         next: ({ info }) => {
           this._modals.showSuccess(info ?? '');
           if (!this._isOnDisplay()) return;
-          this._open(isLast ? '/cabinet/payment' : '/cabinet/template/my-house');
+          // No step back may lead to the empty list, which only leads on.
+          if (isLast) this._history.trimHistory(HOUSES);
+          this._open(isLast ? '/cabinet/payment' : HOUSES);
         },
         error: (error: unknown) => this._modals.showError(error),
       });

@@ -1,9 +1,9 @@
 import { Component, computed, DestroyRef, inject, signal, untracked } from '@angular/core';
 import { ViewEncapsulation } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
-import { openerState } from '@bank/core/navigation/opener-state';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { ElsRecipientList, FoundHouse } from '../../../engine/model/house-entry';
@@ -85,8 +85,7 @@ export class SelectOneRecipientPageComponent {
   private readonly _state = inject(PaymentStateStore);
   private readonly _back = inject(GoBackEventService);
   private readonly _history = inject(RoutingState);
-  private readonly _opener = openerState<{ url: string }>();
-  private _url?: string;
+  private readonly _route = inject(ActivatedRoute);
   private _isAnswered = false;
 
   protected readonly recipients = signal<ElsRecipientList | undefined>(undefined);
@@ -97,22 +96,32 @@ export class SelectOneRecipientPageComponent {
 
   constructor() {
     onBack(() => {
-      this._answer(null);
-      return true;
+      if (!this._isAnswered && !this._payments.recipient$.observed) return true;
+      this._leave(null);
+      return false;
     });
     // It may also end with the stack that it lies in.
     inject(DestroyRef).onDestroy(() => this._answer(null));
   }
 
+  /** Opened by its address alone, or found again after its form has gone, it has nobody to answer. */
   ionViewWillEnter(): void {
-    this._url = this._opener().url ?? this._url;
-    this.recipients.set(this._state.peek(PaymentStateKey.checkElsRecipient));
-    if (!this._url || !this.recipients()) this._back.goBack();
+    if (this._payments.recipient$.observed) {
+      this.recipients.set(this._state.peek(PaymentStateKey.checkElsRecipient));
+    } else if (!this._isAnswered) {
+      this._back.goBack();
+    }
   }
 
   protected choose(house: FoundHouse): void {
+    this._leave(house);
+  }
+
+  /** Once: a second tap would step back from the form too. The form's address keeps its query. */
+  private _leave(house: FoundHouse | null): void {
+    if (this._isAnswered) return;
     this._answer(house);
-    this._history.toBack();
+    this._history.toBack(false, null, this._route.snapshot.queryParams);
   }
 
   /** Once: the next question may be another form's. */
