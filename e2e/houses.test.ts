@@ -260,6 +260,8 @@ test("a home's bills are repeated for another one of the same account", async ({
   enter,
   bank,
 }) => {
+  // Two whole payments.
+  test.slow();
   const { accounts } = await bank.books<Books>('demo');
   const history = `/cabinet/main/account/${accounts[0].number}/history`;
   const account = field(page, 'Единый лицевой счёт');
@@ -281,6 +283,7 @@ test("a home's bills are repeated for another one of the same account", async ({
   await expect(account).toHaveValue('45ОБ700214');
   const repeat = page.url();
   await button(page, 'Продолжить').click();
+  await page.locator('select-one-recipient-page').waitFor();
   await stepBack(page);
   await expect(page).toHaveURL(repeat);
   await expect(account).toHaveValue('');
