@@ -3,7 +3,7 @@ import type { Instruction } from '../sandbox/controls/instructions.ts';
 import type { BankDesk } from './bank.ts';
 import { doubleTap } from './double-tap.ts';
 import { expect, test } from './journey.ts';
-import { type Books, expectTilesMatch } from './main-page.ts';
+import { type Books, expectTilesMatch, tileSums } from './main-page.ts';
 import { goTo } from './sign-in.ts';
 
 /** The call that carries an order out when the bank has asked for its code. */
@@ -86,7 +86,9 @@ async function runToEnding(
   const text = (words: string | RegExp) => page.getByText(words).filter({ visible: true });
 
   // A cold start takes as long as the machine needs.
-  await page.locator('account-card-item .content-sum').first().waitFor();
+  if (tileSums(await books()).length) {
+    await page.locator('account-card-item .content-sum').first().waitFor();
+  }
   // The application now keeps balances that the order will make stale.
   await expectTilesMatch(page, await books());
   const last = await order.prepare(page, bank);

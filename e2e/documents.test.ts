@@ -264,12 +264,12 @@ test('a statement that is empty, refused or left behind is not shown', async ({
   expect(kinds).toMatchObject([{ STATEMENTTYPE: 'full' }, { STATEMENTTYPE: 'short' }]);
 
   await bank.next({ match: STATEMENT, answer: 'late', ms: 2500 });
-  const answered = page.waitForResponse(
-    (reply) => !!reply.request().postData()?.includes(STATEMENT),
+  const answered = page.waitForEvent('requestfinished', (request) =>
+    Boolean(request.postData()?.includes(STATEMENT)),
   );
   await tap(page, 'Сформировать');
   await page.goBack();
-  await (await answered).finished();
+  await answered;
   await expectAccessible(page, 'account-card-item');
   await expect(viewer(page)).toHaveCount(0);
 });

@@ -95,7 +95,7 @@ test('a house is added, renamed and deleted', async ({ page, enter, bank }) => {
   expect(namesOf(await houses(bank, 'demo')).at(-1)).toBe('Лесная');
 
   await button(page, 'Удалить дом').click();
-  await button(page, 'Да').click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Да', exact: true }).click();
   await closeMessage(page, 'Дом удалён');
   await expect(page).toHaveURL(/\/my-house$/);
   await expect(page.getByText('Квартира родителей')).toBeVisible();

@@ -59,7 +59,7 @@ test.describe('on a phone', () => {
 
     await retry(page).click();
     await expect(page.getByRole('alertdialog').or(page.getByRole('dialog'))).toContainText([
-      'Связь прервалась, результат операции неизвестен. Проверьте историю операций, прежде чем повторить.',
+      'Связь прервалась, результат операции неизвестен. Посмотрите на главной странице, появился ли счет, прежде чем повторить.',
     ]);
     await expect(retry(page)).toBeHidden();
     await page.keyboard.press('Escape');

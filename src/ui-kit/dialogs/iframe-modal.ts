@@ -30,7 +30,7 @@ import { LoaderComponent } from '../loader/loader';
         sandbox="allow-scripts allow-same-origin allow-forms allow-popups allow-downloads"
         referrerpolicy="no-referrer"
         [src]="url()"
-        (load)="onLoad()"
+        (load)="onLoad($event)"
         (error)="onError($event)"
       ></iframe>
     }
@@ -50,8 +50,9 @@ export class IframeModalComponent extends ModalComponentBase<void> {
     if (!this.url()) this._fail();
   }
 
-  protected onLoad(): void {
-    this.loading.set(false);
+  protected onLoad({ target }: Event): void {
+    // In a frame that stands already, the empty page before the first address loads, too.
+    if ((target as Element).hasAttribute('src')) this.loading.set(false);
   }
 
   protected onError(event: Event): void {
