@@ -9,6 +9,8 @@ process.env['TZ'] = timezoneId;
 export default defineConfig<JourneyOptions>({
   testDir: 'e2e',
   testMatch: '**/*.test.ts',
+  // Taps everything there is, and takes as long as all other journeys: `npm run walk`.
+  testIgnore: process.env['WALK'] ? [] : '**/walk.test.ts',
   globalSetup: './e2e/setup.ts',
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],

@@ -1,0 +1,266 @@
+import type { Page } from '@playwright/test';
+import { stillScreen } from './accessibility.ts';
+import { goTo } from './sign-in.ts';
+
+/** What can be tapped on the page or the dialog that lies on top. */
+interface Target {
+  /** For this moment alone. */
+  id: string;
+  name: string;
+  /** Rows of one kind look the same here. */
+  kind: string;
+}
+
+/** How many rows of a kind that all lead to the same page are tried. */
+const ROWS = 2;
+/** A dialog opened from a dialog opened from a dialog is far enough. */
+const DEPTH = 3;
+
+/** Without numbers and codes, so that two accounts have the same page. */
+const pattern = (address: string) =>
+  address.split(/[?#]/)[0].replace(/\/([^/]*\d[^/]*|[A-Z]+)(?=\/|$)/g, '/*');
+
+/** Taps all that can be tapped, page after page, and notes what is broken. */
+export class Walk {
+  readonly faults: string[] = [];
+  /** Each page and dialog with the way to it. */
+  readonly seen = new Map<string, string>();
+
+  private readonly _page: Page;
+  private readonly _enter: (address: string) => Promise<void>;
+  private readonly _tapped = new Set<string>();
+  private readonly _leads = new Map<string, string[]>();
+  private _open = 0;
+  private _where = '';
+
+  constructor(page: Page, enter: (address: string) => Promise<void>) {
+    this._page = page;
+    this._enter = enter;
+    page.on('request', () => this._open++);
+    page.on('requestfinished', () => this._open--);
+    page.on('requestfailed', () => this._open--);
+    page.on('console', (message) => {
+      if (message.type() === 'error') this._fault(`${message.text()} (${message.location().url})`);
+    });
+    page.on('pageerror', (error) => this._fault(error.stack ?? String(error)));
+    page.on('popup', (other) => void other.close());
+  }
+
+  /** From this address on, as far as the roads lead within these addresses. */
+  async from(start: string, isWithin: (address: string) => boolean): Promise<void> {
+    const waiting = [start];
+    for (const next of waiting) {
+      await this._visit(next, (found) => {
+        if (this.seen.has(pattern(found))) return;
+        this.seen.set(pattern(found), this._where);
+        if (isWithin(found)) waiting.push(found);
+      });
+    }
+  }
+
+  private async _visit(address: string, found: (address: string) => void): Promise<void> {
+    await this._goTo(address);
+    if (pattern(this._address()) !== pattern(address)) return;
+    this._where = address;
+    await this._check();
+    const trail: string[] = [];
+    for (;;) {
+      const layer = await this._layer();
+      const place = pattern(address) + layer;
+      const target = (await this._targets()).find(
+        ({ name, kind }) =>
+          !this._tapped.has(`${place} ${kind} ${name}`) && !this._isKnown(place, kind),
+      );
+      if (!target) {
+        if (!layer) return;
+        trail.length = 0;
+        await this._goTo(address);
+        if (await this._layer()) return;
+        continue;
+      }
+      this._tapped.add(`${place} ${target.kind} ${target.name}`);
+      trail.push(target.name);
+      this._where = `${address} › ${trail.join(' › ')}`;
+      await this._tap(target, address);
+      const now = this._address();
+      const leads = pattern(now) + (await this._layer());
+      this._leads.set(place + target.kind, [
+        ...(this._leads.get(place + target.kind) ?? []),
+        leads,
+      ]);
+      if (now.startsWith('/account')) {
+        if (!target.name.includes('Выход')) this._fault(`leads out to ${now}`);
+        trail.length = 0;
+        await this._enterAgain(address);
+        continue;
+      }
+      if (pattern(now) !== pattern(address)) {
+        found(now);
+        trail.length = 0;
+        await this._back(address);
+      } else if (leads !== place) {
+        if (!this.seen.has(leads)) {
+          this.seen.set(leads, this._where);
+          await this._check();
+        }
+        if (trail.length >= DEPTH) {
+          trail.length = 0;
+          await this._goTo(address);
+        }
+      }
+    }
+  }
+
+  /** Rows of one kind that have all led to the same place will go on doing so. */
+  private _isKnown(place: string, kind: string): boolean {
+    const leads = this._leads.get(place + kind) ?? [];
+    return leads.length >= ROWS && new Set(leads).size === 1 && leads[0] !== place;
+  }
+
+  private _address(): string {
+    const { pathname, search } = new URL(this._page.url());
+    return pathname + search;
+  }
+
+  /** What lies on top of the page, if anything does. */
+  private _layer(): Promise<string> {
+    return this._page.evaluate(() => {
+      const dialogs = [
+        ...document.querySelectorAll<HTMLElement>(
+          '[role=dialog], [role=alertdialog], ion-modal, ion-popover',
+        ),
+      ];
+      const top = dialogs.filter((one) => one.checkVisibility({ visibilityProperty: true })).at(-1);
+      if (!top) return '';
+      const piece = [...top.querySelectorAll('*')].find(({ localName }) =>
+        /^(?!ion-).+-/.test(localName),
+      );
+      return ` [${piece?.localName ?? 'dialog'}]`;
+    });
+  }
+
+  private _targets(): Promise<Target[]> {
+    return this._page.evaluate(() => {
+      const visible = (one: Element) =>
+        one.checkVisibility({ visibilityProperty: true, opacityProperty: true }) &&
+        one.getBoundingClientRect().width > 0;
+      const dialogs = [
+        ...document.querySelectorAll('[role=dialog], [role=alertdialog], ion-modal, ion-popover'),
+      ].filter(visible);
+      const pages = [
+        ...document.querySelectorAll('.ion-page:not(.ion-page-hidden):not([aria-hidden])'),
+      ].filter(visible);
+      const root = dialogs.at(-1) ?? pages.at(-1) ?? document.body;
+      for (const old of document.querySelectorAll('[data-walk]')) old.removeAttribute('data-walk');
+      const all = root.querySelectorAll<HTMLElement>(
+        'a[href], button, [role=button], [role=link], [role=tab], [role=checkbox], [role=switch], [role=radio], .ion-activatable, summary',
+      );
+      return [...all]
+        .filter(
+          (one) =>
+            visible(one) && !one.matches(':disabled, [aria-disabled=true], [aria-hidden=true] *'),
+        )
+        .map((one, index) => {
+          const id = `${index}`;
+          one.dataset['walk'] = id;
+          const name = (one.getAttribute('aria-label') ?? one.textContent ?? '').trim();
+          let owner: Element | null = one;
+          while (owner && !owner.localName.includes('-')) owner = owner.parentElement;
+          return {
+            id,
+            name: name.replace(/\s+/g, ' ').replace(/\d+/g, '#').slice(0, 50),
+            kind: `${owner?.localName} ${one.localName}.${one.classList[0] ?? ''}`,
+          };
+        });
+    });
+  }
+
+  private async _tap({ id }: Target, address: string): Promise<void> {
+    try {
+      await this._page.locator(`[data-walk="${id}"]`).first().click({ timeout: 3000 });
+    } catch (error) {
+      // The tap before has led away only now.
+      if (this._address() !== address) return this._settled();
+      this._fault(`can't be tapped: ${String(error).split('\n').slice(0, 12).join(' ')}`);
+    }
+    await this._settled();
+  }
+
+  /** As a client does it; the address is what the page was found by. */
+  private async _back(address: string): Promise<void> {
+    if (pattern(this._address()) !== pattern(address)) {
+      await this._page.goBack();
+      await this._settled();
+      // The page was the first of the session.
+      if (this._page.url() === 'about:blank') await this._enterAgain(address);
+    }
+    if (this._address() !== address || (await this._layer())) await this._goTo(address);
+  }
+
+  private async _enterAgain(address: string): Promise<void> {
+    await this._enter(address);
+    await this._settled();
+  }
+
+  private async _goTo(address: string): Promise<void> {
+    for (let tries = 0; tries < 4 && (await this._layer()); tries++) {
+      await this._page.keyboard.press('Escape');
+      await this._settled();
+    }
+    if (await this._layer()) {
+      await this._page.goto(new URL(address, this._page.url()).href);
+    } else if (this._address() !== address) {
+      await goTo(this._page, address);
+    }
+    await this._settled();
+  }
+
+  /** Nothing is on its way from the bank, and the page has drawn what came. */
+  private async _settled(): Promise<void> {
+    const idle = () =>
+      new Promise<void>((resolve) => requestIdleCallback(() => setTimeout(resolve, 30)));
+    for (let calm = 0, tries = 0; calm < 3 && tries < 100; tries++) {
+      // A page that is being left has no answer.
+      await this._page.evaluate(idle).catch(() => undefined);
+      calm = this._open > 0 ? 0 : calm + 1;
+    }
+  }
+
+  private async _check(): Promise<void> {
+    const violations = async () => {
+      const found = await (await stillScreen(this._page)).analyze();
+      return found.violations.flatMap(({ id, nodes }) =>
+        nodes.map(({ html }) => `${id}: ${html.slice(0, 200)}`),
+      );
+    };
+    let faults = await violations();
+    if (faults.length) {
+      // What was changing at that moment is looked at again.
+      await this._settled();
+      const again = await violations();
+      faults = faults.filter((fault) => again.includes(fault));
+    }
+    for (const fault of faults) this._fault(fault);
+
+    const { isBlank, broken } = await this._page.evaluate(() => {
+      const pages = document.querySelectorAll<HTMLElement>(
+        '.ion-page:not(.ion-page-hidden) ion-content, [role=dialog]',
+      );
+      const shown = [...pages].filter((one) => one.checkVisibility()).at(-1);
+      const hasMore = !!shown?.querySelector('input, video, img, canvas, svg');
+      return {
+        isBlank: !!shown && !hasMore && !shown.innerText.trim(),
+        broken: [...document.images]
+          .filter((one) => one.complete && !one.naturalWidth)
+          .map(({ src }) => src),
+      };
+    });
+    if (isBlank) this._fault('is blank');
+    for (const picture of broken) this._fault(`has a broken picture: ${picture}`);
+  }
+
+  private _fault(text: string): void {
+    this.faults.push(`${this._where}: ${text}`);
+    console.log(`A fault: ${this.faults.at(-1)}`);
+  }
+}
