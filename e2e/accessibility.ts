@@ -13,7 +13,8 @@ export async function stillScreen(page: Page): Promise<AxeBuilder> {
           .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).length,
     );
   await expect.poll(moving, 'animations that have yet to end').toBe(0);
-  return new AxeBuilder({ page });
+  // All frames are our own: without this, each check opens a page of its own and loads the checker twice.
+  return new AxeBuilder({ page }).setLegacyMode().options({ resultTypes: ['violations'] });
 }
 
 /** Everybody can read and use the screen, or this part of it. */

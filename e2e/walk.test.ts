@@ -1,4 +1,4 @@
-import { expect, test } from './journey.ts';
+import { expect, type JourneyOptions, test } from './journey.ts';
 import { Walk } from './walk.ts';
 
 /** Where each walk begins, and how far it goes: together they reach every page of the cabinet. */
@@ -13,8 +13,14 @@ const walks: [string, RegExp][] = [
   ['/cabinet/payment', /^\/cabinet\/(payment|qr)/],
   ['/cabinet/transfer', /^\/cabinet\/transfer/],
   ['/cabinet/template/list', /^\/cabinet\/template/],
-  ['/cabinet/other', /^\/cabinet\/(other|self-employed|chats)/],
+  ['/cabinet/other', /^\/cabinet\/(other|self-employed)/],
+  ['/cabinet/chats', /^\/cabinet\/chats/],
 ];
+
+/** `CLIENT=second PHONE=ios npm run walk`: as whom, and on which phone instead of a browser. */
+const client = process.env['CLIENT'] ?? 'demo';
+const phone = process.env['PHONE'] as JourneyOptions['phone'];
+test.use({ phone });
 
 for (const [start, reach] of walks) {
   test(`every road from ${start} leads somewhere, within ${reach.source}`, async ({
@@ -25,11 +31,10 @@ for (const [start, reach] of walks) {
     test.setTimeout(1_200_000);
     // The walk notes each of them with its place.
     expectError(/./);
-    await enter('demo');
-    const walk = new Walk(page, (address) => enter('demo', address));
+    await enter(client);
+    const walk = new Walk(page, (address) => enter(client, address), !phone && client === 'demo');
     await walk.from(start, (address) => reach.test(address.split('?')[0]));
 
-    console.log([...walk.seen].map(([place, way]) => `${place}   ← ${way}`).join('\n'));
     const isOnWalk = (place: string) => walks.some(([, one]) => one.test(place.split(' ')[0]));
     expect(walk.faults).toEqual([]);
     expect([...walk.seen.keys()].filter((place) => !isOnWalk(place))).toEqual([]);

@@ -1,20 +1,7 @@
-import type { Page } from '@playwright/test';
-import { stillScreen } from './accessibility.ts';
+import type { Page, Request } from '@playwright/test';
+import { pageFaults } from './page-faults.ts';
 import { goTo } from './sign-in.ts';
-
-/** What can be tapped on the page or the dialog that lies on top. */
-interface Target {
-  /** For this moment alone. */
-  id: string;
-  name: string;
-  /** Rows of one kind look the same here. */
-  kind: string;
-}
-
-/** How many rows of a kind that all lead to the same page are tried. */
-const ROWS = 2;
-/** A dialog opened from a dialog opened from a dialog is far enough. */
-const DEPTH = 3;
+import { type Target, targetsOn } from './targets.ts';
 
 /** Without numbers and codes, so that two accounts have the same page. */
 const pattern = (address: string) =>
@@ -26,24 +13,31 @@ export class Walk {
   /** Each page and dialog with the way to it. */
   readonly seen = new Map<string, string>();
 
+  /** How many rows of a kind that all lead to the same page are tried. */
+  private readonly _rows: number;
+  /** A dialog opened from a dialog opened from a dialog is far enough. */
+  private readonly _depth: number;
   private readonly _page: Page;
   private readonly _enter: (address: string) => Promise<void>;
   private readonly _tapped = new Set<string>();
   private readonly _leads = new Map<string, string[]>();
-  private _open = 0;
+  private readonly _open = new Set<Request>();
   private _where = '';
 
-  constructor(page: Page, enter: (address: string) => Promise<void>) {
+  constructor(page: Page, enter: (address: string) => Promise<void>, isThorough = true) {
+    this._rows = isThorough ? 2 : 1;
+    this._depth = isThorough ? 3 : 1;
     this._page = page;
     this._enter = enter;
-    page.on('request', () => this._open++);
-    page.on('requestfinished', () => this._open--);
-    page.on('requestfailed', () => this._open--);
+    page.on('request', (request) => this._open.add(request));
+    page.on('requestfinished', (request) => this._open.delete(request));
+    page.on('requestfailed', (request) => this._open.delete(request));
     page.on('console', (message) => {
       if (message.type() === 'error') this._fault(`${message.text()} (${message.location().url})`);
     });
     page.on('pageerror', (error) => this._fault(error.stack ?? String(error)));
-    page.on('popup', (other) => void other.close());
+    // A page behind another one stands nearly still.
+    page.on('popup', (other) => void other.close().then(() => page.bringToFront()));
   }
 
   /** From this address on, as far as the roads lead within these addresses. */
@@ -52,7 +46,7 @@ export class Walk {
     for (const next of waiting) {
       await this._visit(next, (found) => {
         if (this.seen.has(pattern(found))) return;
-        this.seen.set(pattern(found), this._where);
+        this._note(pattern(found));
         if (isWithin(found)) waiting.push(found);
       });
     }
@@ -67,7 +61,7 @@ export class Walk {
     for (;;) {
       const layer = await this._layer();
       const place = pattern(address) + layer;
-      const target = (await this._targets()).find(
+      const target = (await targetsOn(this._page)).find(
         ({ name, kind }) =>
           !this._tapped.has(`${place} ${kind} ${name}`) && !this._isKnown(place, kind),
       );
@@ -100,10 +94,10 @@ export class Walk {
         await this._back(address);
       } else if (leads !== place) {
         if (!this.seen.has(leads)) {
-          this.seen.set(leads, this._where);
+          this._note(leads);
           await this._check();
         }
-        if (trail.length >= DEPTH) {
+        if (trail.length >= this._depth) {
           trail.length = 0;
           await this._goTo(address);
         }
@@ -114,7 +108,7 @@ export class Walk {
   /** Rows of one kind that have all led to the same place will go on doing so. */
   private _isKnown(place: string, kind: string): boolean {
     const leads = this._leads.get(place + kind) ?? [];
-    return leads.length >= ROWS && new Set(leads).size === 1 && leads[0] !== place;
+    return leads.length >= this._rows && new Set(leads).size === 1 && leads[0] !== place;
   }
 
   private _address(): string {
@@ -136,42 +130,6 @@ export class Walk {
         /^(?!ion-).+-/.test(localName),
       );
       return ` [${piece?.localName ?? 'dialog'}]`;
-    });
-  }
-
-  private _targets(): Promise<Target[]> {
-    return this._page.evaluate(() => {
-      const visible = (one: Element) =>
-        one.checkVisibility({ visibilityProperty: true, opacityProperty: true }) &&
-        one.getBoundingClientRect().width > 0;
-      const dialogs = [
-        ...document.querySelectorAll('[role=dialog], [role=alertdialog], ion-modal, ion-popover'),
-      ].filter(visible);
-      const pages = [
-        ...document.querySelectorAll('.ion-page:not(.ion-page-hidden):not([aria-hidden])'),
-      ].filter(visible);
-      const root = dialogs.at(-1) ?? pages.at(-1) ?? document.body;
-      for (const old of document.querySelectorAll('[data-walk]')) old.removeAttribute('data-walk');
-      const all = root.querySelectorAll<HTMLElement>(
-        'a[href], button, [role=button], [role=link], [role=tab], [role=checkbox], [role=switch], [role=radio], .ion-activatable, summary',
-      );
-      return [...all]
-        .filter(
-          (one) =>
-            visible(one) && !one.matches(':disabled, [aria-disabled=true], [aria-hidden=true] *'),
-        )
-        .map((one, index) => {
-          const id = `${index}`;
-          one.dataset['walk'] = id;
-          const name = (one.getAttribute('aria-label') ?? one.textContent ?? '').trim();
-          let owner: Element | null = one;
-          while (owner && !owner.localName.includes('-')) owner = owner.parentElement;
-          return {
-            id,
-            name: name.replace(/\s+/g, ' ').replace(/\d+/g, '#').slice(0, 50),
-            kind: `${owner?.localName} ${one.localName}.${one.classList[0] ?? ''}`,
-          };
-        });
     });
   }
 
@@ -218,45 +176,27 @@ export class Walk {
   /** Nothing is on its way from the bank, and the page has drawn what came. */
   private async _settled(): Promise<void> {
     const idle = () =>
-      new Promise<void>((resolve) => requestIdleCallback(() => setTimeout(resolve, 30)));
+      new Promise<void>((resolve) =>
+        requestIdleCallback(() => setTimeout(resolve, 30), { timeout: 300 }),
+      );
     for (let calm = 0, tries = 0; calm < 3 && tries < 100; tries++) {
       // A page that is being left has no answer.
       await this._page.evaluate(idle).catch(() => undefined);
-      calm = this._open > 0 ? 0 : calm + 1;
+      const isMoving = await this._page
+        .locator('.ion-page-invisible')
+        .count()
+        .catch(() => 1);
+      calm = this._open.size || isMoving ? 0 : calm + 1;
     }
   }
 
   private async _check(): Promise<void> {
-    const violations = async () => {
-      const found = await (await stillScreen(this._page)).analyze();
-      return found.violations.flatMap(({ id, nodes }) =>
-        nodes.map(({ html }) => `${id}: ${html.slice(0, 200)}`),
-      );
-    };
-    let faults = await violations();
-    if (faults.length) {
-      // What was changing at that moment is looked at again.
-      await this._settled();
-      const again = await violations();
-      faults = faults.filter((fault) => again.includes(fault));
-    }
-    for (const fault of faults) this._fault(fault);
+    for (const fault of await pageFaults(this._page)) this._fault(fault);
+  }
 
-    const { isBlank, broken } = await this._page.evaluate(() => {
-      const pages = document.querySelectorAll<HTMLElement>(
-        '.ion-page:not(.ion-page-hidden) ion-content, [role=dialog]',
-      );
-      const shown = [...pages].filter((one) => one.checkVisibility()).at(-1);
-      const hasMore = !!shown?.querySelector('input, video, img, canvas, svg');
-      return {
-        isBlank: !!shown && !hasMore && !shown.innerText.trim(),
-        broken: [...document.images]
-          .filter((one) => one.complete && !one.naturalWidth)
-          .map(({ src }) => src),
-      };
-    });
-    if (isBlank) this._fault('is blank');
-    for (const picture of broken) this._fault(`has a broken picture: ${picture}`);
+  private _note(place: string): void {
+    this.seen.set(place, this._where);
+    console.log(`${place}   ← ${this._where}`);
   }
 
   private _fault(text: string): void {

@@ -7,12 +7,12 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
   imports: [SvgComponent],
   template: `
     <div class="qr-scanner__picture"><ng-content /></div>
-    <header class="qr-scanner__header">
+    <div class="qr-scanner__header">
       <h1>Сканирование QR-кода</h1>
       <button type="button" aria-label="Закрыть" (click)="leave.emit()">
         <tv-svg without-hover iconPath="sprite.svg#x_medium" />
       </button>
-    </header>
+    </div>
     <div class="qr-scanner__frame"></div>
     <div class="qr-scanner__hint">
       <tv-svg without-hover iconPath="sprite.svg#qr-scanner-black" />
@@ -20,7 +20,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
     </div>
   `,
   styleUrl: './qr-scanner-frame.scss',
-  host: { class: 'qr-scanner' },
+  host: { class: 'qr-scanner', role: 'main' },
   encapsulation: ViewEncapsulation.None,
 })
 export class QrScannerFrameComponent {

@@ -10,7 +10,12 @@ import { SectionNavigation } from '../../section-navigation';
   imports: [NewHeaderComponent, TabsComponent],
   template: `
     <new-header headerBGColor="lightgrey" [label]="label()" />
-    <tv-tabs [isFullWidth]="true" [model]="model()" (onChangeTab)="changeTab($event)" />
+    <tv-tabs
+      role="navigation"
+      [isFullWidth]="true"
+      [model]="model()"
+      (onChangeTab)="changeTab($event)"
+    />
   `,
   styles: `
     self-employed-tabbed-header {

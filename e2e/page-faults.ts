@@ -1,0 +1,47 @@
+import type { Page } from '@playwright/test';
+import { stillScreen } from './accessibility.ts';
+
+/** What is wrong with the page, or the dialog above it, whatever it shows. */
+export async function pageFaults(page: Page): Promise<string[]> {
+  let found = await violations(page);
+  if (found.length) {
+    // What was changing at that moment is looked at again.
+    await page.waitForTimeout(500);
+    const again = await violations(page);
+    found = found.filter((fault) => again.includes(fault));
+  }
+  return [...found, ...(await page.evaluate(lookAround))];
+}
+
+async function violations(page: Page): Promise<string[]> {
+  const found = await (await stillScreen(page)).analyze();
+  return found.violations.flatMap(({ id, nodes }) =>
+    nodes.map(({ html }) => `${id}: ${html.slice(0, 200)}`),
+  );
+}
+
+function lookAround(): string[] {
+  const faults: string[] = [];
+  const isSeen = (one: HTMLElement) => one.checkVisibility({ visibilityProperty: true });
+  const shown = [
+    ...document.querySelectorAll<HTMLElement>('.ion-page:not(.ion-page-hidden), [role=dialog]'),
+  ]
+    .filter(isSeen)
+    .at(-1);
+  const content = shown?.querySelector<HTMLElement>('ion-content') ?? shown;
+  if (!content) faults.push('shows nothing');
+  else if (!content.innerText.trim() && !content.querySelector('input, video, img, canvas, svg'))
+    faults.push('is blank');
+  const isTab = /^\/cabinet\/(main|payment|chats|other)$/.test(location.pathname);
+  const wayBack = /^(Назад|Закрыть|Отмена|Отменить|Готово|Понятно|На главную|Вернуться)/;
+  const ways = [...(shown?.querySelectorAll<HTMLElement>('button, a, [role=button]') ?? [])];
+  if (
+    !isTab &&
+    !ways.some((one) => wayBack.test(one.ariaLabel ?? one.innerText.trim()) && isSeen(one))
+  )
+    faults.push('has no way back');
+  for (const one of document.images) {
+    if (one.complete && !one.naturalWidth) faults.push(`has a broken picture: ${one.src}`);
+  }
+  return faults;
+}

@@ -1,0 +1,47 @@
+import type { Page } from '@playwright/test';
+
+/** What can be tapped on the page or the dialog that lies on top. */
+export interface Target {
+  /** Its `data-walk` attribute, for this moment alone. */
+  id: string;
+  /** What a screen reader says, with "#" for every number. */
+  name: string;
+  /** Rows of one kind look the same here. */
+  kind: string;
+}
+
+export function targetsOn(page: Page): Promise<Target[]> {
+  return page.evaluate(() => {
+    const visible = (one: Element) =>
+      one.checkVisibility({ visibilityProperty: true, opacityProperty: true }) &&
+      one.getBoundingClientRect().width > 0;
+    const dialogs = [
+      ...document.querySelectorAll('[role=dialog], [role=alertdialog], ion-modal, ion-popover'),
+    ].filter(visible);
+    const pages = [
+      ...document.querySelectorAll('.ion-page:not(.ion-page-hidden):not([aria-hidden])'),
+    ].filter(visible);
+    const root = dialogs.at(-1) ?? pages.at(-1) ?? document.body;
+    for (const old of document.querySelectorAll('[data-walk]')) old.removeAttribute('data-walk');
+    const all = root.querySelectorAll<HTMLElement>(
+      'a[href], button, [role=button], [role=link], [role=tab], [role=checkbox], [role=switch], [role=radio], .ion-activatable, summary',
+    );
+    return [...all]
+      .filter(
+        (one) =>
+          visible(one) && !one.matches(':disabled, [aria-disabled=true], [aria-hidden=true] *'),
+      )
+      .map((one, index) => {
+        const id = `${index}`;
+        one.dataset['walk'] = id;
+        const name = (one.getAttribute('aria-label') ?? one.textContent ?? '').trim();
+        let owner: Element | null = one;
+        while (owner && !owner.localName.includes('-')) owner = owner.parentElement;
+        return {
+          id,
+          name: name.replace(/\s+/g, ' ').replace(/\d+/g, '#').slice(0, 50),
+          kind: `${owner?.localName} ${one.localName}.${one.classList[0] ?? ''}`,
+        };
+      });
+  });
+}
