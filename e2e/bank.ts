@@ -1,5 +1,6 @@
 import { expect } from '@playwright/test';
 import type { Message } from '../sandbox/bank.ts';
+import type { Operation } from '../sandbox/books/records.ts';
 import { innerName } from '../sandbox/calls/incoming.ts';
 import type { Instruction } from '../sandbox/controls/instructions.ts';
 import type { Received } from '../sandbox/controls/received.ts';
@@ -32,9 +33,17 @@ export class BankDesk {
     return this._get('messages');
   }
 
-  /** Accounts, cards, deposits, loans and operations of a client as the bank holds them, in kopecks. */
+  /**
+   * Accounts, cards, deposits and loans of a client as the bank holds them, in kopecks, with the
+   * newest operations: all of them take longer than many an order.
+   */
   books<Books>(login: string): Promise<Books> {
-    return this._get(`books/${login}`);
+    return this._get(`books/${login}?latest=50`);
+  }
+
+  /** Every operation of a client, newest first. */
+  async operations(login: string): Promise<Operation[]> {
+    return (await this._get<{ operations: Operation[] }>(`books/${login}`)).operations;
   }
 
   /** What happens to the next call that matches a service code, a "module action" or a path. */

@@ -45,7 +45,7 @@ async function close(page: Page): Promise<void> {
 /** The lines of the books in the period of the statement that was asked for last. */
 async function booked(bank: BankDesk, keep: (line: Operation) => boolean): Promise<Operation[]> {
   const { DATEFROM } = (await bank.calls('CB_GETSTATEMENT')).at(-1)?.fields as { DATEFROM: string };
-  const { operations } = await bank.books<{ operations: Operation[] }>('demo');
+  const operations = await bank.operations('demo');
   return operations.filter((line) => new Date(line.at) >= new Date(DATEFROM) && keep(line));
 }
 
@@ -83,7 +83,7 @@ async function expectLoanHistory(page: Page, lines: Operation[]): Promise<void> 
 }
 
 async function linesOn(bank: BankDesk, account: string): Promise<Operation[]> {
-  const { operations } = await bank.books<{ operations: Operation[] }>('demo');
+  const operations = await bank.operations('demo');
   return operations.filter((line) => line.account === account);
 }
 

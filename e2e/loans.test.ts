@@ -94,7 +94,7 @@ for (const [name, place] of [
     await stepBack(page);
 
     await button(page, 'История операций').click();
-    const { operations } = await bank.books<Books>('demo');
+    const operations = await bank.operations('demo');
     const last = operations.find(({ account }) => account === loan.account);
     await expect(shown(page, 'product-statement')).toContainText('Погашение кредита');
     await expect(shown(page, 'product-statement')).toContainText(

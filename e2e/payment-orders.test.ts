@@ -107,7 +107,7 @@ test('a bill of a kindergarten is paid by its UIN, and a past payment is repeate
   });
   await tap(page, 'Вернуться на главную');
 
-  const lessons = (await bank.books<Books>('demo')).operations.find(
+  const lessons = (await bank.operations('demo')).find(
     ({ title }) => title === 'Школа иностранных языков',
   );
   await goTo(page, `/cabinet/main/account/${lessons?.account}/history`);

@@ -429,6 +429,6 @@ badEndings('paying a tax', {
     await typeCode(page);
     return button(page, 'Подтвердить');
   },
-  measure: ({ operations }) => operations.length,
+  measure: async (_, bank) => (await bank.operations('demo')).length,
   done: DONE,
 });

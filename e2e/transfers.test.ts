@@ -166,7 +166,8 @@ test('a card of another bank: too little for the fee, a closed code dialog, then
   bank,
   enter,
 }) => {
-  const { accounts, operations } = await bank.books<Books>('demo');
+  const { accounts } = await bank.books<Books>('demo');
+  const operations = await bank.operations('demo');
   await enter('demo');
   await enterTarget(page, FOREIGN_CARD);
   await send(page, String(accounts[0].available / 100));

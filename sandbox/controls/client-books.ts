@@ -1,8 +1,11 @@
 import type { Bank } from '../bank.ts';
 import { debtOf } from '../books/debts.ts';
 
-/** One client's books as the bank holds them: sums in kopecks, operations newest first. */
-export function clientBooks(bank: Bank, login: string) {
+/**
+ * One client's books as the bank holds them: sums in kopecks, operations newest first, all unless
+ * `latest` says how many.
+ */
+export function clientBooks(bank: Bank, login: string, latest?: number) {
   const { books } = bank;
   const now = bank.now();
   if (!books.clients.some((client) => client.login === login)) return undefined;
@@ -33,6 +36,6 @@ export function clientBooks(bank: Bank, login: string) {
       /** `owed` is what the client sees: principal and interest up to today. */
       return { ...loan, principal, interest, owed: total };
     }),
-    operations: books.operationsOf(login),
+    operations: books.operationsOf(login).slice(0, latest),
   };
 }

@@ -36,7 +36,8 @@ export function controls(bank: Bank): Hono {
   app.get('/messages', (c) => c.json(bank.messages));
   app.get('/calls', (c) => c.json(bank.received));
   app.get('/books/:login', (c) => {
-    const books = clientBooks(bank, c.req.param('login'));
+    const latest = Number(c.req.query('latest')) || undefined;
+    const books = clientBooks(bank, c.req.param('login'), latest);
     return books ? c.json(books) : c.text('No such client', 404);
   });
 
