@@ -65,7 +65,7 @@ type ShownFlow = Pick<
                 />
               }
             </div>
-            <div form-body-footer class="template-form__footer">
+            <div form-body-footer>
               <ng-content select="[order-buttons]" />
             </div>
           </tv-form-body>
