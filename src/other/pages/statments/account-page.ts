@@ -31,7 +31,7 @@ import { StatmentProductPageBase } from './statment-product-page-base';
       [label]="label"
       [enabled]="isFull ? statement.Valid : certificate.Valid"
       [busy]="subLoad()"
-      [hasButton]="!!products.value()"
+      [hasButton]="!!products.items().length"
       (create)="getAccountStatementPdf()"
     >
       @if (!isFull) {
@@ -41,6 +41,7 @@ import { StatmentProductPageBase } from './statment-product-page-base';
         page
         shape="fields"
         failed="Не удалось загрузить счета"
+        empty="Счетов пока нет"
         [count]="isFull ? 2 : 1"
         [of]="products"
       >

@@ -14,10 +14,17 @@ import { StatmentProductPageBase } from './statment-product-page-base';
       label="Об остатках в течение месяца"
       [enabled]="filter.Valid"
       [busy]="subLoad()"
-      [hasButton]="!!products.value()"
+      [hasButton]="!!products.items().length"
       (create)="getBalanceStatementPdf()"
     >
-      <tv-load page shape="fields" failed="Не удалось загрузить счета" [count]="2" [of]="products">
+      <tv-load
+        page
+        shape="fields"
+        failed="Не удалось загрузить счета"
+        empty="Счетов пока нет"
+        [count]="2"
+        [of]="products"
+      >
         <select-product-control [model]="filter.product" [form]="filter.Form" />
         <div class="statment-form__row">
           <select-control [model]="filter.month" [form]="filter.Form" />

@@ -14,10 +14,17 @@ import { StatmentProductPageBase } from './statment-product-page-base';
       label="Об остатке и движениях по счету"
       [enabled]="filter.Valid"
       [busy]="subLoad()"
-      [hasButton]="!!products.value()"
+      [hasButton]="!!products.items().length"
       (create)="getMovementsStatementPdf()"
     >
-      <tv-load page shape="fields" failed="Не удалось загрузить счета" [count]="2" [of]="products">
+      <tv-load
+        page
+        shape="fields"
+        failed="Не удалось загрузить счета"
+        empty="Счетов пока нет"
+        [count]="2"
+        [of]="products"
+      >
         <select-product-control [model]="filter.product" [form]="filter.Form" />
         <date-range-picker-control [model]="filter.period" [form]="filter.Form" />
       </tv-load>

@@ -13,10 +13,17 @@ import { StatmentProductPageBase } from './statment-product-page-base';
       label="Реквизиты счета"
       [enabled]="!!picker.CurrentValue"
       [busy]="subLoad()"
-      [hasButton]="!!products.value()"
+      [hasButton]="!!products.items().length"
       (create)="getRequisites()"
     >
-      <tv-load page shape="fields" failed="Не удалось загрузить счета" [count]="1" [of]="products">
+      <tv-load
+        page
+        shape="fields"
+        failed="Не удалось загрузить счета"
+        empty="Счетов пока нет"
+        [count]="1"
+        [of]="products"
+      >
         <select-product-control [model]="picker" />
       </tv-load>
     </statment-form>
