@@ -69,6 +69,26 @@ describe('the screens of templates', () => {
     await cabinet.until(() => expect(names(cabinet)).toContain('Интернет «Паутинка»'));
   });
 
+  it('the question about a changed template goes with its page, and bars no later one', async () => {
+    const template = '/cabinet/template/payment/5001';
+    await cabinet.enter('demo', LIST);
+    await cabinet.open(template);
+    await cabinet.fill('Сумма', '600');
+    const body = { data: { response: { Error: '5', Message: 'Имя уже занято' } } };
+    await cabinet.bank.next({ match: SAVE, answer: 'body', body });
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Имя уже занято');
+    cabinet.back();
+    cabinet.back();
+    await cabinet.sees('были внесены изменения');
+    await cabinet.open('/cabinet/other');
+    await cabinet.until(() => expect(cabinet.text).not.toContain('были внесены изменения'));
+    await cabinet.open(template);
+    await cabinet.fill('Сумма', '600');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Изменения в шаблоне сохранены');
+  });
+
   it('an authorisation that nobody hands over leads to the list', async () => {
     await cabinet.enter('demo', '/cabinet/template/non-accept');
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));
