@@ -90,19 +90,26 @@ function feeOf({ IssuerFee, Currency }: StatementRecord): string | undefined {
   return IssuerFee ? formatMoneyText(IssuerFee, Currency) : undefined;
 }
 
-/** The parameters of a record's class. A row without a value stays in the table, not shown. */
-export function paramsTable(record: StatementRecord): DetailsTableRow[] {
+/**
+ * The parameters of a record's class. A row without a value stays in the table, not shown. So does
+ * the fee when the bank's requisites or the vendor's rows name it.
+ */
+export function paramsTable(
+  record: StatementRecord,
+  vendorRows: readonly DetailsTableRow[] = [],
+): DetailsTableRow[] {
   const row = (label: string, value: string | undefined, show = true): DetailsTableRow =>
     tableRow(label, value, show, { printableValue: value });
   // A payment through the vendor-payments service shows the vendor's own fields instead.
   const hasOwn = record.IBTransactionType !== IBTransactionKind.paymentVX;
   const requisites = record.OperType === StatementOperType.payment ? record.PaymentRequisites : [];
-  const isFeeNamed = hasOwn && requisites.some(({ REQUISITNAME }) => REQUISITNAME === FEE);
+  const own = requisites.map(({ REQUISITNAME: name = '', REQUISITVALUE }) =>
+    row(name, REQUISITVALUE, !!name && hasOwn),
+  );
+  const isFeeNamed = [...vendorRows, ...own].some(({ text, show }) => show && text === FEE);
   const params = paramsByType[record.OperType ?? '']?.(record) ?? [];
   return [
-    ...requisites.map(({ REQUISITNAME: name = '', REQUISITVALUE }) =>
-      row(name, REQUISITVALUE, !!name && hasOwn),
-    ),
+    ...own,
     ...params.map(([label, value]) => row(label, value, label !== FEE || !isFeeNamed)),
   ];
 }

@@ -104,7 +104,7 @@ export class StatementDetailsModel {
   }
 
   setParamsTable(record?: StatementRecord | null): void {
-    if (record?.OperType) this.ParamsTable = paramsTable(record);
+    if (record?.OperType) this.ParamsTable = paramsTable(record, this.AcquirerRequisitesTable);
   }
 
   setActionBtns(record?: StatementRecord | null): void {

@@ -118,6 +118,8 @@ describe("an operation of the platform's statement", () => {
 });
 
 describe("a record of the bank's statement", () => {
+  const feeNamed = (REQUISITVALUE: string) => [{ REQUISITNAME: 'Комиссия', REQUISITVALUE }];
+
   it('keeps its amount without the sign, and the account of a card as its source', () => {
     const card = { TokenType: 'card', AccountId: 'HASH', PrimaryAccountNumber: '40817' };
     expect(new StatementRecord({ AMOUNT: '-1500.5' }, card)).toMatchObject({
@@ -166,6 +168,24 @@ describe("a record of the bank's statement", () => {
       ['Услуга', 'Свет'],
       ['Вторая', '9'],
     ]);
+  });
+
+  it.each<[StatementRow, string[]]>([
+    [{ OPERTYPE: 'PAYMENT', FEE: 0 }, []],
+    [{ OPERTYPE: 'PAYMENT', FEE: '12.5' }, ['12,50 ₽']],
+    [{ OPERTYPE: 'SBP_TRANSFER', FEE: 30 }, ['30,00 ₽']],
+    [{ OPERTYPE: 'PAYMENT', FEE: 30, PAYMENTREQUISITS: feeNamed('30 ₽') }, ['30 ₽']],
+    [{ OPERTYPE: 'PAYMENT', FEE: 30, PAYMENTREQUISITS: feeNamed('') }, ['30,00 ₽']],
+    [{ OPERTYPE: 'PAYMENT', FEE: 30, IBTRANSACTIONTYPE: 'payment-VX' }, ["the vendor's"]],
+  ])('%j names its fee once, or not at all: %j', (row, fees) => {
+    const record = new StatementRecord({ AMOUNT: -100, CURRENCY: 810, ...row });
+    record.VendorAttributes = { Properties: { fee: "the vendor's" } };
+    record.VxData = [{ Name: 'fee', Caption: 'Комиссия' }];
+    fillDetails(record);
+    const { AcquirerRequisitesTable = [], ParamsTable = [] } = record.StatementDetails;
+    const shown = [...AcquirerRequisitesTable, ...ParamsTable].filter(({ show }) => show);
+    const named = shown.filter(({ text }) => text === 'Комиссия');
+    expect(named.map(({ value }) => value[0])).toEqual(fees);
   });
 
   it.each<[StatementRow, BonusOperationRecord, boolean]>([
