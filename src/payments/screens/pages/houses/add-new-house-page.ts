@@ -1,60 +1,39 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { bankAddress } from '@bank/core/requests/bank-address';
-import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { askModal } from '@bank/settings-profile/ask-modal';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { FoundHouses, HouseReply, HouseService } from '../../../engine/house.service';
 import { foundHouse, recipientsIn } from '../../../engine/model/house-entry';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { onDisplay } from '../../../engine/widgets/on-display';
 import { ElsFormModel } from '../../model/house-forms';
 import { ExistHouseModalComponent, NotFoundHouseModalComponent } from './house-notice-modals';
-import { HousePageCss } from './house-page-css';
+import { HouseStepComponent } from './house-step';
 import { takePlace } from './take-place';
 
 /** Asks for the account under which a house is billed, and finds the house. */
 @Component({
   selector: 'add-new-house-page',
-  imports: [
-    EventTrackerDirective,
-    HousePageCss,
-    IonContent,
-    LoaderComponent,
-    NewHeaderComponent,
-    TextControl,
-    UiButtonComponent,
-  ],
+  imports: [HouseStepComponent, TextControl],
   template: `
-    <new-header label="Добавить дом" headerBGColor="lightgrey" />
-    <ion-content>
-      <div class="house-page" house-page-css>
-        <img class="house-page__picture add-new-house__hint" alt="ELS" [src]="hint" />
-        <text-control
-          [model]="form.getControl('els')"
-          [form]="form.Form"
-          (keydown.enter)="checkEls()"
-        />
-        <div class="house-page__footer">
-          <tv-ui-button
-            eventTracker="click"
-            [eventCategory]="category"
-            [eventAction]="action"
-            [enabled]="canCheck"
-            (onClick)="checkEls()"
-            >Продолжить</tv-ui-button
-          >
-        </div>
-      </div>
-    </ion-content>
-    <loader [loading]="isChecking()" />
+    <house-step
+      label="Добавить дом"
+      [action]="action"
+      [enabled]="form.Valid"
+      [busy]="isChecking()"
+      (goOn)="checkEls()"
+    >
+      <img class="house-page__picture add-new-house__hint" alt="ELS" [src]="hint" />
+      <text-control
+        [model]="form.getControl('els')"
+        [form]="form.Form"
+        (keydown.enter)="checkEls()"
+      />
+    </house-step>
   `,
   styles: `
     .add-new-house__hint {
@@ -72,17 +51,12 @@ export class AddNewHousePageComponent {
   private readonly _open = takePlace();
 
   protected readonly hint = bankAddress('resources/MyHouse/hintELS.svg');
-  protected readonly category = AnalyticsEventCategory.myHousePageActions;
   protected readonly action = MyHousePageAction.checkElsButtonClick;
   protected readonly form = new ElsFormModel();
   protected readonly isChecking = busy();
 
-  protected get canCheck(): boolean {
-    return this.form.Valid && !this.isChecking();
-  }
-
   protected checkEls(): void {
-    if (!this.canCheck) return;
+    if (!this.form.Valid || this.isChecking()) return;
     this._houses
       .checkELS(this.form.getFormValue<string>('els') ?? '')
       .pipe(this.isChecking.during(), takeUntilDestroyed(this._destroyed))

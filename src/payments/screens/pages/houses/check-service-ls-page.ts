@@ -1,60 +1,36 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
-import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { HouseReply, HouseService } from '../../../engine/house.service';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { onDisplay } from '../../../engine/widgets/on-display';
 import { ServiceAccountFormModel } from '../../model/house-forms';
 import { HouseProfile } from '../../model/meter-records';
-import { HousePageCss } from './house-page-css';
+import { HouseStepComponent } from './house-step';
 import { takePlace } from './take-place';
 
 /** Finds the meters of an account with a single service. */
 @Component({
   selector: 'check-service-ls-page',
-  imports: [
-    EventTrackerDirective,
-    HousePageCss,
-    IonContent,
-    LoaderComponent,
-    NewHeaderComponent,
-    TextControl,
-    UiButtonComponent,
-  ],
+  imports: [HouseStepComponent, TextControl],
   template: `
-    <new-header
+    <house-step
       label="Передача показаний по лицевому счету"
-      headerBGColor="lightgrey"
       [isNewLineLabel]="true"
-    />
-    <ion-content>
-      <div class="house-page" house-page-css>
-        <text-control
-          [model]="form.getControl('ls')"
-          [form]="form.Form"
-          (keydown.enter)="checkLs()"
-        />
-        <div class="house-page__footer">
-          <tv-ui-button
-            eventTracker="click"
-            [eventCategory]="category"
-            [eventAction]="action"
-            [enabled]="canCheck"
-            (onClick)="checkLs()"
-            >Продолжить</tv-ui-button
-          >
-        </div>
-      </div>
-    </ion-content>
-    <loader [loading]="isChecking()" />
+      [action]="action"
+      [enabled]="form.Valid"
+      [busy]="isChecking()"
+      (goOn)="checkLs()"
+    >
+      <text-control
+        [model]="form.getControl('ls')"
+        [form]="form.Form"
+        (keydown.enter)="checkLs()"
+      />
+    </house-step>
   `,
   encapsulation: ViewEncapsulation.None,
 })
@@ -66,17 +42,12 @@ export class CheckServiceLsPageComponent {
   private readonly _isOnDisplay = onDisplay();
   private readonly _open = takePlace();
 
-  protected readonly category = AnalyticsEventCategory.myHousePageActions;
   protected readonly action = MyHousePageAction.checkServiceLsButtonClick;
   protected readonly form = new ServiceAccountFormModel();
   protected readonly isChecking = busy();
 
-  protected get canCheck(): boolean {
-    return this.form.Valid && !this.isChecking();
-  }
-
   protected checkLs(): void {
-    if (!this.canCheck) return;
+    if (!this.form.Valid || this.isChecking()) return;
     const account = this.form.getFormValue<string>('ls') ?? '';
     this._houses
       .checkLS<HouseProfile>(account)

@@ -1,64 +1,42 @@
 import { Component, computed, inject, untracked, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
-import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { orderGuard } from '@bank/operations/order-guard';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
-import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { HouseListService, HouseOrder } from '../../../engine/house-list.service';
 import { onDisplay } from '../../../engine/widgets/on-display';
 import { HouseNameFormModel } from '../../model/house-forms';
-import { HousePageCss } from './house-page-css';
+import { HouseStepComponent } from './house-step';
 import { takePlace } from './take-place';
 
 @Component({
   selector: 'edit-house-name-page',
-  imports: [
-    EventTrackerDirective,
-    HousePageCss,
-    IonContent,
-    LoadComponent,
-    LoaderComponent,
-    NewHeaderComponent,
-    TextareaControl,
-    UiButtonComponent,
-  ],
+  imports: [HouseStepComponent, LoadComponent, TextareaControl],
   template: `
-    <new-header label="Редактировать" headerBGColor="lightgrey" />
-    <ion-content>
-      <div class="house-page" house-page-css>
-        <tv-load page shape="fields" failed="Не удалось загрузить дом" [count]="1" [of]="houses">
-          @if (form(); as form) {
-            <textarea-control
-              showClearIcon
-              [showSymbolsCount]="false"
-              [model]="form.getControl('houseName')"
-              [form]="form.Form"
-            />
-          }
-        </tv-load>
+    <house-step
+      label="Редактировать"
+      button="Сохранить"
+      [action]="action"
+      [hasButton]="!!form()"
+      [enabled]="isChanged"
+      [busy]="guard.isBusy()"
+      (goOn)="save()"
+    >
+      <tv-load page shape="fields" failed="Не удалось загрузить дом" [count]="1" [of]="houses">
         @if (form(); as form) {
-          <div class="house-page__footer">
-            <tv-ui-button
-              eventTracker="click"
-              [eventCategory]="category"
-              [eventAction]="action"
-              [enabled]="isChanged(form) && !guard.isBusy()"
-              (onClick)="save(form)"
-              >Сохранить</tv-ui-button
-            >
-          </div>
+          <textarea-control
+            showClearIcon
+            [showSymbolsCount]="false"
+            [model]="form.getControl('houseName')"
+            [form]="form.Form"
+          />
         }
-      </div>
-    </ion-content>
-    <loader [loading]="guard.isBusy()" />
+      </tv-load>
+    </house-step>
   `,
   encapsulation: ViewEncapsulation.None,
 })
@@ -69,7 +47,6 @@ export class EditHouseNamePageComponent {
   private readonly _open = takePlace();
   private readonly _id: string = inject(ActivatedRoute).snapshot.params['id'];
 
-  protected readonly category = AnalyticsEventCategory.myHousePageActions;
   protected readonly action = MyHousePageAction.editHouseNameButtonClick;
   protected readonly guard = orderGuard();
   protected readonly houses = new Load(() => this._list.read());
@@ -85,13 +62,14 @@ export class EditHouseNamePageComponent {
     this.houses.load();
   }
 
-  protected isChanged(form: HouseNameFormModel): boolean {
-    return form.hasName && form.getFormValue('houseName') !== this._name();
+  protected get isChanged(): boolean {
+    const form = this.form();
+    return !!form?.hasName && form.getFormValue('houseName') !== this._name();
   }
 
-  protected save(form: HouseNameFormModel): void {
-    if (!this.isChanged(form)) return;
-    const name = form.getFormValue<string>('houseName') ?? '';
+  protected save(): void {
+    if (!this.isChanged) return;
+    const name = this.form()?.getFormValue<string>('houseName') ?? '';
     this.guard
       .send(() => this._list.rename(this._id, name), HouseOrder)
       .subscribe({

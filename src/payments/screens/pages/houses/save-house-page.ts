@@ -1,59 +1,39 @@
 import { Component, computed, inject, signal, untracked, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
-import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { orderGuard } from '@bank/operations/order-guard';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { HouseListService, HouseOrder } from '../../../engine/house-list.service';
 import { FoundHouse } from '../../../engine/model/house-entry';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { onDisplay } from '../../../engine/widgets/on-display';
 import { HouseNameFormModel } from '../../model/house-forms';
-import { HousePageCss } from './house-page-css';
+import { HouseStepComponent } from './house-step';
 import { takePlace } from './take-place';
 
 /** Gives the house that has been found its name, and saves it. */
 @Component({
   selector: 'save-house-page',
-  imports: [
-    EventTrackerDirective,
-    HousePageCss,
-    IonContent,
-    LoaderComponent,
-    NewHeaderComponent,
-    TextareaControl,
-    UiButtonComponent,
-  ],
+  imports: [HouseStepComponent, TextareaControl],
   template: `
-    <new-header label="Добавить дом" headerBGColor="lightgrey" />
-    <ion-content>
+    <house-step
+      label="Добавить дом"
+      [action]="action"
+      [hasButton]="!!form()"
+      [enabled]="!!form()?.hasName"
+      [busy]="guard.isBusy()"
+      (goOn)="save()"
+    >
       @if (form(); as form) {
-        <div class="house-page" house-page-css>
-          <textarea-control
-            showClearIcon
-            [showSymbolsCount]="false"
-            [model]="form.getControl('houseName')"
-            [form]="form.Form"
-          />
-          <div class="house-page__footer">
-            <tv-ui-button
-              eventTracker="click"
-              [eventCategory]="category"
-              [eventAction]="action"
-              [enabled]="form.hasName && !guard.isBusy()"
-              (onClick)="save(form)"
-              >Продолжить</tv-ui-button
-            >
-          </div>
-        </div>
+        <textarea-control
+          showClearIcon
+          [showSymbolsCount]="false"
+          [model]="form.getControl('houseName')"
+          [form]="form.Form"
+        />
       }
-    </ion-content>
-    <loader [loading]="guard.isBusy()" />
+    </house-step>
   `,
   encapsulation: ViewEncapsulation.None,
 })
@@ -66,7 +46,6 @@ export class SaveHousePageComponent {
   private readonly _open = takePlace();
   private readonly _house = signal<FoundHouse | undefined>(undefined);
 
-  protected readonly category = AnalyticsEventCategory.myHousePageActions;
   protected readonly action = MyHousePageAction.saveHouseButtonClick;
   protected readonly guard = orderGuard();
   protected readonly form = computed(() => {
@@ -80,9 +59,9 @@ export class SaveHousePageComponent {
     if (!this._house()) this._back.goBack();
   }
 
-  protected save(form: HouseNameFormModel): void {
-    const house = this._house();
-    if (!house || !form.hasName) return;
+  protected save(): void {
+    const [house, form] = [this._house(), this.form()];
+    if (!house || !form?.hasName) return;
     const houseName = form.getFormValue<string>('houseName') ?? '';
     this.guard
       .send(() => this._list.save([{ ...house, houseName }]), HouseOrder)

@@ -1,69 +1,47 @@
 import { Component, computed, inject, signal, untracked, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
-import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
+import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { orderGuard } from '@bank/operations/order-guard';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { HouseListService, HouseOrder } from '../../../engine/house-list.service';
 import { ElsRecipientList } from '../../../engine/model/house-entry';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { onDisplay } from '../../../engine/widgets/on-display';
 import { HouseRecipientSelectFormModel } from '../../model/house-forms';
-import { HousePageCss } from './house-page-css';
+import { HouseStepComponent } from './house-step';
 import { takePlace } from './take-place';
 
 /** An account stands for several homes: the client ticks those to add. */
 @Component({
   selector: 'select-recipient-page',
-  imports: [
-    CheckboxControl,
-    EventTrackerDirective,
-    HousePageCss,
-    IonContent,
-    LoaderComponent,
-    NewHeaderComponent,
-    UiButtonComponent,
-  ],
+  imports: [CheckboxControl, HouseStepComponent],
   template: `
-    <new-header
-      headerBGColor="lightgrey"
+    <house-step
       [label]="recipients()?.header"
       [isNewLineLabel]="!!recipients()?.header"
-    />
-    <ion-content>
+      [button]="recipients()?.textButton || 'Продолжить'"
+      [action]="action"
+      [hasButton]="!!form()"
+      [enabled]="!!form()?.Valid && !!form()?.isSelected"
+      [busy]="guard.isBusy()"
+      (goOn)="save()"
+    >
       @if (form(); as form) {
-        <div class="house-page" house-page-css>
-          @if (recipients()?.messageText; as text) {
-            <p class="house-page__text">{{ text }}</p>
+        @if (recipients()?.messageText; as text) {
+          <p class="house-page__text">{{ text }}</p>
+        }
+        <div class="house-page__card select-recipient">
+          @for (box of form.Controls; track box.Name) {
+            <checkbox-control
+              disable-margin
+              [model]="form.getControl(box.Name)"
+              [form]="form.Form"
+            />
           }
-          <div class="house-page__card select-recipient">
-            @for (box of form.Controls; track box.Name) {
-              <checkbox-control
-                disable-margin
-                [model]="form.getControl(box.Name)"
-                [form]="form.Form"
-              />
-            }
-          </div>
-          <div class="house-page__footer">
-            <tv-ui-button
-              eventTracker="click"
-              [eventCategory]="category"
-              [eventAction]="action"
-              [enabled]="form.Valid && form.isSelected && !guard.isBusy()"
-              (onClick)="save(form)"
-              >{{ recipients()?.textButton || 'Продолжить' }}</tv-ui-button
-            >
-          </div>
         </div>
       }
-    </ion-content>
-    <loader [loading]="guard.isBusy()" />
+    </house-step>
   `,
   styles: `
     .select-recipient {
@@ -89,7 +67,6 @@ export class SelectRecipientPageComponent {
   private readonly _isOnDisplay = onDisplay();
   private readonly _open = takePlace();
 
-  protected readonly category = AnalyticsEventCategory.myHousePageActions;
   protected readonly action = MyHousePageAction.saveHouseButtonClick;
   protected readonly guard = orderGuard();
   protected readonly recipients = signal<ElsRecipientList | undefined>(undefined);
@@ -104,9 +81,9 @@ export class SelectRecipientPageComponent {
     if (!this.recipients()) this._back.goBack();
   }
 
-  protected save(form: HouseRecipientSelectFormModel): void {
-    const houses = form.selected;
-    if (!houses.length) return;
+  protected save(): void {
+    const houses = this.form()?.selected;
+    if (!houses?.length) return;
     this.guard
       .send(() => this._list.save(houses), HouseOrder)
       .subscribe({
