@@ -1,17 +1,13 @@
 import { Component, inject, input, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { Observable, switchMap } from 'rxjs';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
 import { TabsComponent } from '@bank/ui-kit/header/tabs';
-import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { AccountRecoveryService } from '../../account-recovery.service';
 import { LoginType } from '../../model/login-model';
 import { RecoveryFormModel } from '../../model/recovery-form-model';
 import { RecoverySignIn } from '../../recovery-sign-in.service';
+import { NewPasswordFrameComponent } from '../../widgets/new-password/new-password-frame';
 import { ProofPageBase } from '../../widgets/new-password/proof-page-base';
 import { AccountSetNewPasswordFormComponent } from '../../widgets/new-password/set-new-password-form';
 
@@ -35,42 +31,31 @@ export class RecoveryPasswordFormComponent {
 @Component({
   imports: [
     AccountSetNewPasswordFormComponent,
-    IonContent,
-    LoaderComponent,
-    NewHeaderComponent,
+    NewPasswordFrameComponent,
     RecoveryPasswordFormComponent,
-    SettingsPageCss,
     TabsComponent,
-    UiButtonComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="title" />
-    <ion-content>
-      <div class="settings-page" settings-page-shared-css>
-        @if (showSetPasswordForm()) {
-          <account-set-new-password-form
-            [model]="setPasswordModel"
-            (keydown.enter)="enter($event)"
-          />
-        } @else {
-          <tv-tabs
-            class="recovery-page__tabs"
-            [newDesign]="true"
-            [isFullWidth]="true"
-            [model]="tabsModel"
-            (onChangeTab)="changeTab($event)"
-          />
-          <recovery-password-form [model]="model" (keydown.enter)="enter($event)" />
-        }
-        <div class="settings-page__footer">
-          <tv-ui-button [enabled]="submitButtonEnabled" (onClick)="submit()">
-            Продолжить
-          </tv-ui-button>
-          <tv-ui-button type="link" (onClick)="toLogin()">Отмена</tv-ui-button>
-        </div>
-      </div>
-    </ion-content>
-    <loader typeBg="blur" [loading]="loading" />
+    <new-password-frame
+      [label]="title"
+      [enabled]="submitButtonEnabled"
+      [busy]="loading"
+      (goOn)="submit()"
+      (leave)="toLogin()"
+    >
+      @if (showSetPasswordForm()) {
+        <account-set-new-password-form [model]="setPasswordModel" (keydown.enter)="enter($event)" />
+      } @else {
+        <tv-tabs
+          class="recovery-page__tabs"
+          [newDesign]="true"
+          [isFullWidth]="true"
+          [model]="tabsModel"
+          (onChangeTab)="changeTab($event)"
+        />
+        <recovery-password-form [model]="model" (keydown.enter)="enter($event)" />
+      }
+    </new-password-frame>
   `,
   // Beside the tick, the longer title would take two lines.
   styles: '.recovery-page__tabs .tabs__check { display: none; }',

@@ -1,16 +1,12 @@
 import { Component, inject, input, ViewEncapsulation } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { EMPTY, Observable, switchMap } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { RegistrationFormModel } from '../../model/registration-form-model';
 import { RecoverySignIn } from '../../recovery-sign-in.service';
+import { NewPasswordFrameComponent } from '../../widgets/new-password/new-password-frame';
 import { ProofPageBase } from '../../widgets/new-password/proof-page-base';
 import { AccountSetNewPasswordFormComponent } from '../../widgets/new-password/set-new-password-form';
 
@@ -41,35 +37,23 @@ export class AccountRegistrationFormComponent {
   imports: [
     AccountRegistrationFormComponent,
     AccountSetNewPasswordFormComponent,
-    IonContent,
-    LoaderComponent,
-    NewHeaderComponent,
-    SettingsPageCss,
-    UiButtonComponent,
+    NewPasswordFrameComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="title" />
-    <ion-content>
-      <div class="settings-page" settings-page-shared-css>
-        @if (showSetPasswordForm()) {
-          <account-set-new-password-form
-            [model]="setPasswordModel"
-            (keydown.enter)="enter($event)"
-          />
-        } @else {
-          <account-registration-form [model]="model" (keydown.enter)="enter($event)" />
-        }
-        <div class="settings-page__footer">
-          <tv-ui-button [enabled]="submitButtonEnabled" (onClick)="submit()">
-            Продолжить
-          </tv-ui-button>
-          @if (showSetPasswordForm()) {
-            <tv-ui-button type="secondary" (onClick)="toLogin()">Отмена</tv-ui-button>
-          }
-        </div>
-      </div>
-    </ion-content>
-    <loader typeBg="blur" [loading]="loading" />
+    <new-password-frame
+      [label]="title"
+      [enabled]="submitButtonEnabled"
+      [busy]="loading"
+      [cancelType]="showSetPasswordForm() ? 'secondary' : null"
+      (goOn)="submit()"
+      (leave)="toLogin()"
+    >
+      @if (showSetPasswordForm()) {
+        <account-set-new-password-form [model]="setPasswordModel" (keydown.enter)="enter($event)" />
+      } @else {
+        <account-registration-form [model]="model" (keydown.enter)="enter($event)" />
+      }
+    </new-password-frame>
   `,
   encapsulation: ViewEncapsulation.None,
 })
