@@ -168,6 +168,14 @@ describe('the screens of templates', () => {
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));
   });
 
+  it('a change of a transfer is asked about, too, however soon the client leaves', async () => {
+    await cabinet.enter('demo', LIST);
+    await cabinet.open('/cabinet/template/transfer/303_');
+    await cabinet.fill('Сумма', '600');
+    cabinet.back();
+    await cabinet.sees('были внесены изменения');
+  });
+
   it('a payment by bank details whose further fields have not come can not be saved', async () => {
     const match = 'models/lyvPaymentService server/GetPaymentOrderFields';
     await cabinet.enter('demo', LIST);

@@ -59,7 +59,7 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     this.AmountControl?.CheckMaxAmountEvent.subscribe(() => this._hintAtShortage());
     this.Form.valueChanges
       .pipe(startWith(null), debounceTime(QUIET_TIME))
-      .subscribe(() => (this.isEnoughValidToSave = this._canBeSaved()));
+      .subscribe(() => this.checkSaving());
     this.IsPlanned.ValueChanges.subscribe((isOn) => {
       if (!isOn) this._dropPlan();
       else if (!this.PlanForm) this.fromModelPlanned();
@@ -68,6 +68,11 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
       const targetId = typeof target === 'object' ? target?.Id : undefined;
       this.SrcControl?.refreshListItems(this.SrcProducts.filter(({ Id }) => Id !== targetId));
     });
+  }
+
+  /** At once: whether the template can be saved is noticed a moment after a change. */
+  checkSaving(): void {
+    this.isEnoughValidToSave = this._canBeSaved();
   }
 
   override getControls(): ControlModel[] {

@@ -77,6 +77,7 @@ export class TransferTemplateCreateComponent extends TransferFormBaseDirective<P
   /** Whether the screen may be left. Closing the question leaves without saving. */
   onBack(): boolean | Observable<boolean> {
     const form = this.Model;
+    form?.checkSaving();
     if (!form?.TemplateId || this.loading() || !this.canSave) return true;
     const message = `В шаблон "${escapeMarkup(form.TemplateName ?? '')}" были внесены изменения. Хотите сохранить их перед выходом?`;
     return askQuestion(this.modalService, 'Сохранить шаблон', {
