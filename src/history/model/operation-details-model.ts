@@ -2,6 +2,7 @@ import { AccountRequisitesModel } from '@bank/accounts-deposits/model/account-re
 import { parseAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
 import { TransferType } from '@bank/operations/transfer-type';
+import { PaymentOrderRequisites } from '@bank/payments/engine/model/payment-order-request-model';
 import {
   DetailsTableRow,
   hasValue,
@@ -29,7 +30,12 @@ const transferTitles: Partial<Record<string, string>> = {
   [TransferType.ToMyAccount]: 'на свой счет',
 };
 
+// A payment order's requisites are members of its record.
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type, @typescript-eslint/no-unsafe-declaration-merging
+export interface OperationDetailsModel extends PaymentOrderRequisites {}
+
 /** The whole record of one operation of the platform's history, and the tables that its receipt prints. */
+// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
 export class OperationDetailsModel {
   AcquirerFee?: number;
   AcquirerFeeCurrency?: string;
@@ -61,40 +67,6 @@ export class OperationDetailsModel {
   PayeeName?: string;
   ExternalTranId?: string;
   VendorAttributes?: NameValue[];
-  IS_BUDGET_PAYMENT?: boolean;
-
-  /** The payee's bank, its BIK and its correspondent account. */
-  FIELD_13?: string;
-  FIELD_14?: string;
-  FIELD_15?: string;
-  /** The payee and its account. */
-  FIELD_16?: string;
-  FIELD_17?: string;
-  /** UIN. */
-  FIELD_22?: string;
-  /** The purpose. */
-  FIELD_24?: string;
-  /** The payer's INN and the payee's. */
-  FIELD_60?: string;
-  FIELD_61?: string;
-  /** The payer's status, KPP, KBK and OKTMO. */
-  FIELD_101?: string;
-  FIELD_103?: string;
-  FIELD_104?: string;
-  FIELD_105?: string;
-  /** The tax's ground, period, and the number and date of its document. */
-  FIELD_106?: string;
-  FIELD_107?: string;
-  FIELD_107_ROLE?: string;
-  FIELD_108?: string;
-  FIELD_108_ROLE?: string;
-  FIELD_109?: string;
-  /** Marks a payment without a fee. */
-  FIELD_482?: string;
-  NDS_AMOUNT?: string;
-  NDS_PERCENTAGE?: string;
-  RECIPIENT_TYPE?: string;
-  PAYMENT_DIRECTION?: string;
 
   ImageType?: string;
   MainTitle?: string;

@@ -1,3 +1,4 @@
+import { PaymentOrderFields } from '@bank/history/model/history-records';
 import {
   PaymentOrderRequestModel,
   PaymentOrderRequisites,
@@ -11,40 +12,12 @@ export type PastOrder = PaymentOrderRequisites & {
   SourceAccount?: string;
 };
 
-const requisites = [
-  'IS_BUDGET_PAYMENT',
-  'FIELD_22',
-  'FIELD_14',
-  'FIELD_60',
-  'FIELD_104',
-  'FIELD_103',
-  'NDS_AMOUNT',
-  'FIELD_105',
-  'FIELD_17',
-  'FIELD_15',
-  'FIELD_13',
-  'FIELD_109',
-  'FIELD_24',
-  'FIELD_61',
-  'FIELD_16',
-  'FIELD_108',
-  'FIELD_108_ROLE',
-  'FIELD_106',
-  'FIELD_101',
-  'FIELD_107',
-  'FIELD_107_ROLE',
-  'NDS_PERCENTAGE',
-  'RECIPIENT_TYPE',
-  'PAYMENT_DIRECTION',
-  'FIELD_482',
-] as const satisfies (keyof PaymentOrderRequisites)[];
-
 /** The order to fill a form with. */
 export function requestOf(record: PastOrder): PaymentOrderRequestModel {
-  const { Amount, Comment, Currency, SourceAccount } = record;
+  const { Amount, Comment, Currency, SourceAccount, IS_BUDGET_PAYMENT } = record;
   return Object.assign(
     new PaymentOrderRequestModel(),
-    { Amount: Amount?.toString(), Comment, Currency, SourceAccount },
-    Object.fromEntries(requisites.map((name) => [name, record[name]])),
+    { Amount: Amount?.toString(), Comment, Currency, SourceAccount, IS_BUDGET_PAYMENT },
+    Object.fromEntries(PaymentOrderFields.map((name) => [name, record[name]])),
   );
 }
