@@ -2,9 +2,8 @@ import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { catchError, defer, EMPTY, filter, Observable, throwError } from 'rxjs';
+import { pathOf } from '@bank/core/navigation/on-display';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-
-const pathOf = (address: string) => address.split(/[?#]/)[0];
 
 /**
  * A code dialog names no sum and no payee. Over another page it would have the client confirm what

@@ -2,8 +2,7 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { filter } from 'rxjs';
-
-const pathOf = (url: string): string => url.split(/[?#]/)[0];
+import { pathOf } from './on-display';
 
 /**
  * Calls back at once with what the page was opened with, and again whenever the living page is

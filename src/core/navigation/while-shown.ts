@@ -2,7 +2,8 @@ import { DestroyRef, ElementRef, inject, Signal, signal } from '@angular/core';
 
 /**
  * Whether the page is the one on the screen: it lives on unseen beneath others, and an order's answer
- * may come after it has gone. Made in the page's injection context.
+ * may come after it has gone. Made in the page's injection context. It counts as shown until its
+ * transition has ended, so that what it shows may be forgotten then.
  */
 export function whileShown(): Signal<boolean> {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

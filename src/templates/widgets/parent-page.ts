@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { onDisplay } from '@bank/payments/engine/widgets/on-display';
 
 export const TEMPLATE_LIST = '/cabinet/template/list';
 const starts = [TEMPLATE_LIST, '/cabinet/payment'];

@@ -2,7 +2,7 @@ import { DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent, throttleTime } from 'rxjs';
 import { Layers } from '@bank/core/navigation/layers';
-import { onDisplay } from '@bank/payments/engine/widgets/on-display';
+import { onDisplay } from '@bank/core/navigation/on-display';
 
 const PAUSE = 2000;
 /** What has a meaning of its own for the key. */

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
-import { onDisplay } from '@bank/payments/engine/widgets/on-display';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
 

@@ -7,6 +7,7 @@ import { concatMap, defaultIfEmpty, filter, forkJoin, from } from 'rxjs';
 import { map, Observable, of, skip, switchMap, take } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { HttpError } from '@bank/core/requests/http-error';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -15,7 +16,6 @@ import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
-import { onDisplay } from '@bank/payments/engine/widgets/on-display';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';

@@ -1,9 +1,9 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { QrScanner } from '@bank/device/qr-scanner';
 import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
-import { onDisplay } from '@bank/payments/engine/widgets/on-display';
 import { QrScannerFrameComponent } from '../../widgets/qr-scanner-frame/qr-scanner-frame';
 
 /** Stands behind the phone's own scanner, and stays when the client has given that up. */

@@ -6,6 +6,7 @@ import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
+import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -76,10 +77,9 @@ export function endWithResult(
   const routing = inject(RoutingState);
   const pages = inject(NavController);
   const router = inject(Router);
-  const pathNow = () => router.url.split(/[?#]/)[0];
   const path = router.createUrlTree(['.'], { relativeTo: inject(ActivatedRoute) }).toString();
   // The page counts as shown until its transition has ended, when the router is long elsewhere.
-  const isHere = () => isShown() && !router.currentNavigation() && pathNow() === path;
+  const isHere = () => isShown() && !router.currentNavigation() && pathOf(router.url) === path;
 
   return (result, parent) => {
     if (!isHere()) {

@@ -8,6 +8,7 @@ import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { onDisplay, pathOf } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
 import { tracked } from '@bank/core/reactive/tracked';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
@@ -33,7 +34,6 @@ import { PaymentService } from '../payment.service';
 import { PaymentManagerService, SubmitOptions } from '../payment-manager.service';
 import { PaymentNavigationService } from '../payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../payment-state-store';
-import { onDisplay, pathOf } from './on-display';
 import { PaymentConfirmationModalComponent } from './payment-confirmation/payment-confirmation-modal';
 import { PaymentInfoModalComponent } from './payment-info/payment-info-modal';
 

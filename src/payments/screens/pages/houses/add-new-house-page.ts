@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
@@ -9,7 +10,6 @@ import { askModal } from '@bank/settings-profile/ask-modal';
 import { FoundHouses, HouseReply, HouseService } from '../../../engine/house.service';
 import { foundHouse, recipientsIn } from '../../../engine/model/house-entry';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
-import { onDisplay } from '../../../engine/widgets/on-display';
 import { ElsFormModel } from '../../model/house-forms';
 import { ExistHouseModalComponent, NotFoundHouseModalComponent } from './house-notice-modals';
 import { HouseStepComponent } from './house-step';

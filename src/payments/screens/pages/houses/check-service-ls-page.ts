@@ -1,12 +1,12 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
 import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { HouseReply, HouseService } from '../../../engine/house.service';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
-import { onDisplay } from '../../../engine/widgets/on-display';
 import { ServiceAccountFormModel } from '../../model/house-forms';
 import { HouseProfile } from '../../model/meter-records';
 import { HouseStepComponent } from './house-step';

@@ -1,6 +1,7 @@
 import { Component, computed, inject, untracked, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
@@ -8,7 +9,6 @@ import { orderGuard } from '@bank/operations/order-guard';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { HouseListService, HouseOrder } from '../../../engine/house-list.service';
-import { onDisplay } from '../../../engine/widgets/on-display';
 import { HouseNameFormModel } from '../../model/house-forms';
 import { HouseStepComponent } from './house-step';
 import { takePlace } from './take-place';

@@ -2,6 +2,7 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { escapeMarkup } from '@bank/core/markup/escape';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
@@ -9,7 +10,6 @@ import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { NavItemComponent } from '@bank/ui-kit/widgets/nav-item';
 import { HouseListService } from '../../../engine/house-list.service';
 import { HouseEntry } from '../../../engine/model/house-entry';
-import { onDisplay } from '../../../engine/widgets/on-display';
 import { HousePageCss } from './house-page-css';
 import { takePlace } from './take-place';
 

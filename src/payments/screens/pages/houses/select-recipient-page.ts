@@ -1,13 +1,13 @@
 import { Component, computed, inject, signal, untracked, ViewEncapsulation } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { HouseListService, HouseOrder } from '../../../engine/house-list.service';
 import { ElsRecipientList } from '../../../engine/model/house-entry';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
-import { onDisplay } from '../../../engine/widgets/on-display';
 import { HouseRecipientSelectFormModel } from '../../model/house-forms';
 import { HouseStepComponent } from './house-step';
 import { takePlace } from './take-place';

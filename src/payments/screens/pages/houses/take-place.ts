@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { pathOf } from '../../../engine/widgets/on-display';
 
 /**
  * Gives, in the constructor of a page, what opens another in its place, so that a step back passes

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, defaultIfEmpty, EMPTY, exhaustMap, filter, of, take } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
 import { AnalyticsEventCategory, PaymentsPageAction } from '@bank/core/statistics/analytics-events';
 import { LastTransfersService } from '@bank/transfers/last-transfers.service';
@@ -12,7 +13,6 @@ import { TransferChoiceManagerService } from '@bank/transfers/transfer-choice-ma
 import { LastTransfersComponent } from '@bank/transfers/widgets/last-transfers/last-transfers';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { onDisplay } from '../../../engine/widgets/on-display';
 
 const SELECT_TARGET = '/cabinet/transfer/select-target';
 

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, map, NEVER, Observable, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -20,7 +21,6 @@ import { PaymentService } from '../../../engine/payment.service';
 import { PaymentNavigationService } from '../../../engine/payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { QrScannerService } from '../../../engine/qr-scanner.service';
-import { onDisplay } from '../../../engine/widgets/on-display';
 import { SmartSearchSubjectType } from '../../../search/model/smart-search-item';
 import { PaymentTargetsComponent } from '../../widgets/catalogue/payment-targets';
 
