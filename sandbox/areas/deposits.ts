@@ -39,7 +39,7 @@ const steps = ({ steps: rates, percent }: DepositProduct) =>
 const currencyOf = (product: DepositProduct) => product.currency ?? '810';
 const signOf = (product: DepositProduct) => (product.currency === '840' ? '$' : '₽');
 
-const picture = (symbol = 'savings') => `resources/Icons/${symbol}.svg`;
+const picture = (symbol = 'savings') => `resources/Artwork/green-${symbol}.svg`;
 
 const income = (sum: Kopecks, percent: number, days: number) =>
   Math.round((sum * percent * days) / 36_500);

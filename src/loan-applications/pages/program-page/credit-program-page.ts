@@ -66,7 +66,7 @@ import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
       }
 
       .credit-details__img-container {
-        margin: var(--gap-1) var(--gutter) 0;
+        margin: var(--gap-1) var(--gutter) var(--gap-4);
       }
     }
   `,

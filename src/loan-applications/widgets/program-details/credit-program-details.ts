@@ -25,6 +25,7 @@ interface Fact {
   selector: 'credit-program-details',
   imports: [CreditDetailsCss, CreditProgramParamsComponent, HintComponent, ProductSumComponent],
   templateUrl: './credit-program-details.html',
+  styles: 'credit-program-details { display: contents; }',
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditProgramDetailsComponent {
