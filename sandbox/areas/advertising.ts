@@ -29,7 +29,7 @@ const banners: Partial<Record<string, object[]>> = {
     banner(
       1,
       'Доход каждый месяц',
-      'До 14,5% годовых на свободные деньги',
+      'До 15% годовых на свободные деньги',
       '/cabinet/main/deposit-create-list',
       'green-savings',
     ),

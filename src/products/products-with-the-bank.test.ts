@@ -179,7 +179,7 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
 
     await first(deposits.createDeposit('NADEZHNY', 50_000.1, number, '1'));
     const [, opened] = await expectAsInTheBooks();
-    expect(opened).toMatchObject({ LegerBalance: 50_000.1, NewMoneys: { NEWMONEYPERSENT: 14.6 } });
+    expect(opened).toMatchObject({ LegerBalance: 50_000.1, NewMoneys: { NEWMONEYPERSENT: 15 } });
     expect(deposits.getDepositCreated()?.Value?.ACCOUNTNO).toBe(opened.AccountNo);
 
     await bank.next({ match: 'CB_CREATEDEPOSIT', answer: 'lose-reply' });

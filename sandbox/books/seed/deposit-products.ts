@@ -53,7 +53,7 @@ export const depositProducts: readonly DepositProduct[] = [
     least: 50_000,
     most: 10_000_000,
     percent: 13.2,
-    forNewMoney: 1.4,
+    forNewMoney: 1.8,
     refill: false,
     withdraw: false,
     closeEarly: lowRate,

@@ -98,7 +98,7 @@ export const deposits = [
     percent: 13.2,
     opened: -5,
     months: 12,
-    newMoney: { sum: 90_000, percent: 14.6 },
+    newMoney: { sum: 90_000, percent: 15 },
     canRefill: false,
     canWithdraw: false,
   },

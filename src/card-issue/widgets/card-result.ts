@@ -14,20 +14,18 @@ export type CardResultType = 'success' | 'attention';
       <div class="operation-success__content operation-success__content_centered">
         @switch (type()) {
           @case ('success') {
-            <div class="operation-success__icon" style="background-color: var(--success)">
-              <tv-svg
-                class="operation-success__svg-icon"
-                iconPath="sprite.svg#status-success-round"
-              />
-            </div>
+            <tv-svg
+              class="operation-success__sign"
+              style="color: var(--success)"
+              iconPath="sprite.svg#status-success-round"
+            />
           }
           @case ('attention') {
-            <div class="operation-success__icon" style="background-color: var(--warning)">
-              <tv-svg
-                class="operation-success__svg-icon"
-                iconPath="sprite.svg#status-attention-round"
-              />
-            </div>
+            <tv-svg
+              class="operation-success__sign"
+              style="color: var(--warning)"
+              iconPath="sprite.svg#status-attention-round"
+            />
           }
         }
         @if (heading()) {

@@ -10,17 +10,13 @@ import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/stateme
   template: `
     <div class="operation-success" operation-success-shared-css>
       <div class="operation-success__content operation-success__content_centered">
-        <div
-          class="operation-success__icon"
-          [style.background-color]="isSuccess() ? 'var(--success)' : 'var(--warning)'"
-        >
-          <tv-svg
-            class="operation-success__svg-icon"
-            [iconPath]="
-              isSuccess() ? 'sprite.svg#status-success-round' : 'sprite.svg#status-attention-round'
-            "
-          />
-        </div>
+        <tv-svg
+          class="operation-success__sign"
+          [style.color]="isSuccess() ? 'var(--success)' : 'var(--warning)'"
+          [iconPath]="
+            isSuccess() ? 'sprite.svg#status-success-round' : 'sprite.svg#status-attention-round'
+          "
+        />
         <h2 class="operation-success__title">{{ title() }}</h2>
         @if (message()) {
           <p class="operation-success__text-info" style="margin-top: var(--gap-3)">

@@ -16,9 +16,9 @@ const UsualMessage =
     <div class="operation-success" operation-success-shared-css>
       <div class="operation-success__content operation-success__content_centered">
         <tv-svg
-          class="documents-sign-success__icon"
+          class="operation-success__sign"
+          style="color: var(--success)"
           iconPath="sprite.svg#status-success-round"
-          without-hover
         />
         @if (title()) {
           <h1 class="operation-success__title">{{ title() }}</h1>
@@ -37,12 +37,6 @@ const UsualMessage =
     }
 
     .documents-sign-success {
-      &__icon {
-        margin-bottom: var(--gap-8);
-        color: var(--success);
-        scale: 3;
-      }
-
       &__message {
         margin-top: var(--gap-3);
         color: var(--text-soft);

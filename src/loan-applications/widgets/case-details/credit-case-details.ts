@@ -21,7 +21,6 @@ const icons: Partial<Record<string, string>> = {
   imports: [CreditProgramParamsComponent, HintComponent, ProductSumComponent, SanitizeHtmlPipe],
   templateUrl: './credit-case-details.html',
   styles: 'credit-case-details { display: contents; }',
-  styles: 'credit-case-details { display: contents; }',
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditCaseDetailsComponent {
