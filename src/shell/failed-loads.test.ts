@@ -4,10 +4,26 @@ interface Books {
   accounts: { number: string }[];
   deposits: { account: string }[];
   cards: { pan: string; hash: string }[];
+  operations: { way?: string; amount: number; orderId?: string }[];
 }
+
+/** Its pages stand behind a question to the bank, which is asked at the entrance. */
+const SECTION = '/cabinet/self-employed/main';
+
+/** Here a reply without a list means that there is none. */
+const [TAXES, DEBTS] = ['/tax-pay/tax-list', '/tax-pay/penalty-debt-list'];
+const CARD_KINDS = '/card/create';
+const mayBeSilent = [TAXES, DEBTS, CARD_KINDS];
 
 /** Each page, and what it shows once the bank has answered. */
 const pages: Record<string, Record<string, string>> = {
+  '/cabinet/main': {
+    '': 'На отпуск',
+    '/accounts-and-cards': 'На отпуск',
+    '/credits-and-deposits': 'Ипотека на готовое жильё',
+    [CARD_KINDS]: 'Дебетовая карта',
+    '/card/create/new/choose-card': 'На каждый день',
+  },
   '/cabinet/main/account/ACCOUNT': {
     '': 'Доступно',
     '/info': 'Дата открытия',
@@ -23,6 +39,7 @@ const pages: Record<string, Record<string, string>> = {
   },
   '/cabinet/main/deposit-create-list': {
     '': 'Подбор вклада',
+    '/deposit-selection': 'Пополняемый',
     '/NAKOPI': 'Вклады застрахованы',
     '/NAKOPI/deposit-open': 'Источник списания',
     '/NAKOPI/deposit-open/info': 'Частичное снятие',
@@ -40,6 +57,10 @@ const pages: Record<string, Record<string, string>> = {
     '/reissue': 'Карта повреждена',
     '/history': 'Книжный на Лесной',
   },
+  '/cabinet/main/card/plastic-CARD': {
+    '/setting/limits': 'Снятие наличных',
+    '/change-limit/101': 'Вам доступно максимальное значение',
+  },
   '/cabinet/main/credit/Cr5061190': {
     '': 'До закрытия осталось',
     '/info': 'Кредитный договор',
@@ -51,8 +72,15 @@ const pages: Record<string, Record<string, string>> = {
     '/additional-info': '16.4 %',
     '/documents': 'Индивидуальные условия договора',
   },
+  '/cabinet/main/credit/my-cases/CASE': {
+    '': 'Кредит наличными',
+    '/about': 'Продолжить оформление',
+    '/debt-load-indicator-signing': 'Шаг 1 из 2',
+    '/credit-documents-signing': 'График платежей',
+  },
   '/cabinet/main/credit-create-list': {
     '': 'Ипотека',
+    '/12/select': 'Новый автомобиль',
     '/1101': 'Информация о потребительском кредите',
     '/1101/create-order': 'Шаг 1 из 5',
   },
@@ -66,15 +94,24 @@ const pages: Record<string, Record<string, string>> = {
     '/notifications/account/ACCOUNT': 'Уведомления подключены',
     '/visa': 'Добавить номер телефона',
     '/auth-methods/login': 'Любое слово',
+    '/auth-methods/login-and-password': 'Любое слово',
+    '/fast-payment-system': 'Счет для зачисления средств',
+    '/me-to-me': 'Банк «Берег»',
+    '/fps-connection': 'Сервис СБПэй не подключен',
+    '/fps-subscribe-list': 'Кинотеатр «Экран»',
+    '/fps-subscribe-list-item?token=sub-3140': 'Ежемесячная подписка',
   },
   '/cabinet/main/loyalty': {
     '': 'История бонусов',
     '/partners': 'Льняная улица',
     '/partners/search/cashback': 'Азбука чая',
     '/partners/accruals': 'За участие в акциях',
+    '/partners/category/1': 'Ярмарка.Онлайн',
+    '/partners/detail/101': 'Ярмарка.Онлайн',
     '/cashback/account/ACCOUNT/1': 'Категория в',
     '/cashback/bonus-history': 'Льняная улица',
     '/additional-info/about': 'Как начисляются бонусы',
+    '/additional-info/how-get-more': 'Выберите свою категорию',
   },
   '/cabinet/transfer': {
     '/create/my-account': 'Источник списания',
@@ -86,19 +123,49 @@ const pages: Record<string, Record<string, string>> = {
     '/payment-order/create-new': 'Детали платежа',
     '/payment-order/create/self': 'Счёт получателя',
     '/payment-order/create/tax': 'Код бюджетной классификации',
+    '/repeat/SENT-card': 'Карта зачисления',
+    '/phone/fast-payment-system/SENT-phone?type=SBP_TRANSFER': 'Телефон получателя',
+    '/repeat/SENT-own': 'Вклад зачисления',
+    '/payment-order/repeat/new/SENT-details': 'Счет получателя',
   },
-  '/cabinet/payment/create': {
-    '/Direct||Mobile': 'Радуга',
-    '/Direct||Internet/Direct||pautinka': 'Номер договора',
+  '/cabinet/payment': {
+    '': 'Мобильная связь',
+    '/create/Direct||Mobile': 'Радуга',
+    '/create/Direct||Internet/Direct||pautinka': 'Номер договора',
+    '/repeat/SENT-vendor': 'Лицевой счёт',
   },
   '/cabinet/template': {
     '/list': 'Мой телефон',
     '/create/payment/Direct||Mobile': 'Радуга',
     '/create/payment/Direct||Internet/Direct||pautinka': 'Номер договора',
     '/create/transfer/external/to-card': 'Карта зачисления',
+    '/create/transfer/transaction/ToCard/SENT-card': 'Карта зачисления',
+    '/create': 'Мобильная связь',
     '/payment/5001': 'Номер телефона',
     '/transfer/303_': 'Счет зачисления',
     '/payment-order/new/304_': 'Музыкальная школа',
+    '/my-house': 'Квартира родителей',
+    '/my-house/50771': 'Квартира на Сущёвском',
+    '/my-house/50771/edit': 'Название дома',
+  },
+  '/cabinet/chats': { '': 'Три Звезды' },
+  '/cabinet/other': {
+    '/currency-exchange': 'Курс банка для обмена наличной валюты',
+    '/statments/account-statement/account': 'Выберите счет',
+    '/statments/requisites': 'Текущий счёт',
+    '/statments/percent': 'Выберите договор',
+    '/statments/credits': 'Справка о закрытых кредитах.pdf',
+    '/statments/movements': 'Текущий счёт',
+    '/statments/balance': 'Текущий счёт',
+  },
+  '/cabinet/self-employed': { '/register/become': 'Серия и номер паспорта' },
+  [SECTION]: {
+    '/income-information': 'Рассчитанный налог',
+    '/personal-data': 'Регион деятельности',
+    '/check-create/statement': 'Текущий счёт',
+    '/autopay': 'Источник списания',
+    [TAXES]: '₽',
+    [DEBTS]: '₽',
   },
 };
 
@@ -106,6 +173,15 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
   const cabinet = new Cabinet();
   const retry = () =>
     cabinet.all('button').filter(({ textContent }) => /Повторить|Попробовать/.test(textContent));
+
+  async function approvedCase(): Promise<string> {
+    const loan = { client: 'demo', program: '1101', sum: 450_000, months: 36 };
+    const { id } = await cabinet.bank.ask<{ id: string }>('credit-application', loan);
+    for (const status of ['ПРОВЕРЕН', 'НА ОФОРМЛЕНИИ']) {
+      await cabinet.bank.tell('credit-case', { client: 'demo', status });
+    }
+    return id;
+  }
 
   async function closeDialogs(): Promise<void> {
     await cabinet.until(() => {
@@ -118,19 +194,27 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
   it.each(Object.entries(pages))(
     'the pages under %s say so, and show what they have at a retry',
     async (root, tails) => {
-      const { accounts, deposits, cards } = await cabinet.bank.look<Books>('books/demo');
+      const { accounts, deposits, cards, operations } =
+        await cabinet.bank.look<Books>('books/demo');
+      const sent = (way: string) =>
+        operations.filter((one) => one.way === way && one.amount < 0 && one.orderId)[0].orderId;
+      const id = root.includes('CASE') ? await approvedCase() : '';
       const path = (tail: string) =>
         (root + tail)
+          .replace('CASE', id)
           .replace('ACCOUNT', accounts[0].number)
           .replace('DEPOSIT', deposits[0].account)
-          .replace('CARD', cards.filter(({ pan }) => pan.endsWith('4417'))[0].hash);
+          .replace('CARD', cards.filter(({ pan }) => pan.endsWith('4417'))[0].hash)
+          .replace(/SENT-(\w+)/, (_, way: string) => `${sent(way)}`);
       await cabinet.enter('demo', '/cabinet/other');
       for (const [tail, shown] of Object.entries(tails)) {
         for (const outage of ['failed', 'empty'] as const) {
+          if (outage === 'empty' && mayBeSilent.includes(tail)) continue;
           const page = `${tail || 'the root'}, ${outage}`;
           // A new session, in which nothing is kept.
           await cabinet.open('/cabinet/other');
           await cabinet.bank.signIn('demo');
+          if (root === SECTION) await cabinet.open(root);
           cabinet.bank.outage = outage;
           await cabinet.open(path(tail));
           await cabinet.until(() => expect(retry(), page).not.toHaveLength(0));

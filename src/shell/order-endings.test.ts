@@ -15,8 +15,9 @@ interface Books {
 const CODE_ANSWER = 'system/refinements server/processRefinement';
 const [DEBIT, VIRTUAL] = ['4417', '0932'];
 
-describe('an order of settings', () => {
+describe('an order that moves no money', () => {
   const cabinet = new Cabinet();
+
   const books = () => cabinet.bank.look<Books>('books/demo');
   const card = async (ending: string, tail = '') => {
     const [{ hash }] = (await books()).cards.filter(({ pan }) => pan.endsWith(ending));
@@ -112,6 +113,35 @@ describe('an order of settings', () => {
       advice: 'Проверьте, подключены ли уведомления',
     },
     {
+      name: 'a recipient of notices added',
+      call: CODE_ANSWER,
+      address: () => card(DEBIT, '/setting/notifications'),
+      prepare: async () => {
+        await cabinet.tap('Добавить телефон или e-mail');
+        await cabinet.tap('E-mail');
+        await cabinet.fill('E-mail', 'notices@example.com');
+        await cabinet.tap('Сохранить');
+        return typeCode('Динамический код');
+      },
+      kept: recipients,
+      advice: 'Проверьте список получателей',
+    },
+    {
+      name: 'a recipient of notices changed',
+      call: CODE_ANSWER,
+      address: () => card(DEBIT, '/setting/notifications'),
+      prepare: async () => {
+        await cabinet.tap('Действия');
+        await cabinet.tap('Изменить');
+        await cabinet.sees('Редактирование');
+        await cabinet.fill('Номер телефона', '+7 913 555-70-81');
+        await cabinet.tap('Сохранить');
+        return typeCode('Динамический код');
+      },
+      kept: recipients,
+      advice: 'Проверьте список получателей',
+    },
+    {
       name: 'a recipient of notices deleted',
       call: CODE_ANSWER,
       address: () => card(DEBIT, '/setting/notifications'),
@@ -136,6 +166,16 @@ describe('an order of settings', () => {
         await cabinet.sees('Подключить номер');
         return 'Подтвердить';
       },
+      kept: binding,
+      done: /прошла успешно/,
+      advice: 'Проверьте на этой странице',
+    },
+    {
+      name: 'a phone removed from the card network',
+      client: 'second',
+      call: 'payments/VisaAds/Model server/deleteAlias',
+      address: () => '/cabinet/main/settings/visa',
+      prepare: () => 'Удалить',
       kept: binding,
       done: /прошла успешно/,
       advice: 'Проверьте на этой странице',

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, catchError, forkJoin, map, Observable, of, Subject } from 'rxjs';
+import { BehaviorSubject, catchError, forkJoin, map, Observable, of, repeat, Subject } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -21,11 +21,31 @@ export class LastTransfersService {
   private readonly _user = inject(UserService);
   private readonly _list = fetchOnce(() => this._load());
 
-  /** Nothing for a client without an alias and without transfers. Never fails. */
-  readonly lastTransfers$ = this._list.read();
+  private readonly _again$ = new Subject<void>();
+  private _isIncomplete = false;
+
+  /**
+   * Nothing for a client without an alias and without transfers. Never fails: what could not be read
+   * is left out, and asked for again by the next reader or `retry`, whose answer follows here.
+   */
+  readonly lastTransfers$ = this._list.read().pipe(
+    map((list) => {
+      if (this._isIncomplete) this._list.expire();
+      return list;
+    }),
+    repeat({ delay: () => this._again$ }),
+  );
 
   constructor() {
-    onSessionEnd(() => this.selfPhoneOnly$.next(false));
+    onSessionEnd(() => {
+      this._isIncomplete = false;
+      this.selfPhoneOnly$.next(false);
+    });
+  }
+
+  /** Does nothing while the list is complete. */
+  retry(): void {
+    if (this._isIncomplete) this._again$.next();
   }
 
   getLastTransfer(): Observable<LastTransferContact[] | undefined> {
@@ -37,9 +57,17 @@ export class LastTransfersService {
   }
 
   private _load(): Observable<LastTransferContact[] | undefined> {
+    this._isIncomplete = false;
+    const readOr = <Part>(nothing: Part, part$: Observable<Part>) =>
+      part$.pipe(
+        catchError(() => {
+          this._isIncomplete = true;
+          return of(nothing);
+        }),
+      );
     return forkJoin([
-      this._user.getAliasList().pipe(catchError(() => of(undefined))),
-      this._user.getLastTransfer().pipe(catchError(() => of({ operations: [] }))),
+      readOr(undefined, this._user.getAliasList()),
+      readOr({ operations: [] }, this._user.getLastTransfer()),
     ]).pipe(
       map(([alias, { operations }]) => {
         this.selfPhoneOnly$.next(!operations.length);

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { HttpError } from '@bank/core/requests/http-error';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { PaymentFormModel } from './model/payment-form-model';
@@ -12,6 +13,8 @@ import { VendorTemplateService } from './vendor-template.service';
 const LAST_CODE = 4;
 const NoMessagesText =
   'Смс-информирование по автоплатежу не удалось подключить. За разъяснением просьба обратиться в банк';
+const UnknownMessagesText =
+  'Неизвестно, подключено ли смс-информирование по автоплатежу. Проверьте уведомления по счету списания';
 
 /** Saves a payment's form as a template or an autopayment. Its orders run under the caller's guard. */
 @Service()
@@ -65,7 +68,8 @@ export class TemplateSavingManagerService {
     if (!wantsMessages) return;
     this._templates.addNotification(SourceAccount).subscribe({
       next: () => this._user.fetchClientBaseInfoState(),
-      error: () => this._modals.showError(NoMessagesText),
+      error: ({ OutcomeUnknown }: HttpError) =>
+        this._modals.showError(OutcomeUnknown ? UnknownMessagesText : NoMessagesText),
     });
   }
 }

@@ -6,6 +6,7 @@ import { parseAmount } from '@bank/core/money/kopecks';
 import { QrScanner } from '@bank/device/qr-scanner';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
+import { LastTransfersService } from '@bank/transfers/last-transfers.service';
 import { setFieldText } from '../engine/model/vendor-field-control';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
 import { QrScannerService } from '../engine/qr-scanner.service';
@@ -186,6 +187,23 @@ describe('the screens of payments', () => {
     await cabinet.until(() => expect(cabinet.has('last-transfers button')).toBe(true));
     cabinet.all<HTMLElement>('last-transfers button')[0].click();
     await cabinet.until(() => expect(cabinet.url).toMatch(/^\/cabinet\/transfer\/.+srcId=17/));
+  });
+
+  it('recent recipients that did not come are asked for when the tab is shown again', async () => {
+    await cabinet.bank.next({ match: 'SN_GETLASTTRANSFERS', answer: 'fail' });
+    await cabinet.enter('demo', '/cabinet/payment');
+    await cabinet.until(async () =>
+      expect(await cabinet.bank.received('SN_GETLASTTRANSFERS')).toBe(1),
+    );
+    await cabinet.until(() => expect(cabinet.has('.last-transfers__placeholder')).toBe(false));
+    expect(cabinet.text).not.toContain('Ольга');
+    // The tab's page lives on.
+    TestBed.inject(LastTransfersService).retry();
+    await cabinet.sees('Ольга');
+    TestBed.inject(LastTransfersService).retry();
+    await cabinet.open('/cabinet/transfer/select-target');
+    await cabinet.sees('Ольга');
+    expect(await cabinet.bank.received('SN_GETLASTTRANSFERS')).toBe(2);
   });
 
   it('the search asks for the name of a group once', async () => {

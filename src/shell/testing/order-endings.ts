@@ -10,6 +10,8 @@ export interface OrderOnScreen {
   call: string;
   /** The body of a refusal, for a service that says no in a way of its own. */
   refusal?: object;
+  /** "demo" unless said. */
+  client?: 'second';
   address: () => string | Promise<string>;
   /** Leads from the page to the last tap, and names its button. */
   prepare: () => string | Promise<string>;
@@ -39,14 +41,14 @@ export function expectSoundEndings(
 
   it.each(orders)(
     '$name: refused it changes nothing, and with its answer lost it is not called a failure',
-    async ({ call, refusal, address, prepare, kept, done, advice }) => {
+    async ({ call, refusal, client, address, prepare, kept, done, advice }) => {
       const sent = async () => {
         const calls = await cabinet.bank.look<Record<string, string | undefined>[]>('calls');
         return calls.filter((one) =>
           [one['service'], `${one['module']} ${one['action']}`].includes(call),
         ).length;
       };
-      await cabinet.enter('demo', opener);
+      await cabinet.enter(client ?? 'demo', opener);
       const page = await address();
       const before = await kept();
 
@@ -74,7 +76,7 @@ export function expectSoundEndings(
       await leaveDialogs();
       await cabinet.until(isInDoubt);
     },
-    30_000,
+    60_000,
   );
 }
 

@@ -140,4 +140,21 @@ describe('the orders of templates', () => {
     // The list tells what the bank has kept.
     { opener: LIST, isInDoubt: () => expect(cabinet.url).toBe(LIST) },
   );
+
+  it.each([
+    ['lose-reply', 'Неизвестно, подключено ли смс-информирование'],
+    ['declined', 'Смс-информирование по автоплатежу не удалось подключить'],
+  ])('messages ordered with an autopayment and answered by "%s": "%s"', async (answer, text) => {
+    await cabinet.enter('demo', '/cabinet/template/payment/5003');
+    await change();
+    await cabinet.tap('Подключить смс-информирование');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Проверьте введенные данные');
+    await cabinet.tap('Сохранить');
+    const confirm = await typeCode();
+    await cabinet.bank.next({ match: 'CB_ADDNOTIFICATION', answer });
+    await cabinet.tap(confirm);
+    await cabinet.sees(text);
+    expect(await cabinet.bank.received('CB_ADDNOTIFICATION')).toBe(1);
+  });
 });

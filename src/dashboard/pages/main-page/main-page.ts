@@ -147,7 +147,10 @@ export class MainPageComponent {
     this._user.fetchClientBaseInfoState();
     this._user
       .getUserInfo()
-      .pipe(takeUntilDestroyed(this._life))
+      .pipe(
+        catchError(() => EMPTY),
+        takeUntilDestroyed(this._life),
+      )
       .subscribe((info) => this.userInfo.set(new UserInfoModel(info)));
     merge(
       this._user.getClientReclameInfoCB().pipe(catchError(() => EMPTY)),

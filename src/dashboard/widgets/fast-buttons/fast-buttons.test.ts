@@ -94,7 +94,8 @@ describe('the fast buttons', () => {
     await load(published({ title: 'Кнопка', ...entry }));
     element.querySelector('button')?.click();
     await view.whenStable();
-    await vi.waitFor(() => expect(router.url).toBe(address));
+    // The code of the transfers comes at the first tap.
+    await vi.waitFor(() => expect(router.url).toBe(address), { timeout: 15_000 });
     expect(checkLinkAndOpen.mock.calls).toEqual(link === null ? [] : [[link]]);
     expect(trackEvent.mock.calls).toEqual([['ГС', 'Кнопка']]);
   });

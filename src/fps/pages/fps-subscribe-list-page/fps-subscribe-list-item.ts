@@ -93,7 +93,8 @@ export class FpsSubscribeListItemComponent {
   private readonly _route = inject(ActivatedRoute);
   private readonly _guard = orderGuard();
   private readonly _isOnDisplay = onDisplay();
-  private _token?: string;
+  /** Null until the page has been entered. */
+  private _token: string | null | undefined = null;
 
   protected readonly isBusy = this._guard.isBusy;
   protected readonly binding = new Load(() => this._read());
@@ -159,7 +160,9 @@ export class FpsSubscribeListItemComponent {
   private _read(): Observable<Binding | null> {
     return forkJoin([this._service.getSubscriptions(), this._accounts.getAccounts()]).pipe(
       map(([list, accounts]) => {
-        const item = list?.find(({ SubscriptionToken }) => SubscriptionToken === this._token);
+        const item = list?.find(
+          ({ SubscriptionToken }) => !!SubscriptionToken && SubscriptionToken === this._token,
+        );
         return item ? { item, form: FpsSubscribeFormModel.over(accounts, item.Account) } : null;
       }),
     );

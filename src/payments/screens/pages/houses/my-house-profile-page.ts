@@ -56,14 +56,16 @@ export class MyHouseProfilePageComponent {
 
   protected readonly guard = orderGuard();
   protected readonly houses = new Load(() => this._list.read());
-  protected readonly profile = new Load(() =>
-    this._houses.checkCounter<HouseProfile>(this._id).pipe(
+  protected readonly profile = new Load(() => {
+    // The page's retry brings the house's name, too.
+    if (this.houses.hasFailed) this.houses.load();
+    return this._houses.checkCounter<HouseProfile>(this._id).pipe(
       map((reply) => {
         if (reply.error || !reply.data) throw refusal(reply, reply.info || EmptyErrorText);
         return reply.data;
       }),
-    ),
-  );
+    );
+  });
   private readonly _house = computed(() => this.houses.items().find(({ id }) => id === this._id));
   protected readonly title = computed(() => {
     const house = this._house();

@@ -8,6 +8,7 @@ import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { AnalyticsEventCategory, PaymentsPageAction } from '@bank/core/statistics/analytics-events';
 import { TeaserComponent } from '@bank/dashboard/widgets/teaser/teaser';
 import { QrScanner } from '@bank/device/qr-scanner';
+import { LastTransfersService } from '@bank/transfers/last-transfers.service';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -48,6 +49,7 @@ export class PaymentLandingPageComponent {
   private readonly _codes = inject(QrScannerService);
   private readonly _camera = inject(QrScanner);
   private readonly _houses = inject(HouseListService);
+  private readonly _recent = inject(LastTransfersService);
   private readonly _destroyed = inject(DestroyRef);
   private readonly _strip = viewChild.required(TemplateStripComponent);
   /** The camera takes a moment to come up, and a second tap must not start it again. */
@@ -76,6 +78,7 @@ export class PaymentLandingPageComponent {
 
   ionViewWillEnter(): void {
     this._strip().tiles.load();
+    this._recent.retry();
   }
 
   protected toSmartSearchPage(): void {
