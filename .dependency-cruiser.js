@@ -126,7 +126,7 @@ export default {
       name: 'application-stands-alone',
       comment: 'The application never uses the stand-in bank, the journeys or the scripts.',
       severity: 'error',
-      from: { path: '^src/' },
+      from: { path: '^src/', pathNot: '\\.test\\.ts$' },
       to: { path: '^(sandbox|e2e|scripts)/' },
     },
     {
