@@ -3,14 +3,21 @@ import { stillScreen } from './accessibility.ts';
 
 /** What is wrong with the page, or the dialog above it, whatever it shows. */
 export async function pageFaults(page: Page): Promise<string[]> {
-  let found = await violations(page);
-  if (found.length) {
-    // What was changing at that moment is looked at again.
-    await page.waitForTimeout(500);
-    const again = await violations(page);
+  // What it shows comes first: an empty page has nothing that a checker could read.
+  const seen = await lasting(page, 10_000, () => page.evaluate(lookAround));
+  return [...seen, ...(await lasting(page, 2000, () => violations(page)))];
+}
+
+/** Faults that stay for so long: a page may still be drawing what has just come. */
+async function lasting(page: Page, ms: number, look: () => Promise<string[]>): Promise<string[]> {
+  const end = Date.now() + ms;
+  let found = await look();
+  while (found.length && Date.now() < end) {
+    await page.waitForTimeout(250);
+    const again = await look();
     found = found.filter((fault) => again.includes(fault));
   }
-  return [...found, ...(await page.evaluate(lookAround))];
+  return found;
 }
 
 async function violations(page: Page): Promise<string[]> {
