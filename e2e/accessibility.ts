@@ -13,8 +13,12 @@ export async function stillScreen(page: Page): Promise<AxeBuilder> {
           .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).length,
     );
   await expect.poll(moving, 'animations that have yet to end').toBe(0);
+  // The checker stays in the page, and is sent and read only once.
+  const isThere = page.frames().length === 1 && (await page.evaluate(() => 'axe' in globalThis));
   // All frames are our own: without this, each check opens a page of its own and loads the checker twice.
-  return new AxeBuilder({ page }).setLegacyMode().options({ resultTypes: ['violations'] });
+  return new AxeBuilder({ page, axeSource: isThere ? 'true' : undefined })
+    .setLegacyMode()
+    .options({ resultTypes: ['violations'] });
 }
 
 /** Everybody can read and use the screen, or this part of it. */

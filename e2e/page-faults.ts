@@ -39,6 +39,9 @@ function lookAround(): string[] {
   if (!content) faults.push('shows nothing');
   else if (!content.innerText.trim() && !content.querySelector('input, video, img, canvas, svg'))
     faults.push('is blank');
+  const awaited = '.loader, tv-load-placeholder, [load-placeholder]';
+  if ([...(shown?.querySelectorAll<HTMLElement>(awaited) ?? [])].some(isSeen))
+    faults.push('is still loading');
   const isTab = /^\/cabinet\/(main|payment|chats|other)$/.test(location.pathname);
   const wayBack = /^(Назад|Закрыть|Отмена|Отменить|Готово|Понятно|На главную|Вернуться)/;
   const ways = [...(shown?.querySelectorAll<HTMLElement>('button, a, [role=button]') ?? [])];

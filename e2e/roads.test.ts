@@ -6,7 +6,11 @@ import { goTo } from './sign-in.ts';
 import { targetsOn } from './targets.ts';
 
 /** `PHONE=ios npx playwright test e2e/roads.test.ts`: on an emulated phone instead of in a browser. */
-test.use({ phone: process.env['PHONE'] as JourneyOptions['phone'] });
+const phone = process.env['PHONE'] as JourneyOptions['phone'];
+test.use({ phone });
+
+/** A phone brings its own scanner, which is no page. */
+const browserOnly = phone ? ['/cabinet/qr-scanner-ng'] : [];
 
 /** Some pages are the same without the tab bar, under "mainpage". */
 function isAt(page: Page, route: string): boolean {
@@ -56,7 +60,7 @@ for (const start of starts) {
       faults.push(...(await pageFaults(page)).map((fault) => `${route}: ${fault}`));
       const address = page.url();
       for (const [next, [from, ...names]] of Object.entries(roads)) {
-        if (from !== route || !names.length) continue;
+        if (from !== route || !names.length || browserOnly.includes(next)) continue;
         await returnTo(page, address);
         for (const name of names) await tap(page, name);
         await follow(next);

@@ -1,4 +1,6 @@
 import { expect, type JourneyOptions, test } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
+import { goTo, typePin } from './sign-in.ts';
 import { Walk } from './walk.ts';
 
 /** Where each walk begins, and how far it goes: together they reach every page of the cabinet. */
@@ -32,7 +34,15 @@ for (const [start, reach] of walks) {
     // The walk notes each of them with its place.
     expectError(/./);
     await enter(client);
-    const walk = new Walk(page, (address) => enter(client, address), !phone && client === 'demo');
+    const enterAgain = async (address: string) => {
+      if (!phone || !/\/cabinet\/|\/pincode/.test(page.url())) return enter(client, address);
+      // A phone that knows its client asks for the PIN.
+      await new PhoneDesk(page).restart();
+      await typePin(page);
+      await page.waitForURL('**/cabinet/**');
+      await goTo(page, address);
+    };
+    const walk = new Walk(page, enterAgain, !phone && client === 'demo');
     await walk.from(start, (address) => reach.test(address.split('?')[0]));
 
     const isOnWalk = (place: string) => walks.some(([, one]) => one.test(place.split(' ')[0]));

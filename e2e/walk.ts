@@ -7,6 +7,15 @@ import { type Target, targetsOn } from './targets.ts';
 const pattern = (address: string) =>
   address.split(/[?#]/)[0].replace(/\/([^/]*\d[^/]*|[A-Z]+)(?=\/|$)/g, '/*');
 
+/** Says yes to what an emulated phone itself asks, and wipes its notices off the page. */
+function agreeWithPhone(): boolean {
+  const roots = [...document.body.children].map(({ shadowRoot }) => shadowRoot);
+  for (const root of roots) root?.querySelector('.notices')?.replaceChildren();
+  const yes = roots.map((root) => root?.querySelector<HTMLElement>('.sheet button')).find(Boolean);
+  yes?.click();
+  return !!yes;
+}
+
 /** Taps all that can be tapped, page after page, and notes what is broken. */
 export class Walk {
   readonly faults: string[] = [];
@@ -23,13 +32,18 @@ export class Walk {
   private readonly _leads = new Map<string, string[]>();
   private readonly _open = new Set<Request>();
   private _where = '';
+  /** Since the last tap something was asked from a server, or another page opened. */
+  private _hasActed = false;
 
   constructor(page: Page, enter: (address: string) => Promise<void>, isThorough = true) {
     this._rows = isThorough ? 2 : 1;
     this._depth = isThorough ? 3 : 1;
     this._page = page;
     this._enter = enter;
-    page.on('request', (request) => this._open.add(request));
+    page.on('request', (request) => {
+      this._open.add(request);
+      this._hasActed = true;
+    });
     page.on('requestfinished', (request) => this._open.delete(request));
     page.on('requestfailed', (request) => this._open.delete(request));
     page.on('console', (message) => {
@@ -37,7 +51,10 @@ export class Walk {
     });
     page.on('pageerror', (error) => this._fault(error.stack ?? String(error)));
     // A page behind another one stands nearly still.
-    page.on('popup', (other) => void other.close().then(() => page.bringToFront()));
+    page.on('popup', (other) => {
+      this._hasActed = true;
+      void other.close().then(() => page.bringToFront());
+    });
   }
 
   /** From this address on, as far as the roads lead within these addresses. */
@@ -82,7 +99,7 @@ export class Walk {
         ...(this._leads.get(place + target.kind) ?? []),
         leads,
       ]);
-      if (now.startsWith('/account')) {
+      if (/^\/(account|pincode)/.test(now)) {
         if (!target.name.includes('Выход')) this._fault(`leads out to ${now}`);
         trail.length = 0;
         await this._enterAgain(address);
@@ -134,6 +151,8 @@ export class Walk {
   }
 
   private async _tap({ id }: Target, address: string): Promise<void> {
+    const before = await this._looks();
+    this._hasActed = false;
     try {
       await this._page.locator(`[data-walk="${id}"]`).first().click({ timeout: 3000 });
     } catch (error) {
@@ -142,6 +161,20 @@ export class Walk {
       this._fault(`can't be tapped: ${String(error).split('\n').slice(0, 12).join(' ')}`);
     }
     await this._settled();
+    // It may be right: the tab that is open already, or a form's button before the form is filled.
+    if (!this._hasActed && (await this._looks()) === before) console.log(`Idle: ${this._where}`);
+  }
+
+  /** All that a client could see change. */
+  private _looks(): Promise<string> {
+    return this._page.evaluate(() => {
+      const states = [...document.querySelectorAll<HTMLInputElement>('*')].map(
+        (one) =>
+          `${one.value}${one.checked}${one.ariaSelected}${one.ariaChecked}${one.ariaPressed}${one.ariaExpanded}`,
+      );
+      const field = document.activeElement?.matches('input, textarea') ? 'field' : '';
+      return location.href + document.body.innerText + field + states.join();
+    });
   }
 
   /** As a client does it; the address is what the page was found by. */
@@ -166,7 +199,7 @@ export class Walk {
       await this._settled();
     }
     if (await this._layer()) {
-      await this._page.goto(new URL(address, this._page.url()).href);
+      await this._enter(address);
     } else if (this._address() !== address) {
       await goTo(this._page, address);
     }
@@ -182,8 +215,9 @@ export class Walk {
     for (let calm = 0, tries = 0; calm < 3 && tries < 100; tries++) {
       // A page that is being left has no answer.
       await this._page.evaluate(idle).catch(() => undefined);
+      if (await this._page.evaluate(agreeWithPhone).catch(() => false)) calm = 0;
       const isMoving = await this._page
-        .locator('.ion-page-invisible')
+        .locator('.ion-page-invisible, .anim_bg')
         .count()
         .catch(() => 1);
       calm = this._open.size || isMoving ? 0 : calm + 1;

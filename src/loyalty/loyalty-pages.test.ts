@@ -135,9 +135,9 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     ]);
   });
 
-  it('say nothing of a tab for a category without offers', async () => {
+  it('say that a category is gone, and nothing of a tab', async () => {
     await cabinet.enter('demo', `${SHOWCASE}/partners/category/999`);
-    await cabinet.until(() => expect(cabinet.has('tv-load-placeholder')).toBe(false));
+    await cabinet.sees('Категория не найдена');
     expect(cabinet.has('new-tabs, partner-offer')).toBe(false);
   });
 });

@@ -182,6 +182,12 @@ describe('"Мой дом"', () => {
     }
   });
 
+  it('a house that is not there has no name to change', async () => {
+    await cabinet.enter('demo', '/cabinet/template/my-house/1/edit');
+    await cabinet.sees('Дом не найден');
+    expect(cabinet.button('Сохранить')).toBeFalsy();
+  });
+
   it('once the last house is deleted, no step back leads to the empty list', async () => {
     await cabinet.enter('demo', '/cabinet/main');
     TestBed.inject(RoutingState).loadRouting();

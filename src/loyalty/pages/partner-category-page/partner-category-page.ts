@@ -32,7 +32,12 @@ const tabActions: Partial<Record<PartnerPayoutFilter, PartnerPageAction>> = {
         @if (partnerList.items().length && tabModel.list.length > 1) {
           <new-tabs [model]="tabModel" (onChangeTab)="changeTab($event)" />
         }
-        <tv-load page failed="Не удалось загрузить предложения" [of]="partnerList">
+        <tv-load
+          page
+          failed="Не удалось загрузить предложения"
+          empty="Категория не найдена"
+          [of]="partnerList"
+        >
           <div class="partner-offers">
             @for (offer of partnerListFiltered(); track offer.id) {
               <partner-offer withKind [offer]="offer" (choose)="toDetailPartner(offer.id)" />
@@ -67,7 +72,7 @@ export class PartnerCategoryPage {
         ),
         tap((offers) => this.tabModel.filterNotNullTabs(offers)),
       ),
-    () => false,
+    () => !this.category(),
   );
   protected readonly partnerListFiltered = computed(() =>
     ofKind(this.partnerList.items(), this.tabModel.getActiveTab()?.action),

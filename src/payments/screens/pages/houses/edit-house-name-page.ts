@@ -26,7 +26,14 @@ import { takePlace } from './take-place';
       [busy]="guard.isBusy()"
       (goOn)="save()"
     >
-      <tv-load page shape="fields" failed="Не удалось загрузить дом" [count]="1" [of]="houses">
+      <tv-load
+        page
+        shape="fields"
+        failed="Не удалось загрузить дом"
+        empty="Дом не найден"
+        [count]="1"
+        [of]="houses"
+      >
         @if (form(); as form) {
           <textarea-control
             showClearIcon
@@ -49,7 +56,10 @@ export class EditHouseNamePageComponent {
 
   protected readonly action = MyHousePageAction.editHouseNameButtonClick;
   protected readonly guard = orderGuard();
-  protected readonly houses = new Load(() => this._list.read());
+  protected readonly houses = new Load(
+    () => this._list.read(),
+    (houses) => !houses.some(({ id }) => id === this._id),
+  );
   private readonly _name = computed(
     () => this.houses.items().find(({ id }) => id === this._id)?.houseName,
   );
