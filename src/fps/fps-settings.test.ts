@@ -1,8 +1,12 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
 import { InAppBrowser } from '@bank/device/in-app-browser';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { expectSoundEndings, REFUSAL } from '@bank/shell/testing/order-endings';
 import { BankMember } from '@bank/transfers/model/banks';
+import { FastPaymentSystemConnectionService } from './fast-payment-system-connection.service';
 import { allowedBanks } from './model/me-to-me-settings';
 
 const SETTINGS = '/cabinet/main/settings';
@@ -16,9 +20,11 @@ interface Alias {
   banks?: Record<string, boolean>;
 }
 
+const aliasOf = (cabinet: Cabinet, login: string) =>
+  cabinet.bank.ask<Alias>('phone-alias', { login });
+
 describe('the settings of the Faster Payments System', { timeout: 30_000 }, () => {
   const cabinet = new Cabinet();
-  const aliasOf = (login: string) => cabinet.bank.ask<Alias>('phone-alias', { login });
   const orders = async () =>
     (await cabinet.bank.look<{ action?: string }[]>('calls'))
       .map(({ action }) => action?.replace('server/', '') ?? '')
@@ -62,7 +68,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.tap('Продолжить');
     await cabinet.sees('Попробуйте завтра');
     expect(await orders()).toEqual(['setAliasPermission']);
-    expect(await aliasOf('demo')).toMatchObject({ banks: { '044599708': true } });
+    expect(await aliasOf(cabinet, 'demo')).toMatchObject({ banks: { '044599708': true } });
   });
 
   it('allow a bank only after the code, and leave nothing behind a closed one', async () => {
@@ -76,7 +82,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.sees('Динамический код');
     cabinet.back();
     await cabinet.sees('Выберите банк получателя');
-    expect(await aliasOf('demo')).toMatchObject({ banks: { '044599708': false } });
+    expect(await aliasOf(cabinet, 'demo')).toMatchObject({ banks: { '044599708': false } });
 
     await cabinet.tap('Выберите Банк(и)');
     await cabinet.tap('Северный банк');
@@ -209,6 +215,74 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
       await cabinet.until(() => expect(cabinet.text).not.toContain('Не удалось'));
     },
   );
+});
+
+describe('an order about the phone in the Faster Payments System', () => {
+  const cabinet = new Cabinet();
+  const kept = () =>
+    Promise.all([
+      cabinet.bank.ask('phone-alias', { login: 'demo' }),
+      cabinet.bank.ask('account-bindings', { login: 'demo' }),
+    ]);
+  const typeCode = async () => {
+    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
+    const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
+    await cabinet.fill('Цифра 1', /\d{4,6}/.exec(text)?.[0] ?? '');
+    return 'Подтвердить';
+  };
+
+  beforeEach(() => AppOptions.Instance.setOptions(AppOptionsPreset));
+
+  expectSoundEndings(cabinet, [
+    {
+      name: 'another account',
+      call: 'system/refinements server/processRefinement',
+      address: () => `${SETTINGS}/fast-payment-system`,
+      prepare: async () => {
+        await cabinet.tap('Изменить');
+        await cabinet.until(() => expect(cabinet.button('Изменить')).toBeUndefined());
+        await cabinet.tap('Счет для зачисления средств');
+        await cabinet.tap('На отпуск');
+        await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(false));
+        cabinet.button('Сохранить')?.click();
+        return typeCode();
+      },
+      kept,
+      done: /прошла успешно/,
+      advice: 'Проверьте настройки СБП',
+    },
+    {
+      name: 'the default bank',
+      call: 'system/refinements server/processRefinement',
+      address: async () => {
+        const another = { login: 'demo', defaultBank: '100000000111' };
+        await cabinet.bank.tell('phone-alias', another);
+        return `${SETTINGS}/fast-payment-system`;
+      },
+      prepare: async () => {
+        await cabinet.tap('Установить Банк');
+        await cabinet.tap('Сохранить');
+        return typeCode();
+      },
+      kept,
+      done: /прошла успешно/,
+      advice: 'Проверьте настройки СБП',
+    },
+    {
+      name: 'the end of the connection to SBPay',
+      call: `${SHOPS}SetAcctTokenStatus`,
+      refusal: { data: { response: { success: 'false', responseText: REFUSAL } } },
+      address: async () => {
+        const { account: Account } = await aliasOf(cabinet, 'demo');
+        const connections = TestBed.inject(FastPaymentSystemConnectionService);
+        await firstValueFrom(connections.sendNewBinding({ Account, TokenIntentId: 'a' }));
+        return `${SETTINGS}/fps-connection`;
+      },
+      prepare: () => 'Удалить связку',
+      kept,
+      advice: 'Проверьте, осталась ли связка',
+    },
+  ]);
 });
 
 describe('the banks that are allowed to ask', () => {

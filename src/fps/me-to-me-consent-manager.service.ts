@@ -6,6 +6,8 @@ import { TransferType } from '@bank/operations/transfer-type';
 import { MeToMeService } from './me-to-me.service';
 import { MeToMeAliasDto } from './model/me-to-me-records';
 
+const UnknownAdvice = 'Проверьте список банков в настройках СБП, прежде чем повторить.';
+
 /** The client's word that other banks may take money. Each stream ends without a value when the client gives up. */
 @Service()
 export class MeToMeConsentManagerService {
@@ -31,7 +33,15 @@ export class MeToMeConsentManagerService {
 
   private _confirm(request: ConfirmationRequest, withoutSending: boolean): Observable<unknown> {
     return this._confirmations
-      .openConfirm(request, undefined, false, TransferType.Me2Me, withoutSending, withoutSending)
+      .openConfirm(
+        request,
+        undefined,
+        false,
+        TransferType.Me2Me,
+        withoutSending,
+        withoutSending,
+        UnknownAdvice,
+      )
       .pipe(
         catchError((end: HttpError) => {
           if (end.OutcomeUnknown) throw end;

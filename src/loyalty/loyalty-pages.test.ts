@@ -114,6 +114,28 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     expect(cabinet.has('input')).toBe(false);
   });
 
+  it.each([
+    ['convert get_convert_rate', 'empty', 'Перевести', 'Бонусы для перевода'],
+    [
+      'card get_increased_categories',
+      'fail',
+      'Текущий счёт > Выберите',
+      'с 1 числа следующего месяца',
+    ],
+  ])('offer a retry when "%s" ends in "%s"', async (match, reply, taps, shown) => {
+    await cabinet.bank.next({ match, answer: reply });
+    await cabinet.enter('demo', SHOWCASE);
+    for (const name of taps.split(' > ')) {
+      const { url } = cabinet;
+      await cabinet.tap(name);
+      await cabinet.until(() => expect(cabinet.url).not.toBe(url));
+    }
+    await cabinet.sees('Сервис временно недоступен');
+    expect(cabinet.text).not.toContain(shown);
+    await cabinet.tap('Повторить');
+    await cabinet.sees(shown);
+  });
+
   it('keep a bar of bonuses within its bounds', async () => {
     const card = (bonus: number, bonus_limit: number) => ({ card: '4417', bonus, bonus_limit });
     await answer('card get_detail_card_option', {

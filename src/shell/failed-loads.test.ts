@@ -150,6 +150,7 @@ const pages: Record<string, Record<string, string>> = {
   },
   '/cabinet/chats': { '': 'Три Звезды' },
   '/cabinet/other': {
+    '/about-app': '8 800 000-19-26',
     '/currency-exchange': 'Курс банка для обмена наличной валюты',
     '/statments/account-statement/account': 'Выберите счет',
     '/statments/requisites': 'Текущий счёт',

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, catchError, forkJoin, map, Observable, of, repeat, Subject } from 'rxjs';
+import { BehaviorSubject, catchError, forkJoin, map, Observable, of } from 'rxjs';
+import { repeat, Subject, throwIfEmpty } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -60,6 +61,8 @@ export class LastTransfersService {
     this._isIncomplete = false;
     const readOr = <Part>(nothing: Part, part$: Observable<Part>) =>
       part$.pipe(
+        // No answer is a failure, too: whoever waits for the list would wait for good.
+        throwIfEmpty(),
         catchError(() => {
           this._isIncomplete = true;
           return of(nothing);

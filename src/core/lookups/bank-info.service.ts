@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
 import { AnonymousRequestService } from '../requests/anonymous-request.service';
 import { EndpointConfig } from '../requests/endpoint-config';
+import { EmptyErrorText, HttpError } from '../requests/http-error';
 import { CacheType, DataService } from '../storage/data.service';
 
 /** How the client reaches the bank, and the hints of the sign-in page. */
@@ -31,12 +32,14 @@ export class BankInfoService {
     const url = mobile ? EndpointConfig.GetBankInfoMobile : EndpointConfig.GetBankInfo;
     return this._cache.runCached(
       { type: CacheType.Public, key: mobile ? GET_BANK_INFO : `${GET_BANK_INFO}_WEB` },
-      () => this._requests.get<BankInfoReply>(url).pipe(map(({ Data }) => bankInfo(Data))),
+      () => this._requests.get<BankInfoReply | null>(url).pipe(map(({ Data }) => bankInfo(Data))),
     );
   }
 }
 
-function bankInfo(reply: BankInfoReply): BankInfoModel {
+function bankInfo(reply: BankInfoReply | null): BankInfoModel {
+  // Kept, it would leave the client without a contact until the next start.
+  if (!reply || !Object.keys(reply).length) throw HttpError.create(EmptyErrorText);
   const { forgotPassword } = reply;
   return {
     tel: reply.tel || null,

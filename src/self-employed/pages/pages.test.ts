@@ -98,6 +98,19 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
       button: 'Подключить',
       done: 'Платеж успешно подключен',
     },
+    'end of the autopayment': {
+      client: 'demo',
+      address: `${MAIN}/autopay`,
+      call: 'CB_STOPAUTOPAYMENT',
+      prepare: async () => {
+        await choose('Источник списания', 'Текущий счёт');
+        await cabinet.tap('Подключить');
+        await cabinet.sees('Платеж успешно подключен');
+        await cabinet.tap('Закрыть');
+      },
+      button: 'Отключить',
+      done: 'Платеж успешно отключен',
+    },
   } as const;
   const names = Object.keys(orders) as (keyof typeof orders)[];
 

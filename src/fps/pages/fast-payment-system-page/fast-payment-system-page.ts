@@ -145,13 +145,12 @@ export class FastPaymentSystemPageComponent {
     successText: string,
     oneTimePasswordLength?: number,
   ): void {
-    const config = { transferType: 'FastPaymentSystemSetting', oneTimePasswordLength };
+    const unknownAdvice = 'Проверьте настройки СБП, прежде чем повторить.';
+    const transferType = 'FastPaymentSystemSetting';
+    const config = { transferType, oneTimePasswordLength, unknownAdvice };
     let isAnswered = false;
     this._guard
-      .send(() => this._confirmation.follow(order(), config), {
-        movesMoney: false,
-        unknownAdvice: 'Проверьте настройки СБП, прежде чем повторить.',
-      })
+      .send(() => this._confirmation.follow(order(), config), { movesMoney: false, unknownAdvice })
       .subscribe({
         next: () => {
           isAnswered = true;

@@ -50,6 +50,7 @@ const networks: Partial<Record<string, { name: string; picture?: string }>> = {
 export class TransferSelectTargetComponent {
   private readonly _transfers = inject(TransferService);
   private readonly _choice = inject(TransferChoiceManagerService);
+  private readonly _recent = inject(LastTransfersService);
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _isPhone = inject(PlatformMobileService).isMobile();
@@ -79,8 +80,8 @@ export class TransferSelectTargetComponent {
   });
 
   constructor() {
-    inject(LastTransfersService)
-      .lastTransferContactSelected$.pipe(
+    this._recent.lastTransferContactSelected$
+      .pipe(
         filter(() => this._isOnDisplay),
         takeUntilDestroyed(),
       )
@@ -91,6 +92,7 @@ export class TransferSelectTargetComponent {
   ionViewWillEnter(): void {
     this._isOnDisplay = true;
     this.target.set(EMPTY_TARGET);
+    this._recent.retry();
   }
 
   /** A look-up that is answered later opens nothing. */
