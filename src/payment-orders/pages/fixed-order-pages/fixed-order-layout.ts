@@ -34,6 +34,7 @@ type ShownFlow = Pick<
         @if (!order.isRepeat) {
           <tv-tabs
             class="order-page__tabs"
+            [isFullWidth]="true"
             [model]="tabs()"
             [attr.inert]="order.isBusy() || null"
             (onChangeTab)="changeTab($event)"
@@ -43,20 +44,21 @@ type ShownFlow = Pick<
           <div [attr.inert]="order.isBusy() || null"><ng-content /></div>
         </tv-load>
         @if (order.form) {
-          <div class="order-page__footer order-page__footer_still">
+          <tv-ui-button
+            class="order-page__save"
+            type="secondary"
+            [icon]="star"
+            [enabled]="order.canSend"
+            [loading]="order.isBusy() && order.action() === 'create'"
+            (onClick)="order.send('create')"
+            >Сохранить шаблон поручения</tv-ui-button
+          >
+          <div class="order-page__footer">
             <tv-ui-button
               [enabled]="order.canSend"
               [loading]="order.isBusy() && order.action() === 'pay'"
               (onClick)="order.send()"
               >Перевести</tv-ui-button
-            >
-            <tv-ui-button
-              type="secondary"
-              [icon]="star"
-              [enabled]="order.canSend"
-              [loading]="order.isBusy() && order.action() === 'create'"
-              (onClick)="order.send('create')"
-              >Сохранить шаблон поручения</tv-ui-button
             >
           </div>
         }
