@@ -199,7 +199,7 @@ function categoriesOnOffer(call: Call, payload: Payload) {
           option_title: title,
           option_logo: logoOf(title),
           option_rate: increasedCategories[title],
-          option_descr: `${increasedCategories[title]} бонусов за каждые 100 ₽`,
+          option_descr: `${increasedCategories[title]} бонусов за каждые 100\u00a0₽`,
         },
   );
   return { increased_categories };
