@@ -1,4 +1,11 @@
-import { booleanAttribute, Component, input, output, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  input,
+  output,
+  ViewEncapsulation,
+} from '@angular/core';
 import { UiButtonComponent } from '../button/button';
 import { EmptyStateComponent } from './empty-state';
 
@@ -11,7 +18,7 @@ import { EmptyStateComponent } from './empty-state';
   imports: [EmptyStateComponent, UiButtonComponent],
   template: `
     @if (page()) {
-      <tv-empty-state page role="alert" [text]="text()" [note]="note() ?? advice">
+      <tv-empty-state page role="alert" [text]="text()" [note]="note() ?? advice()">
         <svg picture viewBox="0 0 120 84" aria-hidden="true">
           <ellipse cx="60" cy="77" rx="44" ry="5" fill="#83929b" opacity=".14" />
           <path
@@ -24,7 +31,7 @@ import { EmptyStateComponent } from './empty-state';
             <path d="M88 52.500v7.500m0 5.500v.1" />
           </g>
         </svg>
-        <tv-ui-button (onClick)="retry.emit()">Повторить</tv-ui-button>
+        <tv-ui-button (onClick)="retry.emit()">{{ action() }}</tv-ui-button>
       </tv-empty-state>
     } @else {
       <div class="load-failure">
@@ -51,7 +58,12 @@ export class LoadFailureComponent {
   readonly note = input<string>();
   /** It is all that the page shows. */
   readonly page = input(false, { transform: booleanAttribute });
+  /** What the page's button says. */
+  readonly action = input('Повторить');
   readonly retry = output();
 
-  protected readonly advice = 'Попробуйте еще раз или вернитесь позже';
+  /** Unless the text gives the same advice. */
+  protected readonly advice = computed(() =>
+    /попробуйте|повторите/i.test(this.text()) ? '' : 'Попробуйте еще раз или вернитесь позже',
+  );
 }

@@ -7,9 +7,9 @@ import { UserService } from '@bank/auth/user.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
+import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { CreditCreateFormModel } from '../../model/credit-create-form-model';
 import { CreditProgramViewModel } from '../../model/credit-program-view-model';
@@ -25,8 +25,8 @@ import { CreditCreateFormComponent } from './credit-create-form';
     CreditCreateFormCss,
     IonContent,
     LoadComponent,
+    LoadFailureComponent,
     NewHeaderComponent,
-    UiButtonComponent,
   ],
   templateUrl: './credit-program-create-page.html',
   encapsulation: ViewEncapsulation.None,
