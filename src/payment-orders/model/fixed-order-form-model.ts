@@ -173,12 +173,15 @@ export abstract class FixedOrderFormModel extends PaymentOrderFormBase {
   }
 
   protected recipientNameControl(label: string, hint: string): ControlModel {
-    return new TextControlModel('UlName', '', {
+    // Names of organisations are longer than a line.
+    return new TextAreaControlModel('UlName', '', {
       label,
       placeholder: this.isPhone ? 'Введите наименование' : '',
       hint,
       required: true,
       maxLength: LONGEST_NAME,
+      regexpReplaceMask: /[\r\n]+/,
+      showSymbolsCount: false,
     });
   }
 

@@ -27,6 +27,10 @@ export class TextareaControl extends FormControlComponentBase<TextAreaControlMod
   readonly showSymbolsCount = input(true, { transform: booleanAttribute });
   readonly showClearIcon = input(false, { transform: booleanAttribute });
 
+  /** The model may do without the count as well. */
+  protected readonly hasCount = computed(
+    () => this.showSymbolsCount() && this.model()?.ShowSymbolsCount !== false,
+  );
   protected readonly symbolsCount = computed(() => this.model()?.CurrentValue?.length ?? 0);
   protected readonly cleanText = (text: string): string => this.model()?.cleanText(text) ?? text;
 
