@@ -159,7 +159,7 @@ test("a browser's camera, once it is allowed, reads a code without an amount, an
 }) => {
   await enter('demo', '/cabinet/payment');
   const [before] = await balances(bank);
-  await text(page, 'Оплата по QR').click();
+  await button(page, 'Оплата по QR').click();
   await expect(text(page, 'Камера недоступна')).toBeVisible();
   await expectAccessible(page, 'ion-app');
   await holdUp(page, link('COFFEE'));
@@ -180,7 +180,7 @@ test.describe('on a phone', () => {
   test.use({ phone: 'android' });
 
   const scan = async (page: Page, code: string) => {
-    await text(page, 'Оплата по QR').click();
+    await button(page, 'Оплата по QR').click();
     await page.getByLabel('Текст кода').fill(code);
     await page.getByRole('button', { name: 'Считать' }).click();
   };
@@ -272,7 +272,7 @@ badEndings("paying a shop's code", {
   prepare: async (page) => {
     await holdUp(page, link('TEA1204'));
     await text(page, 'Платежи').click();
-    await text(page, 'Оплата по QR').click();
+    await button(page, 'Оплата по QR').click();
     return button(page, 'Оплатить');
   },
   measure: ({ accounts }) => accounts[0].balance,
