@@ -44,6 +44,8 @@ export interface MessageDialog {
 export interface ConfirmDialog {
   okButton: ButtonModel | null;
   cancelButton: ButtonModel | null;
+  /** Until the client closes it. */
+  readonly visible: boolean;
   readonly close: Subject<boolean>;
 }
 

@@ -16,6 +16,8 @@ const FIELDS = 'models/lyvPaymentService server/GetPaymentOrderFields';
 const BILL = 'ST00012|Name=ИП Карпов|PersonalAcc=40802810100000019527|BIC=044599707';
 const SAVE = 'models/PaymentOrders server/saveTemplate';
 const CHECK = 'Новое платёжное поручение';
+const DONE = 'Операция прошла успешно';
+const UNKNOWN = 'результат операции неизвестен';
 
 describe('the pages of payment orders', () => {
   const cabinet = new Cabinet();
@@ -37,7 +39,10 @@ describe('the pages of payment orders', () => {
     field.click();
     await cabinet.fill(label, query);
     await cabinet.until(() => {
-      const option = cabinet.all<HTMLElement>('.autocomplete-control__data-desc').at(0);
+      const option = cabinet
+        .all('.autocomplete-control__data-desc')
+        .map((note) => note.closest<HTMLElement>('button, [role="option"]') ?? note)
+        .find(({ textContent }) => textContent.includes(query));
       if (!option) throw new Error(`Nothing is found by "${query}"`);
       option.click();
     });
@@ -51,6 +56,27 @@ describe('the pages of payment orders', () => {
     await cabinet.fill('ИНН получателя', '0');
     await cabinet.fill('Назначение платежа', 'Возврат долга');
     await pick('БИК', '044599708');
+  }
+
+  async function fillDuty(): Promise<void> {
+    await cabinet.enter('demo', `${PAGE}/create/tax`);
+    await cabinet.fill('Сумма', '2500');
+    await cabinet.fill('ИНН плательщика', '0');
+    await cabinet.fill('Наименование юр. лица', 'Поморская таможня');
+    await cabinet.fill('Счёт получателя', '03100643000000012400');
+    await cabinet.fill('ИНН получателя', '2901103661');
+    await cabinet.fill('КПП', '290101001');
+    await pick('БИК', '011117955');
+    await cabinet.fill('Назначение платежа', 'Таможенная пошлина');
+    await pick('Код бюджетной классификации', '15311009000011000180');
+    await cabinet.fill('Код УИН', '07301234567890123456');
+    await pick('ОКТМО', '1701000');
+    await cabinet.tap('Выберите статус плательщика');
+    await cabinet.until(() => {
+      const options = cabinet.all('[role="option"]');
+      options.filter(({ textContent }) => textContent.includes('13'))[0].click();
+    });
+    await cabinet.fill('Код таможенного органа', '10702000');
   }
 
   it('lead from their root to the payment by details, and show the tab of the address', async () => {
@@ -169,30 +195,36 @@ describe('the pages of payment orders', () => {
   });
 
   it.each([
-    ['a double tap', 'late', 'Операция прошла успешно', true],
-    ['a refusal', 'declined', 'Запрещено правилами', false],
-    ['an empty reply', 'empty', 'результат операции неизвестен', true],
-    ['a lost reply', 'lose-reply', 'результат операции неизвестен', true],
-  ])('pay once to an account, and say what is known after %s', async (_, reply, shown, isPaid) => {
-    const match = 'system/refinements server/processRefinement';
-    const balance = async () =>
-      (await cabinet.bank.look<{ accounts: { balance: number }[] }>('books/demo')).accounts[0]
-        .balance;
-    await fillToAccount();
-    await cabinet.tap('Перевести');
-    await cabinet.sees('Комиссия');
-    await cabinet.tap('Подтвердить');
-    await cabinet.sees('Мы отправили код');
-    await cabinet.fill('Цифра 1', await lastCode(cabinet));
-    const [before, sent] = [
-      await balance(),
-      await cabinet.bank.received('server/processRefinement'),
-    ];
-    await cabinet.bank.next({ match, answer: reply, ms: 100, errorText: 'Запрещено правилами' });
-    await cabinet.doubleTap('Подтвердить');
-    await cabinet.sees(shown);
-    expect(cabinet.text.includes('успешно')).toBe(reply === 'late');
-    expect(await cabinet.bank.received('server/processRefinement')).toBe(sent + 1);
-    expect((await balance()) < before).toBe(isPaid);
-  });
+    ['to an account', 'a double tap', fillToAccount, 'late', DONE, true],
+    ['to an account', 'a refusal', fillToAccount, 'declined', 'Запрещено правилами', false],
+    ['to an account', 'an empty reply', fillToAccount, 'empty', UNKNOWN, true],
+    ['to an account', 'a lost reply', fillToAccount, 'lose-reply', UNKNOWN, true],
+    ['a customs duty', 'a double tap', fillDuty, 'late', DONE, true],
+    ['a customs duty', 'a refusal', fillDuty, 'declined', 'Запрещено правилами', false],
+    ['a customs duty', 'a lost reply', fillDuty, 'lose-reply', UNKNOWN, true],
+  ])(
+    'pay %s once, and say what is known after %s',
+    async (_to, _ending, fill, reply, shown, isPaid) => {
+      const match = 'system/refinements server/processRefinement';
+      const balance = async () =>
+        (await cabinet.bank.look<{ accounts: { balance: number }[] }>('books/demo')).accounts[0]
+          .balance;
+      await fill();
+      await cabinet.tap('Перевести');
+      await cabinet.sees('Комиссия');
+      await cabinet.tap('Подтвердить');
+      await cabinet.sees('Мы отправили код');
+      await cabinet.fill('Цифра 1', await lastCode(cabinet));
+      const [before, sent] = [
+        await balance(),
+        await cabinet.bank.received('server/processRefinement'),
+      ];
+      await cabinet.bank.next({ match, answer: reply, ms: 100, errorText: 'Запрещено правилами' });
+      await cabinet.doubleTap('Подтвердить');
+      await cabinet.sees(shown);
+      expect(cabinet.text.includes('успешно')).toBe(reply === 'late');
+      expect(await cabinet.bank.received('server/processRefinement')).toBe(sent + 1);
+      expect((await balance()) < before).toBe(isPaid);
+    },
+  );
 });

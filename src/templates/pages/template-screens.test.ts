@@ -1,3 +1,6 @@
+import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { pressEnter } from '@bank/transfers/testing/client-steps';
 
@@ -87,6 +90,33 @@ describe('the screens of templates', () => {
     await cabinet.fill('Сумма', '600');
     await cabinet.tap('Сохранить');
     await cabinet.sees('Изменения в шаблоне сохранены');
+  });
+
+  it('a question whose place is taken is no answer: the page and its changes stay', async () => {
+    const template = '/cabinet/template/transfer/303_';
+    const closeDialog = () =>
+      cabinet.until(() => {
+        expect(cabinet.has('.modalContainer')).toBe(true);
+        expect(cabinet.has('.is-opening, .is-closing')).toBe(false);
+        cabinet.back();
+      });
+    await cabinet.enter('demo', '/cabinet/other');
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open(LIST);
+    await cabinet.open(template);
+    await cabinet.fill('Сумма', '600');
+    cabinet.back();
+    await cabinet.sees('были внесены изменения');
+    // As the warning that the session is about to end does.
+    TestBed.inject(ModalService).showInfo('Сессия скоро завершится');
+    await cabinet.sees('Сессия скоро завершится');
+    expect(cabinet.text).not.toContain('были внесены изменения');
+    expect(cabinet.url).toBe(template);
+    await closeDialog();
+    cabinet.back();
+    await cabinet.sees('были внесены изменения');
+    await closeDialog();
+    await cabinet.until(() => expect(cabinet.url).toBe(LIST));
   });
 
   it('an authorisation that nobody hands over leads to the list', async () => {

@@ -1,18 +1,7 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
-import {
-  defaultIfEmpty,
-  EMPTY,
-  filter,
-  map,
-  merge,
-  Observable,
-  of,
-  switchMap,
-  tap,
-  timer,
-} from 'rxjs';
+import { EMPTY, filter, map, merge, Observable, of, switchMap, tap, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
-import { askQuestion } from '@bank/core/modal/ask-question';
+import { askQuestion, QuestionOptions } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -106,9 +95,7 @@ export class PaymentOrderNewTemplateComponent {
   /** A changed template may be saved before it is paid; the payment then starts from the notice about that. */
   protected pay(): void {
     if (!this.canSave) return this.btnAction('pay');
-    this._askToSave('оплатой', 'Да', 'Нет').subscribe((isSaved) =>
-      this.btnAction(isSaved ? 'edit' : 'pay'),
-    );
+    this._askToSave('оплатой').subscribe((isSaved) => this.btnAction(isSaved ? 'edit' : 'pay'));
   }
 
   /** Without a schedule, a save needs no fee and no check. */
@@ -133,8 +120,7 @@ export class PaymentOrderNewTemplateComponent {
     if (this.flow.isBusy()) return false;
     this._form?.compare();
     if (this.flow.isNew || !this.canSave) return true;
-    return this._askToSave('выходом', 'Сохранить', 'Отмена').pipe(
-      defaultIfEmpty(false),
+    return this._askToSave('выходом', { yes: 'Сохранить', no: 'Отмена', closed: false }).pipe(
       tap((isSaved) => isSaved && this._send('edit')),
       map((isSaved) => !isSaved),
     );
@@ -186,10 +172,10 @@ export class PaymentOrderNewTemplateComponent {
     return form;
   }
 
-  private _askToSave(before: string, yes: string, no: string): Observable<boolean> {
+  private _askToSave(before: string, answers?: QuestionOptions): Observable<boolean> {
     const name = escapeMarkup(this.flow.name || NAMELESS);
     const message = `В шаблон "${name}" были внесены изменения. Хотите сохранить их перед ${before}?`;
-    return askQuestion(this._modals, 'Сохранить шаблон', { yes, no, message, inSheet: true });
+    return askQuestion(this._modals, 'Сохранить шаблон', { ...answers, message, inSheet: true });
   }
 }
 

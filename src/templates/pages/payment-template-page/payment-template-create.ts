@@ -1,10 +1,10 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { defaultIfEmpty, map, Observable, of, tap } from 'rxjs';
+import { map, Observable, of, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
-import { askQuestion } from '@bank/core/modal/ask-question';
+import { askQuestion, QuestionOptions } from '@bank/core/modal/ask-question';
 import { addAmounts } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -101,7 +101,7 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
       super.preCalcFee(action, options);
       return;
     }
-    this._askToSave('оплатой', 'Да', 'Нет').subscribe((isSaved) =>
+    this._askToSave('оплатой').subscribe((isSaved) =>
       isSaved ? this.editTemplate() : super.preCalcFee(action, options),
     );
   }
@@ -117,8 +117,7 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
   /** Whether the screen may be left. Closing the question leaves without saving. */
   onBack(): boolean | Observable<boolean> {
     if (this.isBusy || !this.canSave) return true;
-    return this._askToSave('выходом', 'Сохранить', 'Отмена').pipe(
-      defaultIfEmpty(false),
+    return this._askToSave('выходом', { yes: 'Сохранить', no: 'Отмена', closed: false }).pipe(
       tap((isSaved) => isSaved && this.editTemplate()),
       map((isSaved) => !isSaved),
     );
@@ -200,9 +199,9 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     super.preCalcFee(action, { addNotification: !!form.Notification?.CurrentValue });
   }
 
-  private _askToSave(before: string, yes: string, no: string): Observable<boolean> {
+  private _askToSave(before: string, answers?: QuestionOptions): Observable<boolean> {
     const name = escapeMarkup(this.form.TemplateName ?? '');
     const message = `В шаблон "${name}" были внесены изменения. Хотите сохранить их перед ${before}?`;
-    return askQuestion(this.modals, 'Сохранить шаблон', { yes, no, message, inSheet: true });
+    return askQuestion(this.modals, 'Сохранить шаблон', { ...answers, message, inSheet: true });
   }
 }

@@ -1,6 +1,6 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
-import { defaultIfEmpty, map, Observable, Subject, tap } from 'rxjs';
+import { map, Observable, Subject, tap } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -85,8 +85,8 @@ export class TransferTemplateCreateComponent extends TransferFormBaseDirective<P
       no: 'Отмена',
       message,
       inSheet: true,
+      closed: false,
     }).pipe(
-      defaultIfEmpty(false),
       tap((isSaved) => isSaved && this.editTemplate()),
       map((isSaved) => !isSaved),
     );
