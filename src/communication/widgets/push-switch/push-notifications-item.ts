@@ -35,32 +35,7 @@ import { PushSwitchFormModel } from './push-switch-form-model';
       </div>
     </tv-load>
   `,
-  styles: `
-    push-notifications-item {
-      display: block;
-    }
-    .push-switch {
-      display: flex;
-      align-items: center;
-      gap: var(--gap-4);
-      min-height: 64px;
-      padding: 0 var(--gutter);
-    }
-    .push-switch__icon {
-      display: grid;
-      place-items: center;
-      width: 32px;
-      color: var(--accent-strong);
-    }
-    .push-switch switch-toggle-control {
-      flex: 1;
-    }
-    .push-switch .toggle-control {
-      flex-direction: row-reverse;
-      align-items: center;
-      justify-content: space-between;
-    }
-  `,
+  styleUrl: './push-notifications-item.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class PushNotificationsItemComponent {
