@@ -24,6 +24,11 @@ const pages: Record<string, Record<string, string>> = {
     [CARD_KINDS]: 'Дебетовая карта',
     '/card/create/new/choose-card': 'На каждый день',
   },
+  '/cabinet/main/card/create/new/MIR_DAILY': {
+    '/info': 'Преимущества',
+    '/more-about': 'Срок действия',
+    '/design': 'Северное сияние',
+  },
   '/cabinet/main/account/ACCOUNT': {
     '': 'Доступно',
     '/info': 'Дата открытия',
@@ -148,7 +153,11 @@ const pages: Record<string, Record<string, string>> = {
     '/my-house/50771': 'Квартира на Сущёвском',
     '/my-house/50771/edit': 'Название дома',
   },
-  '/cabinet/chats': { '': 'Три Звезды' },
+  '/cabinet/chats': {
+    '': 'Три Звезды',
+    '/notification': 'Списание',
+    '/news': 'Переводы по номеру телефона',
+  },
   '/cabinet/other': {
     '/about-app': '8 800 000-19-26',
     '/currency-exchange': 'Курс банка для обмена наличной валюты',
@@ -159,7 +168,10 @@ const pages: Record<string, Record<string, string>> = {
     '/statments/movements': 'Текущий счёт',
     '/statments/balance': 'Текущий счёт',
   },
-  '/cabinet/self-employed': { '/register/become': 'Серия и номер паспорта' },
+  '/cabinet/self-employed': {
+    '/register/become': 'Серия и номер паспорта',
+    '/register/already': 'Дата рождения',
+  },
   [SECTION]: {
     '/income-information': 'Рассчитанный налог',
     '/personal-data': 'Регион деятельности',
