@@ -16,14 +16,25 @@ function agreeWithPhone(): boolean {
   return !!yes;
 }
 
+/** A page on its way in or out, also by an iPhone's transition, or a row that tells of its tap later. */
+function isAnythingMoving(): boolean {
+  return (
+    !!document.querySelector('.ion-page-invisible, .anim_bg') ||
+    document
+      .getAnimations()
+      .some(
+        ({ playState, effect }) =>
+          playState === 'running' && effect?.getComputedTiming().endTime !== Infinity,
+      )
+  );
+}
+
 /** Taps all that can be tapped, page after page, and notes what is broken. */
 export class Walk {
   readonly faults: string[] = [];
   /** Each page and dialog with the way to it. */
   readonly seen = new Map<string, string>();
 
-  /** How many rows of a kind that all lead to the same page are tried. */
-  private readonly _rows: number;
   /** A dialog opened from a dialog opened from a dialog is far enough. */
   private readonly _depth: number;
   private readonly _page: Page;
@@ -36,7 +47,6 @@ export class Walk {
   private _hasActed = false;
 
   constructor(page: Page, enter: (address: string) => Promise<void>, isThorough = true) {
-    this._rows = isThorough ? 2 : 1;
     this._depth = isThorough ? 3 : 1;
     this._page = page;
     this._enter = enter;
@@ -122,10 +132,10 @@ export class Walk {
     }
   }
 
-  /** Rows of one kind that have all led to the same place will go on doing so. */
+  /** Two rows of one kind that have led to the same place: the others will, too. Those of a menu don't. */
   private _isKnown(place: string, kind: string): boolean {
     const leads = this._leads.get(place + kind) ?? [];
-    return leads.length >= this._rows && new Set(leads).size === 1 && leads[0] !== place;
+    return leads.length > 1 && new Set(leads).size === 1 && leads[0] !== place;
   }
 
   private _address(): string {
@@ -216,10 +226,7 @@ export class Walk {
       // A page that is being left has no answer.
       await this._page.evaluate(idle).catch(() => undefined);
       if (await this._page.evaluate(agreeWithPhone).catch(() => false)) calm = 0;
-      const isMoving = await this._page
-        .locator('.ion-page-invisible, .anim_bg')
-        .count()
-        .catch(() => 1);
+      const isMoving = await this._page.evaluate(isAnythingMoving).catch(() => true);
       calm = this._open.size || isMoving ? 0 : calm + 1;
     }
   }

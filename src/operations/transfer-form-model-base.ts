@@ -196,6 +196,7 @@ export class TransferFormModelBase<
 
   private _sourceControl(): SelectProductControlModel<SourceProduct> {
     const products = this.SrcProducts;
+    const purpose = this._isPull ? 'зачисления' : 'списания';
     return new SelectProductControlModel(
       Name.SrcProduct,
       this.findPrimaryAccount(products),
@@ -205,7 +206,7 @@ export class TransferFormModelBase<
         label: this._isPull ? 'Счет зачисления' : 'Источник списания',
         placeholder: this._isPull ? 'Счет зачисления' : 'Выберите источник средств',
         readonly: !products.length,
-        hint: products.length ? '' : 'Нет счетов для зачисления',
+        hint: products.length ? '' : `Нет счетов для ${purpose}`,
       },
     );
   }

@@ -249,3 +249,15 @@ describe('a transfer', () => {
     expect(hasDialog()).toBe(false);
   });
 });
+
+describe('a transfer between own accounts', () => {
+  const cabinet = new Cabinet();
+
+  it.each([
+    ['novice', ['Нет счетов для списания', 'Нет счетов для зачисления']],
+    ['second', ['Нет счетов для зачисления']],
+  ] as const)('tells %s which of them are missing', async (login, missing) => {
+    await cabinet.enter(login, '/cabinet/transfer/create/my-account');
+    await cabinet.until(() => expect(cabinet.texts('.choice-field__placeholder')).toEqual(missing));
+  });
+});

@@ -18,7 +18,7 @@ import { SelectProduct } from './select-product';
           form-control
           [formControl]="model.Control"
           [controlName]="model.Name"
-          [placeholder]="model.Placeholder"
+          [placeholder]="invitation()"
           [readonly]="model.isLocked"
           [options]="model.ListItems"
           [searchMode]="model.ControlOptions.searchMode"
@@ -43,6 +43,13 @@ export class SelectProductControl extends FormControlComponentBase<
 > {
   /** The chosen option, also one that the form has written; null for none. */
   readonly selectedValueChanged = output<ProductOption | null>();
+
+  /** A field that has nothing to choose from says so by itself, not only when asked. */
+  protected readonly invitation = computed(() => {
+    const model = this.model();
+    const isDeadEnd = model?.isLocked && !model.ListItems.length;
+    return (isDeadEnd && model.Hint) || model?.Placeholder || '';
+  });
 
   /** The chosen product, when part of its balance has to stay and the form wants that told. */
   protected readonly limited = computed<ProductOption | null>(() => {
