@@ -264,12 +264,11 @@ test('a statement that is empty, refused or left behind is not shown', async ({
   expect(kinds).toMatchObject([{ STATEMENTTYPE: 'full' }, { STATEMENTTYPE: 'short' }]);
 
   await bank.next({ match: STATEMENT, answer: 'late', ms: 2500 });
-  const answered = page.waitForEvent('requestfinished', (request) =>
-    Boolean(request.postData()?.includes(STATEMENT)),
-  );
+  const asked = page.waitForRequest((request) => !!request.postData()?.includes(STATEMENT));
   await tap(page, 'Сформировать');
+  const statement = await asked;
   await page.goBack();
-  await answered;
+  await (await statement.response())?.finished();
   await expectAccessible(page, 'account-card-item');
   await expect(viewer(page)).toHaveCount(0);
 });
