@@ -1,4 +1,4 @@
-import type { Locator, Page, Request } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { layoutShiftSince } from './layout-shift.ts';
@@ -6,6 +6,7 @@ import { type Books, money, tileSums } from './main-page.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { signIn, signOut } from './sign-in.ts';
 import { button, shown } from './steps.ts';
+import { watchCalls } from './watch-calls.ts';
 
 const ACCOUNTS = 'CB_GETCHECKINGACCOUNT';
 const CARDS = 'CB_GETCLIENTCARDLIST_V2';
@@ -32,15 +33,6 @@ async function toCreditsAndDeposits(page: Page): Promise<void> {
 async function back(page: Page): Promise<void> {
   await page.goBack();
   await expect(page.locator('new-header')).toHaveCount(0);
-}
-
-/** From now on, keeps the calls that the bank has not answered yet. */
-function watchCalls(page: Page): Set<Request> {
-  const underWay = new Set<Request>();
-  page.on('request', (call) => call.url().includes('/api/') && underWay.add(call));
-  page.on('requestfinished', (call) => underWay.delete(call));
-  page.on('requestfailed', (call) => underWay.delete(call));
-  return underWay;
 }
 
 // The bank asks for a code, and fails when told to, with an error status.

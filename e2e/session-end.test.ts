@@ -1,9 +1,10 @@
-import type { Page } from '@playwright/test';
+import type { Page, Request } from '@playwright/test';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { sendPassword, signIn, typePin } from './sign-in.ts';
 import { button } from './steps.ts';
+import { watchCalls } from './watch-calls.ts';
 
 /** Of the bank's ten minutes. */
 const UNTIL_WARNING = '08:55';
@@ -15,15 +16,20 @@ const renewals = async (bank: BankDesk) =>
 /** Every reply starts the count anew, so time passes only once the page has them all. */
 async function keepSilent(page: Page, time: string): Promise<void> {
   let lastReply: unknown;
+  let calm = 0;
   await expect(async () => {
     const before = lastReply;
     lastReply = await page.evaluate('localStorage.loginTime');
-    expect(lastReply).toBe(before);
+    calm = lastReply === before && !underWay.size ? calm + 1 : 0;
+    expect(calm, 'seconds without a call').toBeGreaterThan(1);
   }).toPass({ intervals: [1000] });
   await page.clock.fastForward(time);
 }
 
+let underWay: Set<Request>;
+
 test.beforeEach(async ({ page, open }) => {
+  underWay = watchCalls(page);
   await page.clock.install();
   await open();
 });
