@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { TransferTitleModel } from '../../model/transfer-title-model';
@@ -36,6 +37,7 @@ export class KgzTransferPageComponent {
   private readonly _route = inject(TransferNavigationService);
   private readonly _navigation = inject(NavController);
   private readonly _modals = inject(ModalService);
+  private readonly _isOnDisplay = onDisplay();
 
   constructor() {
     onEntry((_, route) => {
@@ -50,7 +52,9 @@ export class KgzTransferPageComponent {
     this.leave();
   }
 
+  /** A client who has gone elsewhere meanwhile stays there. */
   protected leave(): void {
+    if (!this._isOnDisplay()) return;
     void this._navigation.navigateBack('/cabinet/payment', {
       replaceUrl: true,
       queryParams: this.entries()[0],
