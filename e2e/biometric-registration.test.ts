@@ -4,7 +4,7 @@ import { TestClient } from '../sandbox/test-client.ts';
 import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
-import { sendPassword, typeCode } from './sign-in.ts';
+import { passCode, sendPassword, typeCode } from './sign-in.ts';
 import { button } from './steps.ts';
 
 const PHONE = '9065557413';
@@ -87,12 +87,13 @@ test('a person becomes a client through the biometric system', async ({
       { type: '2', street: 'ул Баумана', house: '12' },
     ],
   });
+  // Read on the phone: a message still on its way would be taken for the code of the sign-in.
+  const message = await page.getByText('Временный пароль: ').innerText();
   await button(page, 'На главную').click();
   await expect(page).toHaveURL(/\/account\/login/);
 
-  const [{ text }] = await bank.messages();
-  await sendPassword(page, PHONE, text.split(': ')[1]);
-  await typeCode(page);
+  await sendPassword(page, PHONE, message.split(': ')[1]);
+  await passCode(page);
   await expect(page).toHaveURL(/\/account\/set-new-password/);
 });
 

@@ -72,7 +72,7 @@ export async function goTo(page: Page, path: string): Promise<void> {
 
 /** Gives the code if the bank asks for one, and waits for the page behind the door. */
 export async function passCode(page: Page): Promise<void> {
-  const isIn = () => /\/cabinet\/|\/account\/pincode/.test(page.url());
+  const isIn = () => /\/cabinet\/|\/account\/(pincode|set-new-password)/.test(page.url());
   const code = page.getByRole('group', { name: 'Код' });
   // On a phone the SMS may fill the code in at any moment, and the fields are gone then.
   await expect(async () => {
