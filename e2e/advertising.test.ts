@@ -52,7 +52,8 @@ test('stories are played by tap, hold and swipe, and those reached count as seen
   await button(story(page), 'Предыдущий слайд').press('Enter');
   await expect(heading).toHaveText('Банк не просит назвать код');
 
-  await drag(page, 350, 40);
+  // It ends on the button on which it began.
+  await drag(page, 350, 100);
   await expect(heading).toHaveText('Начните с десятой части');
   await button(story(page), 'Предыдущий слайд').press('Enter');
   await expect(heading).toHaveText('Банк не просит назвать код');

@@ -178,6 +178,8 @@ test('a partner is found by name, its promo code copied, and its shop opened wit
   await context.grantPermissions(['clipboard-read', 'clipboard-write']);
   await context.route(/\.example\//, (route) => route.fulfill({ body: 'shop' }));
   await enter('demo');
+  // The tiles take no tap before it is known whether the client takes part.
+  await expect(page.locator('dashboard-loyalty balance-view')).toBeVisible();
   await button(page, 'От партнеров').click();
   await expect(heading(page, 'Популярные')).toBeVisible();
   await expectAccessible(page);

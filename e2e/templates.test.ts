@@ -62,6 +62,12 @@ async function closeDialog(page: Page, text: string): Promise<void> {
   await expect(dialog(page, text)).toHaveCount(0);
 }
 
+/** The form has a button of the same name. */
+async function saveOnLeaving(page: Page): Promise<void> {
+  await tap(page, 'Назад');
+  await dialog(page, 'Сохранить шаблон').getByRole('button', { name: 'Сохранить' }).click();
+}
+
 async function remove(page: Page, name: string): Promise<void> {
   await openTemplate(page, name);
   await tap(page, 'Удалить шаблон');
@@ -233,8 +239,7 @@ test('a transfer is kept from its result, found by the search and changed on the
   await expect(heading(page, 'Брату')).toBeVisible();
   await field(page, 'Имя шаблона').fill('Сестре');
   await enterAmount(page, '700');
-  await tap(page, 'Назад');
-  await tap(page, 'Сохранить');
+  await saveOnLeaving(page);
   await expect(sheet(page)).toContainText(SAVED);
   expect(await keptTransfer(bank, 'Брату')).toBeUndefined();
   expect(await keptTransfer(bank, 'Сестре')).toMatchObject({ properties: { Amount: 700 } });
@@ -348,8 +353,7 @@ test('a payment by bank details is kept, paid with another amount, scheduled and
   await field(page, 'Имя шаблона').fill(renamed);
   await enterAmount(page, '1100');
   await expect(button(page, 'Сохранить')).toBeEnabled();
-  await tap(page, 'Назад');
-  await tap(page, 'Сохранить');
+  await saveOnLeaving(page);
   await expect(sheet(page)).toContainText(SAVED);
   expect(await keptTransfer(bank, renamed)).toMatchObject({
     properties: { Amount: 1100, FIELD_17: PERSON },

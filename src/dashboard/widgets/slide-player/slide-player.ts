@@ -91,6 +91,8 @@ export class SlidePlayerComponent {
   }
 
   protected toDirection(direction: 'previous' | 'next', click: MouseEvent): void {
+    // The slider around the player takes back the click that ends a swipe.
+    if (click.defaultPrevented) return;
     const isByKeyboard = click.detail === 0;
     // By the events' own clock: a busy phone hears of a short tap late.
     if (isByKeyboard || click.timeStamp - this._heldSince < HOLD_TIME) this[direction]();
