@@ -4,6 +4,7 @@ import { setTimeout as sleep } from 'node:timers/promises';
 import { createAdaptorServer, type HttpBindings } from '@hono/node-server';
 import { RESPONSE_ALREADY_SENT } from '@hono/node-server/utils/response';
 import { type Context, Hono } from 'hono';
+import { compress } from 'hono/compress';
 import { setCookie } from 'hono/cookie';
 import { chatSockets } from './areas/chat/chat.ts';
 import { areas } from './areas/index.ts';
@@ -76,6 +77,8 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
       await next();
     });
   }
+  // A release has them as a file beside its pages, and files are packed.
+  app.use('/settings/*', compress());
   for (const address of addresses) app.all(address, serve);
   app.route('/sandbox', controls(bank));
   if (options.pages) app.get('*', pagesFrom(options.pages));
