@@ -19,7 +19,7 @@ export class CapacitorNativeHttp extends NativeHttp {
   }
 
   async send(request: NativeRequest): Promise<NativeReply> {
-    const { url, method, headers, responseType } = request;
+    const { url, method, responseType } = request;
     const noAnswer = (status: ConnectionFailure): NativeReply => ({
       status,
       url,
@@ -32,8 +32,7 @@ export class CapacitorNativeHttp extends NativeHttp {
       const reply = await CapacitorHttp.request({
         url,
         method,
-        headers,
-        ...(await content(request.body)),
+        ...(await content(request)),
         responseType,
         // Addresses come encoded.
         shouldEncodeUrlParams: false,
@@ -52,8 +51,8 @@ export class CapacitorNativeHttp extends NativeHttp {
 }
 
 /** Forms with files cross the bridge as a list of fields, files as Base64. */
-async function content(body: unknown): Promise<Pick<HttpOptions, 'data' | 'dataType'>> {
-  if (!(body instanceof FormData)) return { data: body };
+async function content({ headers, body }: NativeRequest): Promise<Partial<HttpOptions>> {
+  if (!(body instanceof FormData)) return { headers, data: body };
   const fields = [...body.entries()].map(async ([key, value]) =>
     typeof value === 'string'
       ? { key, value, type: 'string' }
@@ -65,7 +64,12 @@ async function content(body: unknown): Promise<Pick<HttpOptions, 'data' | 'dataT
           fileName: value.name,
         },
   );
-  return { data: await Promise.all(fields), dataType: 'formData' };
+  return {
+    // Phones send no body without a type; the boundary between the parts they add themselves.
+    headers: { ...headers, 'Content-Type': 'multipart/form-data' },
+    data: await Promise.all(fields),
+    dataType: 'formData',
+  };
 }
 
 /** Binary replies arrive as Base64; a JSON reply always arrives parsed. */
