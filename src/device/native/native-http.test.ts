@@ -1,3 +1,4 @@
+import { DeviceFacts } from '../device-facts';
 import { NativeRequest } from '../native-http';
 import { CapacitorNativeHttp } from './native-http';
 
@@ -12,11 +13,22 @@ const REQUEST: NativeRequest = {
 
 // Without a phone the plugin sends by `fetch`.
 describe('CapacitorNativeHttp', () => {
+  const http = new CapacitorNativeHttp({ platform: 'android' } as DeviceFacts);
+
   it('sends files as the parts of a form', async () => {
     const fetched = vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{}'));
     const body = new FormData();
     body.append('fileUpload', new File(['text'], 'note.txt'));
-    await new CapacitorNativeHttp().send({ ...REQUEST, body });
+    await http.send({ ...REQUEST, body });
     expect(fetched.mock.lastCall?.[1]?.body).toBeInstanceOf(FormData);
+  });
+
+  it("gives Android the bytes of a file's Russian name", async () => {
+    vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{}'));
+    const body = new FormData();
+    body.append('fileUpload', new File(['text'], 'Я.txt'));
+    const parts = vi.spyOn(FormData.prototype, 'append');
+    await http.send({ ...REQUEST, body });
+    expect(parts.mock.lastCall?.[1]).toMatchObject({ fileName: '\u00d0\u00af.txt' });
   });
 });

@@ -1,4 +1,5 @@
 import { CapacitorHttp, HttpOptions } from '@capacitor/core';
+import { DeviceFacts } from '../device-facts';
 import { ConnectionFailure, NativeHttp, NativeReply, NativeRequest } from '../native-http';
 import { toBase64 } from '../to-base64';
 
@@ -13,6 +14,10 @@ const NOTHING_SENT: Record<string, ConnectionFailure> = {
 
 export class CapacitorNativeHttp extends NativeHttp {
   timeout = 60;
+
+  constructor(private readonly _facts: DeviceFacts) {
+    super();
+  }
 
   serves(url: string): boolean {
     return /^https?:\/\//.test(url);
@@ -32,7 +37,7 @@ export class CapacitorNativeHttp extends NativeHttp {
       const reply = await CapacitorHttp.request({
         url,
         method,
-        ...(await content(request)),
+        ...(await content(request, this._facts.platform === 'android')),
         responseType,
         // Addresses come encoded.
         shouldEncodeUrlParams: false,
@@ -51,7 +56,10 @@ export class CapacitorNativeHttp extends NativeHttp {
 }
 
 /** Forms with files cross the bridge as a list of fields, files as Base64. */
-async function content({ headers, body }: NativeRequest): Promise<Partial<HttpOptions>> {
+async function content(
+  { headers, body }: NativeRequest,
+  isAndroid: boolean,
+): Promise<Partial<HttpOptions>> {
   if (!(body instanceof FormData)) return { headers, data: body };
   const fields = [...body.entries()].map(async ([key, value]) =>
     typeof value === 'string'
@@ -61,7 +69,7 @@ async function content({ headers, body }: NativeRequest): Promise<Partial<HttpOp
           value: await toBase64(value),
           type: 'base64File',
           contentType: value.type,
-          fileName: value.name,
+          fileName: isAndroid ? byteLetters(value.name) : value.name,
         },
   );
   return {
@@ -70,6 +78,11 @@ async function content({ headers, body }: NativeRequest): Promise<Partial<HttpOp
     data: await Promise.all(fields),
     dataType: 'formData',
   };
+}
+
+/** A letter for each byte of a text: of a file's name, Android sends one byte for each letter. */
+function byteLetters(text: string): string {
+  return String.fromCharCode(...new TextEncoder().encode(text));
 }
 
 /** Binary replies arrive as Base64; a JSON reply always arrives parsed. */

@@ -61,7 +61,7 @@ export async function provideNativeDevice(): Promise<Provider[]> {
     standIn(InAppBrowser, () => new NativeInAppBrowser()),
     standIn(IncomingSms, () => new NativeIncomingSms()),
     standIn(Keyboard, () => new NativeKeyboard()),
-    standIn(NativeHttp, () => new CapacitorNativeHttp()),
+    standIn(NativeHttp, () => new CapacitorNativeHttp(facts)),
     standIn(PhonePreferences, () => new NativePreferences()),
     standIn(PushMessages, () => new NativePushMessages()),
     standIn(QrScanner, () => new NativeQrScanner()),
