@@ -31,4 +31,11 @@ describe('CapacitorNativeHttp', () => {
     await http.send({ ...REQUEST, body });
     expect(parts.mock.lastCall?.[1]).toMatchObject({ fileName: '\u00d0\u00af.txt' });
   });
+
+  it("knows a file's refusal from a lost connection", async () => {
+    const refusal = new Response('<h1>Not found</h1>', { status: 404 });
+    vi.spyOn(globalThis, 'fetch').mockResolvedValue(refusal);
+    const reply = await http.send({ ...REQUEST, method: 'GET', responseType: 'blob' });
+    expect(reply.status).toBe(404);
+  });
 });

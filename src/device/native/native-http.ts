@@ -93,7 +93,12 @@ function readBody(
 ): unknown {
   if (responseType !== 'blob' && responseType !== 'arraybuffer') return data;
   if (typeof data !== 'string') return new Blob([JSON.stringify(data)]);
-  const bytes = Uint8Array.from(atob(data), (character) => character.charCodeAt(0));
   const type = headers['Content-Type'] ?? headers['content-type'] ?? '';
-  return responseType === 'blob' ? new Blob([bytes], { type }) : bytes.buffer;
+  try {
+    const bytes = Uint8Array.from(atob(data), (character) => character.charCodeAt(0));
+    return responseType === 'blob' ? new Blob([bytes], { type }) : bytes.buffer;
+  } catch {
+    // Android leaves the text of a refusal as it is.
+    return new Blob([data], { type });
+  }
 }
