@@ -35,8 +35,12 @@ const CODES: Partial<Record<BiometryErrorType, number>> = {
 
 export class NativeBiometricPrompt extends BiometricPrompt {
   async isAvailable(): Promise<BiometricKind> {
-    const { isAvailable, biometryType, reason, code } = await BiometricAuth.checkBiometry();
-    if (!isAvailable) throw failure(reason, code);
+    // The prompt takes no weak biometrics, such as the face that many an Android phone knows.
+    const { strongBiometryIsAvailable, biometryType, strongReason, strongCode } =
+      await BiometricAuth.checkBiometry();
+    if (!strongBiometryIsAvailable) {
+      throw failure(strongReason ?? '', strongCode ?? BiometryErrorType.none);
+    }
     return KINDS[biometryType] ?? 'biometric';
   }
 
