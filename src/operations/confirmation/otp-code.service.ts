@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { filter, map, merge, Observable } from 'rxjs';
+import { defer, filter, finalize, map, merge, Observable } from 'rxjs';
 import { IncomingSms } from '@bank/device/incoming-sms';
 import { PushMessages } from '@bank/device/push-messages';
 
@@ -16,6 +16,8 @@ const otherNumbers = /[*•]\d+|\d+(?:[.,]\d\d?)?\s?(?:₽|руб|rub|rur)/gi;
 export class OtpCodeService {
   private readonly _sms = inject(IncomingSms);
   private readonly _push = inject(PushMessages);
+  /** The length of each code that a dialog waits for now. */
+  private readonly _awaited: number[] = [];
 
   /** The first so many digits in a row, after the word that announces a code where there is one; "" without them. */
   parseMessage(text: string | null | undefined, length = 4): string {
@@ -31,9 +33,18 @@ export class OtpCodeService {
       from,
       code: this.parseMessage(text, length),
     });
-    return merge(
+    const codes$ = merge(
       this._sms.text$.pipe(map((text) => read('sms', text))),
       this._push.message$.pipe(map(({ message }) => read('push', message))),
     ).pipe(filter(({ code }) => !!code));
+    return defer(() => {
+      this._awaited.push(length);
+      return codes$.pipe(finalize(() => this._awaited.splice(this._awaited.indexOf(length), 1)));
+    });
+  }
+
+  /** Whether a dialog that waits now takes its code from this message. */
+  isAwaited(message: string): boolean {
+    return this._awaited.some((length) => !!this.parseMessage(message, length));
   }
 }

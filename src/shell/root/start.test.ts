@@ -10,6 +10,7 @@ import { GoBackEventService } from '@bank/core/navigation/go-back-event.service'
 import { DeepLink, deepLink, DeepLinks } from '@bank/device/deep-links';
 import { InAppBrowser } from '@bank/device/in-app-browser';
 import { PushMessages } from '@bank/device/push-messages';
+import { OtpCodeService } from '@bank/operations/confirmation/otp-code.service';
 import { setUpDevice } from './set-up-device';
 import { followTaps } from './tapped-messages';
 
@@ -73,6 +74,31 @@ describe('a message that a signed-in client taps', () => {
     const heading = router.currentNavigation()?.extractedUrl.toString() ?? null;
     expect(heading).toBe(outcome === 'opens' ? '/cabinet/chats' : coming);
     expect(openLater.mock.calls).toEqual(outcome === 'waits' ? [['/cabinet/chats']] : []);
+  });
+
+  it('leaves the page beneath a code dialog alone when it brings the code', async () => {
+    const message$ = new Subject<unknown>();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        provideLocationMocks(),
+        { provide: PushMessages, useValue: { message$ } },
+        { provide: SignedInService, useValue: { isSignedIn: true } },
+      ],
+    });
+    const router = TestBed.inject(Router);
+    followTaps(TestBed.inject(Injector));
+    await router.navigateByUrl('/cabinet/payment');
+    const tapCode = () => message$.next({ message: 'Код 4417', additionalData: { tap: true } });
+
+    const codes: string[] = [];
+    const code$ = TestBed.inject(OtpCodeService).getCode();
+    const dialog = code$.subscribe(({ code }) => codes.push(code));
+    tapCode();
+    expect([codes, router.currentNavigation()]).toEqual([['4417'], null]);
+    dialog.unsubscribe();
+    tapCode();
+    expect(router.currentNavigation()?.extractedUrl.toString()).toBe('/cabinet/chats');
   });
 });
 

@@ -9,6 +9,7 @@ import { readAdPath } from '@bank/core/links/ad-path';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { PushMessages } from '@bank/device/push-messages';
+import { OtpCodeService } from '@bank/operations/confirmation/otp-code.service';
 
 /** Opens the page that a tapped push message leads to: at once in the cabinet, else after the sign-in. */
 export function followTaps(injector: Injector): void {
@@ -25,8 +26,10 @@ export function followTaps(injector: Injector): void {
   injector
     .get(PushMessages)
     .message$.pipe(takeUntilDestroyed(injector.get(DestroyRef)))
-    .subscribe(({ additionalData: { tap, pass_through_link } }) => {
+    .subscribe(({ message, additionalData: { tap, pass_through_link } }) => {
       if (!tap) return;
+      // The code dialog fills itself from it, and must not find another page beneath it.
+      if (!pass_through_link && injector.get(OtpCodeService).isAwaited(message)) return;
       waiting?.unsubscribe();
       const path = pass_through_link ? (readAdPath(pass_through_link) ?? '') : undefined;
       const url = path === undefined ? '/cabinet/chats' : cabinetPath(path);
