@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
-import { lastValueFrom, NEVER, Observable, of, throwError, toArray } from 'rxjs';
+import { provideRouter, Router } from '@angular/router';
+import { EMPTY, lastValueFrom, Observable, of, Subject, throwError, toArray } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
@@ -17,6 +17,8 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
   const store = new Map(Object.entries(stored));
   const world = {
     store,
+    message$: new Subject<object>(),
+    toFeeds: vi.fn((..._fields: unknown[]) => EMPTY),
     baseInfo$: of({ phoneno: '9135551234' }) as Observable<object>,
     provider$: of({ Data: { error: 0 } }) as Observable<object>,
     toBank: vi.fn((..._fields: unknown[]) => of({ tokenSD: 'bearer', appIdSD: 'app' })),
@@ -42,7 +44,7 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
     [
       PushMessages,
       {
-        message$: NEVER,
+        message$: world.message$,
         register,
         unregister: world.unregister,
         isAllowed: async () => permission === 'allowed',
@@ -61,7 +63,7 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
     [AnonymousRequestService, { post: world.toProvider }],
     [ModalService, { showConfirm: world.showConfirm }],
     [RequestService, { SessionId: 'session' }],
-    [BankCalls, {}],
+    [BankCalls, { action: world.toFeeds }],
   ]);
   TestBed.configureTestingModule({
     providers: [
@@ -101,6 +103,16 @@ describe('push messages', () => {
       expect(world.store.has('SESSION_ID')).toBe(platform === 'ios' && flag === 'true');
     },
   );
+
+  it('bring the feeds up to date without ever interrupting the client', () => {
+    const { world } = onPhone('android', 'allowed');
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/cabinet/payment');
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    world.message$.next({});
+    vi.advanceTimersByTime(1000);
+    expect(world.toFeeds.mock.lastCall?.at(-1)).toEqual({ isOptional: true });
+  });
 
   it('signal their start when the base data fail', async () => {
     const { world, launch } = onPhone('ios', 'allowed');

@@ -9,7 +9,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { BankCalls } from '@bank/core/requests/bank-calls';
+import { BankCallOptions, BankCalls } from '@bank/core/requests/bank-calls';
 import { Environment } from '@bank/core/settings/environment';
 import { AppLife } from '@bank/device/app-life';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -54,7 +54,10 @@ export class PushNotificationService extends PushRegistration {
         tap(() => this.updateActiveNotifications()),
         delay(SETTLING),
         filter(() => isInCabinet(this._router.url)),
-        switchMap(() => this.getChatsListHistory().pipe(catchError(() => EMPTY))),
+        // The message may have brought the code for which a dialog is open.
+        switchMap(() =>
+          this.getChatsListHistory({ isOptional: true }).pipe(catchError(() => EMPTY)),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe();
@@ -142,19 +145,26 @@ export class PushNotificationService extends PushRegistration {
     return this.chatsNotifications.asObservable();
   }
 
-  getChatsListHistory(): Observable<PushHistory> {
-    return this.getChatsItemHistory('', '').pipe(
+  getChatsListHistory(options?: BankCallOptions): Observable<PushHistory> {
+    return this.getChatsItemHistory('', '', options).pipe(
       tap((history) => this.chatsNotifications.next(history)),
     );
   }
 
   /** The page of a feed that follows the message `set`. */
-  getChatsItemHistory(set: string, group: string): Observable<PushHistory> {
+  getChatsItemHistory(
+    set: string,
+    group: string,
+    options?: BankCallOptions,
+  ): Observable<PushHistory> {
+    const data = { set, group };
     return this._bank
-      .action<PushHistory | undefined>(ApiModule.LyvFcmService, ApiAction.GetPushHistoryGroup, {
-        set,
-        group,
-      })
+      .action<PushHistory | undefined>(
+        ApiModule.LyvFcmService,
+        ApiAction.GetPushHistoryGroup,
+        data,
+        options,
+      )
       .pipe(map(readPushHistory));
   }
 

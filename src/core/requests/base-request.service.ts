@@ -118,7 +118,7 @@ export abstract class BaseRequestService {
     send()
       .pipe(
         catchError((error: unknown) =>
-          handler && !(isOptional && handler.isHttpConnectionError(error))
+          handler && !(isOptional && handler.interrupts(error))
             ? handler.handleError(error, send)
             : throwError(() => error),
         ),

@@ -69,6 +69,11 @@ export abstract class HttpErrorHandlerService {
     return status !== undefined && CONNECTION_FAILURES.includes(status);
   }
 
+  /** Whether the client would be told at once, in place of whatever they have open. */
+  interrupts(error: unknown): boolean {
+    return this.isHttpConnectionError(error);
+  }
+
   handleConnectionError(send: RequestFactory): Observable<GenericResponse> {
     const relay = new ReplaySubject<GenericResponse>(1);
     this._parked.push({ send, relay });

@@ -18,6 +18,7 @@ const UnavailableText =
   'Извините, в данный момент сервис временно недоступен. Пожалуйста, попробуйте позже';
 const SelfEmployedUnavailableText =
   'Сервис временно недоступен . Пожалуйста, попробуйте позже. Если проблема повторяется, обратитесь в Банк';
+const INTERNAL_ERROR = 'PLATFORM_INTERNAL_ERROR';
 
 /** Decides what a client sees when a call fails, and what its caller gets. */
 @Service()
@@ -35,7 +36,7 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
   override handleError(error: HttpError, send: RequestFactory): Observable<GenericResponse> {
     if (error.OutcomeUnknown) return throwError(() => error);
     if (this.isHttpConnectionError(error)) return this._handleLostConnection(error, send);
-    if (error.ErrorCodeText === 'PLATFORM_INTERNAL_ERROR') {
+    if (error.ErrorCodeText === INTERNAL_ERROR) {
       this._showInternalError();
       return EMPTY;
     }
@@ -45,6 +46,10 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     }
     this.explain(error);
     return throwError(() => error);
+  }
+
+  override interrupts(error: HttpError): boolean {
+    return super.interrupts(error) || error.ErrorCodeText === INTERNAL_ERROR;
   }
 
   override explain(error: HttpError): void {

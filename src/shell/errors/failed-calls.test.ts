@@ -113,6 +113,16 @@ describe('a failed call', () => {
     answer('cards', 200, []);
   });
 
+  it('leaves an open dialog alone when the client can do without the answer', async () => {
+    const error = vi.fn();
+    void TestBed.inject(ModalService).showModal(OtherModal)?.open();
+    requests.post(`${API}feeds`, null, { isOptional: true }).subscribe({ error });
+    answer('feeds', 500, { errorCodeText: 'PLATFORM_INTERNAL_ERROR' });
+    await page.whenStable();
+    expect(error).toHaveBeenCalledOnce();
+    expect(text()).toContain('Другое окно');
+  });
+
   it('tells the client at once when the answer to an order was lost', async () => {
     const seen: string[] = [];
     read('transfer', seen, true);
