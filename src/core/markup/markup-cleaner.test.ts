@@ -29,6 +29,11 @@ describe('MarkupCleaner', () => {
       '<a href="https://a.example">1</a>',
       '<a href="https://a.example" target="_blank" rel="noopener noreferrer">1</a>',
     ],
+    [
+      'the same without their scheme',
+      '<a href="//a.example">1</a>',
+      '<a href="//a.example" target="_blank" rel="noopener noreferrer">1</a>',
+    ],
   ])('%s', (_, markup, cleaned = markup) => {
     expect(TestBed.inject(MarkupCleaner).clean(markup)).toBe(cleaned);
   });

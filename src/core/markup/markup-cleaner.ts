@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { DomSanitizer, SafeHtml, SafeResourceUrl } from '@angular/platform-browser';
 import createPurifier, { Config, DOMPurify } from 'dompurify';
+import { checkLink } from '../links/check-link';
 
 const allowed: Config = {
   // prettier-ignore
@@ -68,7 +69,7 @@ function createCleaner(styles: readonly RegExp[]): DOMPurify {
   purifier.addHook('afterSanitizeAttributes', (element) => {
     if (element instanceof HTMLElement) keepStyles(element.style, styles);
     // A page from outside never takes the application's place.
-    if (/^https?:/i.test(element.getAttribute('href') ?? '')) {
+    if (checkLink(element.getAttribute('href'), '/')?.kind === 'web') {
       element.setAttribute('target', '_blank');
       element.setAttribute('rel', 'noopener noreferrer');
     }
