@@ -3,6 +3,7 @@ import { firstValueFrom, of, throwError } from 'rxjs';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { AnonymousRequestService } from '../requests/anonymous-request.service';
 import { HttpError } from '../requests/http-error';
+import { RequestOptions } from '../requests/request-types';
 import { Environment } from '../settings/environment';
 import { OnBoardingService } from './on-boarding.service';
 import { OnboardingKind, OnboardingPopupRecord } from './onboarding-popup-model';
@@ -45,9 +46,9 @@ describe('OnBoardingService', () => {
   function open(popup: OnboardingPopupRecord[], system = ''): OnBoardingService {
     files = { 'popup.json': { popup } };
     for (const { id } of popup) files[`${id}.png`] = `picture of ${id}`;
-    const getLocked = (address: string) => {
+    const getLocked = (address: string, { isOptional }: RequestOptions = {}) => {
       const name = address.slice(address.lastIndexOf('/') + 1);
-      asked.push(name);
+      asked.push(isOptional ? name : `${name}, or else a dialog`);
       return files[name]
         ? of({ Data: structuredClone(files[name]), StatusCode: 200 })
         : throwError(() => new HttpError());

@@ -28,7 +28,7 @@ export class OnboardingPictures {
       const cache = await caches.open(CACHE);
       if ((await cache.match(address))?.ok) return;
       const { Data, StatusCode } = await firstValueFrom(
-        this._requests.getLocked<Blob>(address, { responseType: 'blob' }),
+        this._requests.getLocked<Blob>(address, { responseType: 'blob', isOptional: true }),
       );
       await cache.put(address, new Response(Data, { status: StatusCode }));
     } catch {

@@ -7,7 +7,8 @@ import { OnboardingFile, OnboardingPopupModel } from './onboarding-popup-model';
 export function readOnboarding(
   requests: AnonymousRequestService,
 ): Observable<OnboardingPopupModel[]> {
-  return requests.getLocked<OnboardingFile>(bankAddress('resources/Popup/popup.json')).pipe(
+  const address = bankAddress('resources/Popup/popup.json');
+  return requests.getLocked<OnboardingFile>(address, { isOptional: true }).pipe(
     map(({ Data }) => OnboardingPopupModel.prepareData(Data) ?? []),
     catchError(() => of([])),
     defaultIfEmpty([]),
