@@ -3,9 +3,10 @@ import { forkJoin, map, MonoTypeOperatorFunction, Observable, tap } from 'rxjs';
 import { addDays } from '@bank/core/dates/calendar';
 import { formatIsoWithOffset } from '@bank/core/dates/iso-with-offset';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { BankCalls, ReadReply, SelectReply } from '@bank/core/requests/bank-calls';
+import { BankCalls, ReadReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Rows } from '@bank/core/requests/reply-rows';
+import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { downloadInBrowser } from '@bank/files/browser-documents';
 import { base64toBlob, PDF_TYPE, PNG_TYPE } from '@bank/files/file-content';
 import { TransferType } from '@bank/operations/transfer-type';
@@ -105,16 +106,16 @@ export class HistoryService {
   ): Observable<HistoryItemModel[]> {
     const now = new Date();
     const [from, to] = start ? [start, end ?? now] : [addDays(now, -DEFAULT_DAYS), now];
-    type Reply = SelectReply<{ TransactionHistoryElement?: Rows<HistoryElement> } | undefined>;
+    type Reply = ListReply<{ TransactionHistoryElement?: Rows<HistoryElement> }>;
     return this._bank
-      .action<Reply | undefined>(ApiModule.TransactionHistory, ApiAction.GetList, {
+      .action<Reply>(ApiModule.TransactionHistory, ApiAction.GetList, {
         tokenType,
         StartDateTime: formatIsoWithOffset(from),
         EndDateTime: formatIsoWithOffset(to),
       })
       .pipe(
         this._leaveToCaller(),
-        map((reply) => reply?.mcp?.Body?.SelectRs?.TransactionHistoryElement),
+        map((reply) => selectedLists(reply)?.TransactionHistoryElement),
         map((elements) => HistoryItemModel.prepareData(elements, defaultTransferType)),
       );
   }

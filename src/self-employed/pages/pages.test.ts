@@ -242,6 +242,19 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     expect(await cabinet.bank.received('server/executePayment')).toBe(1);
   });
 
+  it("takes a silent history for no proof that a tax isn't paid yet", async () => {
+    await cabinet.enter('demo', `${MAIN}/tax-pay/tax-list`);
+    await cabinet.bank.next({
+      match: 'models/transaction-history server/getList',
+      answer: 'empty',
+    });
+    await cabinet.tap('1820');
+    await cabinet.sees('Не удалось подготовить платеж');
+    expect(cabinet.button('Оплатить')).toBeUndefined();
+    await cabinet.tap('Повторить');
+    await cabinet.until(() => expect(cabinet.button('Оплатить')).toBeDefined());
+  });
+
   it('shows no figures of another month after a failed load', async () => {
     await cabinet.enter('demo', `${MAIN}/income-information`);
     await cabinet.sees('Рассчитанный налог за период');
