@@ -13,11 +13,12 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiAction, ApiModule, TokenType } from '@bank/core/requests/api-names';
 import { bankAddress } from '@bank/core/requests/bank-address';
-import { BankCalls, Fields, ReadReply, SelectReply } from '@bank/core/requests/bank-calls';
+import { BankCalls, Fields, ReadReply } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { HttpError } from '@bank/core/requests/http-error';
 import { approvedValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { isEmpty } from '@bank/core/utils/values';
 import { MccModel, MccRecord } from './model/mcc-model';
@@ -254,22 +255,19 @@ export class StatementService {
     data: Fields,
     currency?: string,
   ): Observable<StatementOperationModel[]> {
-    type Reply = SelectReply<Record<string, Rows<PlatformStatementRecord>> | undefined>;
-    return this._bank
-      .action<Reply | undefined>(ApiModule.Statements, ApiAction.GetStatement, data)
-      .pipe(
-        map((reply) => rowsOf(Object.values(reply?.mcp?.Body?.SelectRs ?? {})[0])),
-        switchMap((records) => {
-          if (!records[0]?.Pid) return of([]);
-          const filled = records.filter(({ Properties }) => Properties);
-          return this.getMCCTitle().pipe(
-            map(
-              (dictionary) =>
-                StatementOperationModel.prepareData(filled, currency, dictionary) ?? [],
-            ),
-          );
-        }),
-      );
+    type Reply = ListReply<Record<string, Rows<PlatformStatementRecord>>>;
+    return this._bank.action<Reply>(ApiModule.Statements, ApiAction.GetStatement, data).pipe(
+      map((reply) => rowsOf(Object.values(selectedLists(reply) ?? {})[0])),
+      switchMap((records) => {
+        if (!records[0]?.Pid) return of([]);
+        const filled = records.filter(({ Properties }) => Properties);
+        return this.getMCCTitle().pipe(
+          map(
+            (dictionary) => StatementOperationModel.prepareData(filled, currency, dictionary) ?? [],
+          ),
+        );
+      }),
+    );
   }
 }
 

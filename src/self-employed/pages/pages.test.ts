@@ -242,6 +242,17 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     expect(await cabinet.bank.received('server/executePayment')).toBe(1);
   });
 
+  it('calls no account empty whose statement has not come', async () => {
+    await cabinet.enter('demo', MAIN);
+    await cabinet.open(`${MAIN}/check-create/statement`);
+    await cabinet.bank.next({ match: 'models/statements server/getStatement', answer: 'empty' });
+    await cabinet.tap('Текущий счёт');
+    await cabinet.sees('Что-то пошло не так');
+    expect(cabinet.text).not.toContain('Ни одной операции не совершено');
+    await cabinet.tap('Повторить');
+    await cabinet.sees('Илья');
+  });
+
   it("takes a silent history for no proof that a tax isn't paid yet", async () => {
     await cabinet.enter('demo', `${MAIN}/tax-pay/tax-list`);
     await cabinet.bank.next({
