@@ -6,6 +6,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { PngService } from '@bank/files/png.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
+import { BankMember } from '@bank/transfers/model/banks';
 import { TransferService } from '@bank/transfers/transfer.service';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { HistoryService } from './history.service';
@@ -44,6 +45,7 @@ describe('the actions of operations and templates', () => {
     IBTRANSACTIONTYPE,
     ...more,
   });
+  const PAYMENTREQUISITS = { REQUISITNAME: 'Номер телефона', REQUISITVALUE: '79135557081' };
 
   it('lead to the screen of the kind, by the identifier that it knows', async () => {
     const cases: [StatementRow, string, string][] = [
@@ -94,7 +96,6 @@ describe('the actions of operations and templates', () => {
     vi.spyOn(transfers, 'getServiceMemberList').mockReturnValue(
       of([{ Pid: { Id: '1' }, Properties: { Title: 'Берег' } }]),
     );
-    const PAYMENTREQUISITS = { REQUISITNAME: 'Номер телефона', REQUISITVALUE: '79135557081' };
     act({ OPERTYPE: 'SBERHUB', AMOUNT: -700, PAYMENTREQUISITS }, 'repeat');
     await cabinet.until(() =>
       expect(cabinet.url).toBe('/cabinet/transfer/phone/fast-payment-system'),
@@ -108,6 +109,21 @@ describe('the actions of operations and templates', () => {
 
     act({ OPERTYPE: 'SBERHUB' }, 'repeat');
     await cabinet.sees('Повтор данного перевода недоступен.');
+  });
+
+  it('lead nowhere once the client has gone elsewhere', async () => {
+    const transfers = TestBed.inject(TransferService);
+    const members = new Subject<BankMember[]>();
+    vi.spyOn(transfers, 'canTransferSberHub').mockReturnValue(of(true));
+    const asked = vi.spyOn(transfers, 'getServiceMemberList').mockReturnValue(members);
+    act({ OPERTYPE: 'SBERHUB', PAYMENTREQUISITS }, 'repeat');
+    await cabinet.until(() => expect(asked).toHaveBeenCalledOnce());
+
+    await cabinet.open('/cabinet/payment');
+    const led = vi.spyOn(TestBed.inject(Router), 'navigate');
+    members.next([{ Pid: { Id: '1' }, Properties: { Title: 'Берег' } }]);
+    members.complete();
+    expect(led).not.toHaveBeenCalled();
   });
 
   it('say so when the picture of a receipt does not come', async () => {

@@ -1,7 +1,7 @@
 import { DestroyRef, inject, Injector, Service, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationExtras, Router } from '@angular/router';
-import { defer, forkJoin, map, Observable, switchMap, tap } from 'rxjs';
+import { NavigationExtras, NavigationStart, Router } from '@angular/router';
+import { defer, filter, forkJoin, map, Observable, switchMap, takeUntil, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { AppOptions } from '@bank/core/settings/app-options';
@@ -40,6 +40,10 @@ export class CabinetTemplateRouteResolver {
   private readonly _injector = inject(Injector);
   private readonly _life = inject(DestroyRef);
   private readonly _untilSessionEnds = untilSessionEnds();
+  /** Whoever has gone elsewhere while an action was on its way stays there. */
+  private readonly _leaves$ = this._router.events.pipe(
+    filter((event) => event instanceof NavigationStart),
+  );
   private readonly _templates$ = this._onUse(
     async () => (await import('@bank/templates/template.service')).TemplateService,
   );
@@ -145,7 +149,10 @@ export class CabinetTemplateRouteResolver {
   private _toTemplate(id: string | undefined, extras: NavigationExtras): void {
     if (!id) return;
     this._templates$
-      .pipe(switchMap((templates) => templates.getSimpleTemplateById(id)))
+      .pipe(
+        switchMap((templates) => templates.getSimpleTemplateById(id)),
+        takeUntil(this._leaves$),
+      )
       .subscribe((template) => {
         const screen = template?.Type && templateScreens[template.Type];
         if (screen) void this._router.navigate([screen, template.Id], extras);
@@ -163,6 +170,7 @@ export class CabinetTemplateRouteResolver {
         switchMap((transfers) =>
           forkJoin([transfers.getServiceMemberList(), transfers.canTransferSberHub()]),
         ),
+        takeUntil(this._leaves$),
       )
       .subscribe(([members, sberHubEnabled]) => {
         const state: TransferFormState = {
