@@ -7,6 +7,7 @@ import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { plainText } from '@bank/ui-kit/testing/seen';
 import { StatementProduct } from '../../model/statement-request-model';
+import { StatementService } from '../../statement.service';
 import { ProductStatementComponent } from './product-statement';
 
 interface Books {
@@ -206,6 +207,24 @@ describe("a product's statement", () => {
     await answer('CB_GETOPERHISTORYFILE', {});
     page.buttons.next('pdf');
     await cabinet.sees('Операция не удалась');
+    expect(pdf.showPdfBase64).not.toHaveBeenCalled();
+  });
+
+  it('opens no file once the client is on the way to another page', async () => {
+    await open(account);
+    await rowsCome();
+    const file = new Subject<{ BASE64?: string } | undefined>();
+    vi.spyOn(TestBed.inject(StatementService), 'getOperHistoryFileCB').mockReturnValue(file);
+    page.buttons.next('pdf');
+    expect(file.observed).toBe(true);
+
+    const router = TestBed.inject(Router);
+    // The next page's code never comes, so the statement is still there.
+    const loadComponent = () => new Promise<never>(() => undefined);
+    router.resetConfig([{ path: 'next', loadComponent }]);
+    void router.navigateByUrl('/next');
+    await new Promise((resolve) => setTimeout(resolve));
+    file.next({ BASE64: 'JVBERi0=' });
     expect(pdf.showPdfBase64).not.toHaveBeenCalled();
   });
 

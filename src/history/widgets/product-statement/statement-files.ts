@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { map } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, map, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -19,6 +20,10 @@ export class StatementFiles {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
+  /** A file must not open over another page, and this one outlives the step that leaves it. */
+  private readonly _leaves$ = inject(Router).events.pipe(
+    filter((event) => event instanceof NavigationStart),
+  );
 
   readonly isBusy = busy();
 
@@ -36,6 +41,7 @@ export class StatementFiles {
           return file.BASE64;
         }),
         this.isBusy.during(),
+        takeUntil(this._leaves$),
         takeUntilDestroyed(this._destroyed),
       )
       .subscribe({
