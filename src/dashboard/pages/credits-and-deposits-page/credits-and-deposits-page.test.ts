@@ -1,3 +1,7 @@
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom } from 'rxjs';
+import { DepositService } from '@bank/accounts-deposits/deposit.service';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
 const PAGE = '/cabinet/main/credits-and-deposits';
@@ -18,5 +22,21 @@ describe('the page of loans and deposits', () => {
     await cabinet.until(() =>
       expect(cabinet.all('deposit-dashboard-item-new')).toHaveLength(deposits.length),
     );
+  });
+
+  it('shows what there is once money has moved on a page above it', async () => {
+    const { accounts, deposits } = await cabinet.bank.look<{
+      accounts: { number: string }[];
+      deposits: { account: string }[];
+    }>('books/demo');
+    const shown = (count: number) =>
+      cabinet.until(() => expect(cabinet.all('deposit-dashboard-item-new')).toHaveLength(count));
+    await cabinet.enter('demo', PAGE);
+    await shown(deposits.length);
+
+    const service = TestBed.inject(DepositService);
+    await firstValueFrom(service.closeDeposit(accounts[0].number, deposits[0].account));
+    TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.TransactionComplete });
+    await shown(deposits.length - 1);
   });
 });

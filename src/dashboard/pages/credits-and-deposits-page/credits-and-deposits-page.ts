@@ -15,6 +15,7 @@ import { CreditCaseModel } from '@bank/loan-applications/model/credit-case-model
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditViewModel } from '@bank/loans/model/credit-view-model';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
+import { ProductCache } from '@bank/products/product-cache';
 import { DashboardRefresherComponent } from '@bank/products/widgets/refresher/dashboard-refresher';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
@@ -101,7 +102,12 @@ export class CreditsAndDepositsPageComponent {
 
   constructor() {
     const events = inject(GlobalEventService);
-    merge(events.onResetStorage(), events.listenEvent(GlobalEventType.RefreshCreditAndDeposit))
+    merge(
+      events.onResetStorage(),
+      events.listenEvent(GlobalEventType.RefreshCreditAndDeposit),
+      // Money may move on a page above this one, to which the client then steps back.
+      inject(ProductCache).OnReloadStorage$,
+    )
       .pipe(takeUntilDestroyed())
       .subscribe(() => this._initialize());
     this._initialize();
