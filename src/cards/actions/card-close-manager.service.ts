@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CardCloseReasonFormModel, NotInUse } from '../model/card-close-reason-form-model';
 import { CardModel } from '../model/card-model';
@@ -12,9 +13,12 @@ type Card = Pick<CardModel, 'PAN' | 'HostDataType'>;
 @Service()
 export class CardCloseService extends CardFlowManager {
   private readonly _navigation = inject(NavController);
+  private readonly _router = inject(Router);
 
   toggleClose(card: Card): void {
-    if (this.isWeb) return this._askForReason(card);
+    const address = this._router.url;
+    const onDone = (): void => this._leave(address);
+    if (this.isWeb) return this._askForReason(card, onDone);
     this.confirm(
       [
         'Закрыть карту',
@@ -23,20 +27,16 @@ export class CardCloseService extends CardFlowManager {
         'Доступ к деньгам на счете останется',
       ],
       () => this.requests.closeCard(card.PAN, NotInUse.id),
-      () => this._leave(),
+      onDone,
     );
   }
 
-  private _askForReason({ PAN, HostDataType }: Card): void {
+  private _askForReason({ PAN, HostDataType }: Card, onDone: () => void): void {
     const form = new CardCloseReasonFormModel();
     const proceed = this.button('Продолжить', () => {
       const reason = form.statusVal;
       if (!reason) return;
-      this.send(
-        () => this.requests.closeCard(PAN, reason),
-        () => this._leave(),
-        popup?.close,
-      );
+      this.send(() => this.requests.closeCard(PAN, reason), onDone, popup?.close);
     });
     const popup = openModal(this.modals, CardClosePopupComponent, [
       form,
@@ -48,15 +48,13 @@ export class CardCloseService extends CardFlowManager {
     popup?.onClose.subscribe(() => this.initGetProduct.next());
   }
 
-  private _leave(): void {
+  /** A client who has gone elsewhere meanwhile stays there, and is only told. */
+  private _leave(address: string): void {
+    const show = (type?: 'close'): void =>
+      this.showResult('Карта закрыта!', 'Вы можете выпустить новую карту в разделе "Карты"', type);
+    if (this._router.url !== address) return show();
     void this._navigation
       .navigateRoot(this.isWeb ? '/cabinet' : '/cabinet/main', { replaceUrl: true })
-      .finally(() =>
-        this.showResult(
-          'Карта закрыта!',
-          'Вы можете выпустить новую карту в разделе "Карты"',
-          'close',
-        ),
-      );
+      .finally(() => show('close'));
   }
 }

@@ -205,6 +205,19 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     await cabinet.sees('Комиссия за текущий месяц будет списана в полном объеме');
   });
 
+  it('fetch nobody back who has gone elsewhere by the time a card is closed', async () => {
+    const card = await enter(VIRTUAL, '/setting');
+    await cabinet.bank.next({ match: 'CB_SETSIGNSTATUS', answer: 'late', ms: 600 });
+    TestBed.inject(CardCloseService).toggleClose(card);
+    await cabinet.sees('Восстановить карту будет невозможно');
+    await cabinet.tap('Закрыть');
+    await cabinet.open('/cabinet/main/deposit-create-list');
+    await cabinet.sees('Карта закрыта!');
+    await cabinet.tap('OK');
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Карта закрыта!'));
+    expect(cabinet.url).toBe('/cabinet/main/deposit-create-list');
+  });
+
   it('take "history/search" for the search, not for a card', async () => {
     await cabinet.enter('demo', '/cabinet/main/card/history/search');
     await cabinet.until(() => expect(cabinet.has('tv-smart-search')).toBe(true));
