@@ -232,6 +232,15 @@ test('a client renames a card and changes its limit', async ({ page, bank, enter
   await expect(page.locator('tv-card-limit').nth(1)).toContainText(/20\s000,00\s₽\s*$/);
   await expectAccessible(page);
   expect(await bank.tell('saved-limits')).toEqual([{ Max: 20_000, PeriodType: 'day' }]);
+
+  // A link leads elsewhere while the bank is still saving: no step back is taken from there.
+  await goTo(page, `/cabinet/main/card/${(await booked(bank, DEBIT)).hash}/rename`);
+  await bank.next({ match: 'CB_SETTITLE', answer: 'late', ms: 1500 });
+  await page.getByRole('textbox').fill('На отпуск');
+  await button(page, 'Сохранить').click();
+  await goTo(page, '/cabinet/main/accounts-and-cards');
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await expect(page).toHaveURL('/cabinet/main/accounts-and-cards');
 });
 
 test('a client chooses a PIN that passes every rule', async ({ page, bank, enter }) => {

@@ -1,10 +1,11 @@
-import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { CardManagerService, CardNotFoundText } from '@bank/cards/card-manager.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -38,7 +39,7 @@ export class ProductRenameComponent {
   private readonly _cards = inject(CardManagerService);
   private readonly _modals = inject(ModalService);
   private readonly _routingState = inject(RoutingState);
-  private readonly _destroyed = inject(DestroyRef);
+  private readonly _isOnDisplay = onDisplay();
   private _id = '';
 
   protected readonly notFound = CardNotFoundText;
@@ -62,7 +63,7 @@ export class ProductRenameComponent {
     if (!product || !form?.CanSubmit) return;
     this.renaming.save(product, form).subscribe({
       next: () => {
-        if (!this._destroyed.destroyed) this._routingState.toBack();
+        if (this._isOnDisplay()) this._routingState.toBack();
         this._modals.showSuccess(renamedText(product));
       },
       error: (error: unknown) => this._modals.showError(error),
