@@ -4,6 +4,7 @@ import { RoutingState } from '@bank/core/navigation/routing-state';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { giveCode } from '@bank/transfers/testing/client-steps';
+import { CardCreatePrefillService } from './card-create-prefill.service';
 import { SchoolCardOrderService } from './school-card-order.service';
 
 const CHOOSER = '/cabinet/main/card/create';
@@ -139,6 +140,18 @@ describe('ordering a card', () => {
     await cabinet.open(`${NEW}/MIR_DAILY/info`);
     await cabinet.tap('Продолжить');
     await cabinet.sees('Графит');
+    expect(isOffered('Продолжить')).toBe(false);
+  });
+
+  it('forgets the account that it was begun for when the client gives it up', async () => {
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    await cabinet.enter('demo', '/cabinet/main/credits-and-deposits');
+    TestBed.inject(CardCreatePrefillService).prefillAccNo = accounts[1].number;
+    await cabinet.open(CHOOSER);
+    await cabinet.open('/cabinet/main/credits-and-deposits');
+    await cabinet.open(`${NEW}/MIR_ONLINE/info`);
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('На отпуск');
     expect(isOffered('Продолжить')).toBe(false);
   });
 

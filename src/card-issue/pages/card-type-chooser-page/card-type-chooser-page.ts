@@ -1,4 +1,4 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { Router, RouterLink, UrlTree } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
@@ -10,6 +10,7 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { CardCreatePrefillService } from '../../card-create-prefill.service';
 
 /** What addresses without a "/" at their beginning are relative to. */
 const OWN_ADDRESS = '/cabinet/main/card/create/';
@@ -67,6 +68,9 @@ export class CardTypeChooserPageComponent {
   );
 
   constructor() {
+    const prefill = inject(CardCreatePrefillService);
+    // It lies beneath the whole order. The next one may begin at another account.
+    inject(DestroyRef).onDestroy(() => prefill.erasePrefillAccNo());
     this.load.load();
   }
 
