@@ -118,6 +118,15 @@ describe('a single payment', () => {
     toStepTwo(form, 9000);
     expect([form.getFormValue('Amount'), form.TotalSum]).toEqual([0, 0]);
   });
+
+  it('is still made from the account that the client has chosen after a step back', () => {
+    const form = checked(9000, 9000, 9000);
+    expect(form.toModel().SourceAccount).toBe('40811');
+    form.setFormValue('SrcProduct', form.SrcProducts[2]);
+    form.revertFormToInitStep();
+    toStepTwo(form, 9000, 9000, 9000);
+    expect(form.toModel().SourceAccount).toBe('40812');
+  });
 });
 
 describe('a payment of several bills', () => {

@@ -13,7 +13,11 @@ import {
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { FormValidators } from '@bank/forms/validation/form-validators';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
-import { SourceProduct, TransferFormModelBase } from '@bank/operations/transfer-form-model-base';
+import {
+  accountOf,
+  SourceProduct,
+  TransferFormModelBase,
+} from '@bank/operations/transfer-form-model-base';
 import { buildBill, findSavedBill, readSavedBill, sumOfBills } from './bills';
 import { FINAL_STEP, FIRST_STEP } from './multi-step-vendor-model';
 import { HeaderField, PaymentHeaderModel } from './payment-header-model';
@@ -195,6 +199,9 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   }
 
   initializeOperationForm(vendor: VendorModel): void {
+    // The controls are built anew after a step back: the client's choice of a source outlives them.
+    const chosen = this.SrcControl?.CurrentValue;
+    if (chosen) this.SourceAccount = accountOf(chosen);
     const CommentControl = new TextAreaControlModel(Name.Comment, '', {
       label: 'Имя шаблона',
       maxLength: LONGEST_TEMPLATE_NAME,
