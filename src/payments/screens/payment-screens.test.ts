@@ -2,7 +2,7 @@ import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { parseAmount } from '@bank/core/money/kopecks';
+import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { QrScanner } from '@bank/device/qr-scanner';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
@@ -50,6 +50,18 @@ describe('the screens of payments', () => {
     await cabinet.tap('Продолжить');
     await cabinet.sees('Проверьте введенные данные');
     expect(await cabinet.bank.received('server/lyvExecutePayment')).toBe(0);
+  });
+
+  it('after a lost reply the form shows what is left on the account', async () => {
+    await cabinet.enter('demo', INTERNET);
+    await askForFee();
+    const balance = () => parseAmount(cabinet.texts('payment-create product-amount').at(0));
+    await cabinet.until(() => expect(balance()).toBeGreaterThan(690));
+    const before = balance();
+    await cabinet.bank.next({ match: EXECUTION, answer: 'lose-reply' });
+    await cabinet.tap('Оплатить');
+    await cabinet.sees('Результат операции неизвестен');
+    await cabinet.until(() => expect(balance()).toBe(addAmounts(before, -690)));
   });
 
   it('the result stands when the history cannot be read', async () => {

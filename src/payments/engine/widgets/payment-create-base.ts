@@ -291,6 +291,8 @@ export abstract class PaymentCreateBase {
         error: (error: HttpError) => {
           this.cancelBackEvent ||= error.ErrorText === SigningLimitText;
           this.modals.showError(error);
+          // Asks for the balances anew: by them the client sees whether the money has gone.
+          if (error.OutcomeUnknown) form.SrcControl?.refreshListItems([...form.SrcProducts]);
           // The list tells what has been saved; the same form could save it twice.
           if (error.OutcomeUnknown && action === 'create') this.created$.next();
           if (error.OutcomeUnknown && action === 'edit') this.edited$.next();
