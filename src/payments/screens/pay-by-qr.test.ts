@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { httpsLink } from '../engine/model/https-link';
 import { QrCodeInfo } from '../engine/model/payment-replies';
@@ -43,6 +45,15 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
     TestBed.inject(QrScannerService).openPayment(tea);
     await cabinet.sees('Чек № 1204');
     expect(cabinet.text).not.toContain('Кофейня');
+  });
+
+  it('says which amounts can be paid when that of the code is none of them', async () => {
+    await cabinet.enter('demo', '/cabinet/payment');
+    const limits = { MinAmount: 1, MaxAmount: 100 };
+    vi.spyOn(TestBed.inject(AccountService), 'getLimitC2B').mockReturnValue(of(limits));
+    TestBed.inject(QrScannerService).openPayment(tea);
+    await cabinet.sees('По QR-коду можно оплатить от 1,00 ₽ до 100,00 ₽');
+    expect(cabinet.button('Оплатить')?.disabled).toBe(true);
   });
 
   it('offers deposits by their accounts, and no cards', async () => {

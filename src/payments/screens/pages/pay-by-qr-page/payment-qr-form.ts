@@ -4,6 +4,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { compareAmounts } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
@@ -66,6 +67,15 @@ export class PaymentQrFormComponent {
   protected amountCheck(): boolean {
     const balance = this._balance();
     return typeof balance === 'number' && compareAmounts(this.amount().CurrentValue, balance) > 0;
+  }
+
+  /** Why the amount of the code can't be paid: its field is read-only, and shows no errors. */
+  protected get amountNotice(): string {
+    const { Readonly, errors, minValue, maxValue } = this.amount();
+    if (!Readonly) return '';
+    if (this.amountCheck()) return 'Недостаточно средств на счете';
+    const [least, most] = [minValue, maxValue].map((bound) => formatMoneyText(bound, ROUBLES));
+    return errors ? `По QR-коду можно оплатить от ${least} до ${most}` : '';
   }
 
   protected get needsConsent(): boolean {
