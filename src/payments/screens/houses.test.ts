@@ -145,6 +145,16 @@ describe('"Мой дом"', () => {
     expect(value('Расход')).toBe('2.125');
   });
 
+  it('readings of which the bank has taken some are not sent again', async () => {
+    await openMeters();
+    await read(2.125);
+    const items = [{ Type: 'Success' }, { Type: 'NotSuccess', Text: 'Одно показание велико' }];
+    await answer(`${house}lyvSendReading`, { data: { InterfaceSuccess: items } });
+    await cabinet.tap('Передать показания');
+    await cabinet.sees('Одно показание велико');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/payment'));
+  });
+
   it.each([
     ['an empty list of houses', { code: '0', error: '', data: { HouseList: [] } }, 'перегрузка'],
     ['a refusal without data', { code: '5', error: '5', info: 'Справочник закрыт' }, 'закрыт'],

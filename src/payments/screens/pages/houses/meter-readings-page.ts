@@ -135,8 +135,16 @@ export class MeterReadingsPageComponent {
         },
         error: (error: HttpError) => {
           const items = itemsOf(error.OriginError as ReadingReply | undefined);
-          if (items.length) void this._show(MyHouseNotSuccessModalComponent, items);
-          else this._modals.showError(error);
+          if (!items.length) {
+            this._modals.showError(error);
+            return;
+          }
+          const opened = this._show(MyHouseNotSuccessModalComponent, items);
+          // The bank would refuse what it has taken, and doesn't say which readings these are.
+          if (items.some(({ Type }) => Type === 'Success')) {
+            form.reset();
+            void opened.then(() => this._leave());
+          }
         },
       });
   }
