@@ -1,4 +1,6 @@
+import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { AppHttpErrorHandlerService } from './errors/app-http-error-handler.service';
 
 interface Books {
   accounts: { number: string }[];
@@ -6,6 +8,17 @@ interface Books {
   cards: { pan: string; hash: string }[];
   operations: { way?: string; amount: number; orderId?: string }[];
 }
+
+/** As in the released application: after a breakdown the client is told, and the caller gets no answer. */
+const asReleased = [{ provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService }];
+const breakdown = { answer: 'fail', errorCode: 'PLATFORM_INTERNAL_ERROR' };
+
+/** A transfer is made without them when they fail. */
+const transferAids = [
+  'payments/FpsNspk/Model server/getLocalRecipientsForAlias',
+  'payments/FpsNspk/Model server/getDefaultBankForAlias',
+  'models/lyvSberHubService server/IsOnline',
+];
 
 /** Its pages stand behind a question to the bank, which is asked at the entrance. */
 const SECTION = '/cabinet/self-employed/main';
@@ -241,4 +254,18 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
       }
     },
   );
+
+  it.each([
+    ['+7 913 555-70-81', '/cabinet/transfer/select-sber-hub'],
+    ['4111 1111 1111 1111', '/cabinet/transfer/external/to-card'],
+  ])('a transfer to %s goes on without what it can do without', async (number, page) => {
+    await cabinet.enter('demo', '/cabinet/transfer/select-target', asReleased);
+    await cabinet.sees('Ольга');
+    for (const match of transferAids) {
+      await cabinet.bank.next({ match, ...breakdown });
+    }
+    await cabinet.fill('Номер телефона или карты', number);
+    await cabinet.tap('Продолжить');
+    await cabinet.until(() => expect(cabinet.url).toContain(page));
+  });
 });

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Params, Router } from '@angular/router';
-import { catchError, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { afterOrder } from '@bank/core/requests/after-order';
@@ -110,6 +110,7 @@ export class TransferService {
     ).pipe(
       map((found) => found?.DefaultBank),
       catchError(() => of(null)),
+      defaultIfEmpty(null),
     );
   }
 
@@ -119,15 +120,22 @@ export class TransferService {
 
   getPartnerBanks(): Observable<PartnerBankConfig | null> {
     const address = bankAddress('resources/BankPartner/Config.json');
-    return this._bank
-      .getPath<PartnerBankConfig>(address, undefined, { anonymous: true })
-      .pipe(catchError(() => of(null)));
+    return this._bank.getPath<PartnerBankConfig>(address, undefined, { anonymous: true }).pipe(
+      catchError(() => of(null)),
+      defaultIfEmpty(null),
+    );
   }
 
-  /** Where money can be sent by these ten digits. It fails only without the list of members. */
+  /**
+   * Where money can be sent by these ten digits. It fails only without the list of members: any
+   * other part that fails, or ends without an answer, counts as nothing found.
+   */
   lookUpPhone(digits: string): Observable<PhoneLookup> {
     return forkJoin({
-      localRecipients: this.getLocalRecipients(`7${digits}`).pipe(catchError(() => of([]))),
+      localRecipients: this.getLocalRecipients(`7${digits}`).pipe(
+        catchError(() => of([])),
+        defaultIfEmpty([]),
+      ),
       defaultBank: this.getDefaultBank(`7${digits}`),
       bankList: this.getServiceMemberList(),
       partners: this.getPartnerBanks(),
@@ -302,6 +310,7 @@ export class TransferService {
       .pipe(
         map((reply) => reply?.responseCode === 1),
         catchError(() => of(false)),
+        defaultIfEmpty(false),
       );
   }
 }
