@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { defaultIfEmpty, firstValueFrom as one, of } from 'rxjs';
+import { defaultIfEmpty, EMPTY, firstValueFrom as one, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
 import { OtpConfirmationManagerService } from '@bank/operations/otp/otp-confirmation-manager.service';
@@ -81,6 +81,17 @@ describe('templates, against the stand-in bank', () => {
       expect([(await list()).length, templates.Storage.Incomplete]).toEqual([9, false]);
     },
   );
+
+  it('delivers the others when a kind ends without an answer', async () => {
+    vi.spyOn(templates, 'getTemplates').mockReturnValueOnce(EMPTY);
+    expect([(await list()).length, templates.Storage.Incomplete]).toEqual([6, true]);
+    expect([(await list()).length, templates.Storage.Incomplete]).toEqual([9, false]);
+    vi.spyOn(templates, 'getTemplatesVx').mockReturnValueOnce(EMPTY);
+    expect([(await list(true)).length, templates.Storage.Incomplete]).toEqual([4, true]);
+    vi.spyOn(templates, 'getVendorInfo').mockReturnValueOnce(EMPTY);
+    expect([(await list()).length, templates.Storage.Incomplete]).toEqual([9, false]);
+    expect(showError).not.toHaveBeenCalled();
+  });
 
   it('reads details once and keeps them in the list', async () => {
     await list();

@@ -10,6 +10,7 @@ import {
   map,
   Observable,
   of,
+  pipe,
   switchMap,
   take,
   tap,
@@ -224,11 +225,17 @@ export class TemplateService {
   }
 
   private _loadAll(): Observable<TemplateModel[]> {
-    const orNone = catchError<TemplateModel[], Observable<null>>(() => of(null));
+    // Undefined for an end without an answer: the client has been told of that already.
+    const orNone = pipe(
+      catchError<TemplateModel[], Observable<null>>(() => of(null)),
+      defaultIfEmpty<TemplateModel[] | null, undefined>(undefined),
+    );
     return forkJoin([
       this.getTemplatesVx().pipe(
         switchMap((list) =>
-          list.length ? forkJoin(list.map((template) => this.getVendorInfo(template))) : of([]),
+          list.length
+            ? forkJoin(list.map((one) => this.getVendorInfo(one).pipe(defaultIfEmpty(one))))
+            : of([]),
         ),
         orNone,
       ),
@@ -237,9 +244,12 @@ export class TemplateService {
     ]).pipe(
       map((kinds) => {
         // Every reader of an incomplete list tries again: the client hears of it once.
-        if (!kinds[0] && !this._storage.Incomplete)
+        if (kinds[0] === null && !this._storage.Incomplete)
           this._injector.get(ModalService).showError(VendorListText);
-        return { list: kinds.flatMap((list) => list ?? []), isIncomplete: kinds.includes(null) };
+        return {
+          list: kinds.flatMap((list) => list ?? []),
+          isIncomplete: kinds.some((list) => !list),
+        };
       }),
       tap(({ list, isIncomplete }) => this._storage.initTemplates(list, isIncomplete)),
       map(({ list }) => list),
