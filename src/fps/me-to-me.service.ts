@@ -24,7 +24,18 @@ export class MeToMeService {
   getAliasList(): Observable<FpsAliasRecord | undefined> {
     return this._user.getAliasList().pipe(
       catchError((error: HttpError) => {
-        if ([error.ErrorCode, error.ErrorCodeText].includes(this.SERVER_ERROR)) return EMPTY;
+        if (this._isServerError(error)) return EMPTY;
+        throw error;
+      }),
+    );
+  }
+
+  /** Whether the client may pull money from other banks: `SERVER_ERROR` is a no, a missing answer neither. */
+  isOn(): Observable<boolean> {
+    return this._user.getAliasList().pipe(
+      map((alias) => !!alias?.Properties?.Me2Me),
+      catchError((error: HttpError) => {
+        if (this._isServerError(error)) return of(false);
         throw error;
       }),
     );
@@ -77,6 +88,10 @@ export class MeToMeService {
     return this._order(ApiAction.DeclineMe2MeInvoice, { invoiceId }).pipe(
       map(({ Result }) => Result),
     );
+  }
+
+  private _isServerError({ ErrorCode, ErrorCodeText }: HttpError): boolean {
+    return [ErrorCode, ErrorCodeText].includes(this.SERVER_ERROR);
   }
 
   private _order(action: ApiAction, data: Fields): Observable<ActionResult> {

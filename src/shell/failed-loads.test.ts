@@ -268,4 +268,13 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
     await cabinet.tap('Продолжить');
     await cabinet.until(() => expect(cabinet.url).toContain(page));
   });
+
+  it('a service is not called unconnected because the bank could not tell', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer', asReleased);
+    await cabinet.bank.next({ match: 'payments/FpsNspk/Model server/getAliasList', ...breakdown });
+    await cabinet.tap('По номеру телефона');
+    await cabinet.tap('Пополнить со счета в другом банке');
+    await cabinet.sees('Возникли технические проблемы');
+    expect(cabinet.text).not.toContain('Сервис не подключен');
+  });
 });

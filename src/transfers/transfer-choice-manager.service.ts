@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Params, Router } from '@angular/router';
-import { defaultIfEmpty, defer, EMPTY, ignoreElements, map, Observable, of, switchMap } from 'rxjs';
+import { defer, EMPTY, ignoreElements, map, Observable, of, switchMap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { MeToMeService } from '@bank/fps/me-to-me.service';
 import { TransferFormState } from './model/handed-state';
@@ -44,10 +44,9 @@ export class TransferChoiceManagerService {
 
   /** Delivers when the client may pull money from other banks; else offers the way to the settings. */
   whenMeToMeIsOn(): Observable<true> {
-    return this._meToMe.getAliasList().pipe(
-      defaultIfEmpty(undefined),
-      switchMap((alias) => {
-        if (alias?.Properties?.Me2Me) return of(true as const);
+    return this._meToMe.isOn().pipe(
+      switchMap((isOn) => {
+        if (isOn) return of(true as const);
         return askInModal(this._modals, TransferPopupNoticeComponent, (notice) =>
           notice.initialize(notConnected),
         ).pipe(
