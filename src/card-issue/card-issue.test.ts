@@ -148,6 +148,7 @@ describe('ordering a card', () => {
     await cabinet.enter('demo', '/cabinet/main/credits-and-deposits');
     TestBed.inject(CardCreatePrefillService).prefillAccNo = accounts[1].number;
     await cabinet.open(CHOOSER);
+    await cabinet.sees('Виртуальная карта');
     await cabinet.open('/cabinet/main/credits-and-deposits');
     await cabinet.open(`${NEW}/MIR_ONLINE/info`);
     await cabinet.tap('Продолжить');
