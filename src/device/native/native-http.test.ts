@@ -15,6 +15,12 @@ const REQUEST: NativeRequest = {
 describe('CapacitorNativeHttp', () => {
   const http = new CapacitorNativeHttp({ platform: 'android' } as DeviceFacts);
 
+  it('puts nothing into a request without a body', async () => {
+    const fetched = vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{}'));
+    await http.send(REQUEST);
+    expect(fetched.mock.lastCall?.[1]?.body).toBeUndefined();
+  });
+
   it('sends files as the parts of a form', async () => {
     const fetched = vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response('{}'));
     const body = new FormData();

@@ -60,6 +60,8 @@ async function content(
   { headers, body }: NativeRequest,
   isAndroid: boolean,
 ): Promise<Partial<HttpOptions>> {
+  // An iPhone refuses to send "null", and Android writes it into the body.
+  if (body === null) return { headers };
   if (!(body instanceof FormData)) return { headers, data: body };
   const fields = [...body.entries()].map(async ([key, value]) =>
     typeof value === 'string'
