@@ -13,6 +13,13 @@ export class NativePushMessages extends PushMessages {
     ).pipe(map(({ notification }) => readMessage(notification, true))),
   );
 
+  constructor() {
+    super();
+    // An identifier that nobody listens to would wait for the next registration, and answer that
+    // although the phone has dropped it since.
+    PushNotifications.addListener('registration', () => undefined).catch(() => undefined);
+  }
+
   async isAllowed(): Promise<boolean> {
     return (await PushNotifications.checkPermissions()).receive === 'granted';
   }
