@@ -1,6 +1,7 @@
 import { Keyboard as KeyboardPlugin } from '@capacitor/keyboard';
 import { StatusBar as StatusBarPlugin, Style } from '@capacitor/status-bar';
 import { TextZoom as TextZoomPlugin } from '@capacitor/text-zoom';
+import { DeviceFacts } from '../device-facts';
 import { Keyboard } from '../keyboard';
 import { StatusBar } from '../status-bar';
 import { TextZoom } from '../text-zoom';
@@ -11,10 +12,18 @@ function quietly(call: Promise<unknown>): void {
 }
 
 export class NativeStatusBar extends StatusBar {
+  constructor(private readonly _facts: DeviceFacts) {
+    super();
+  }
+
   setColour(colour: string): void {
+    const { platform, systemVersion } = this._facts;
+    // From this version on, Android colours no bar: the light page shows through.
+    const isClear = platform === 'android' && parseInt(systemVersion, 10) >= 15;
     quietly(StatusBarPlugin.setOverlaysWebView({ overlay: false }));
     quietly(StatusBarPlugin.setBackgroundColor({ color: colour }));
-    quietly(StatusBarPlugin.setStyle({ style: Style.Dark }));
+    // The style is named after what lies beneath the signs.
+    quietly(StatusBarPlugin.setStyle({ style: isClear ? Style.Light : Style.Dark }));
   }
 }
 

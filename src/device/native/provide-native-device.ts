@@ -67,7 +67,7 @@ export async function provideNativeDevice(): Promise<Provider[]> {
     standIn(QrScanner, () => new NativeQrScanner()),
     standIn(SecureStore, () => new NativeSecureStore()),
     standIn(ShareSheet, () => new NativeShareSheet()),
-    standIn(StatusBar, () => new NativeStatusBar()),
+    standIn(StatusBar, () => new NativeStatusBar(facts)),
     standIn(StoragePermission, () => new NativeStoragePermission()),
     standIn(SystemSettings, () => new NativeSystemSettings(facts)),
     standIn(TextMessages, () => new NativeTextMessages()),
