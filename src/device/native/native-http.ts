@@ -33,11 +33,15 @@ export class CapacitorNativeHttp extends NativeHttp {
     });
     // An iPhone doesn't say whether it lost the network before or after sending.
     if (!navigator.onLine) return noAnswer(ConnectionFailure.NoNetwork);
+    const isAndroid = this._facts.platform === 'android';
     try {
+      const { headers, ...body } = await content(request, isAndroid);
       const reply = await CapacitorHttp.request({
         url,
         method,
-        ...(await content(request, this._facts.platform === 'android')),
+        ...body,
+        // On a connection used before, Android sends again by itself what has got no reply.
+        headers: isAndroid ? { ...headers, Connection: 'close' } : headers,
         responseType,
         // Addresses come encoded.
         shouldEncodeUrlParams: false,
