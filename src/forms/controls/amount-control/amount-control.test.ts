@@ -76,6 +76,17 @@ describe('amount-control', () => {
     expect([field.value, model.CurrentValue]).toEqual([left, sent]);
   });
 
+  it.each([
+    ['1500-00', '1 500,00|', 1500],
+    ['12 300–50', '12 300,50|', 12300.5],
+    ['1 500 руб 50 коп', '1 500,50|', 1500.5],
+  ])('takes %s, copied from a document, as %s', async (copied, typed, sent) => {
+    const model = await drawAmount(null);
+    field.focus();
+    insert(copied);
+    expect([shown(), model.CurrentValue]).toEqual([typed, sent]);
+  });
+
   it.each<[unknown, string, number]>([
     [1500.5, '1 500,50', 1500.5],
     [3300.2999999999997, '3 300,30', 3300.3],

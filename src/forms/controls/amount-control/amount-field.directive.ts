@@ -64,6 +64,8 @@ export class AmountField {
     if (this.text() === '0') edit.text = value.slice(0, edit.caret || undefined);
     // A typed point is the decimal one: only a pasted text may group its digits with points.
     if (separators.test(key)) edit = withLastKey(edit, model.DecimalSeparator);
+    // A typed dash or letter just goes.
+    if (!key) edit.text = withKopecks(edit.text, model.DecimalSeparator);
 
     const { text, caret } = shapeAmount(model, edit);
     const isAtBlank = inputType === 'deleteContentForward' && text === this.text();
@@ -123,4 +125,12 @@ export class AmountField {
 
 function withLastKey({ text, caret }: TypedText, key: string): TypedText {
   return { text: text.slice(0, caret - 1) + key + text.slice(caret), caret };
+}
+
+/** Documents write "1500-00" or "1 500 руб 50 коп": a separator of the same length goes between. */
+function withKopecks(text: string, separator: string): string {
+  return text.replace(
+    /(\d)(\s*(?:[-–—−]|\p{L}+)\s*)(?=\d\d(?!\d))/u,
+    (_, digit: string, gap: string) => digit + separator.padEnd(gap.length),
+  );
 }
