@@ -183,6 +183,13 @@ it('a phone completes the options that it was given', () => {
   expect(new PhoneControlModel('Phone', '7').errors).toBeNull();
 });
 
+it('a text without line breaks keeps the words of copied lines apart', () => {
+  const lines = 'ООО «Ромашка\r\nи партнёры»\n';
+  const model = new TextAreaControlModel('Note', lines, { regexpReplaceMask: /[\r\n]+/ });
+  expect(model.CurrentValue).toBe('ООО «Ромашка и партнёры»');
+  expect(new TextAreaControlModel('Note', lines, {}).CurrentValue).toBe(lines);
+});
+
 it('a long text is refused beyond its length', () => {
   const model = new TextAreaControlModel('Note', '1234', { maxLength: 3 });
   expect(model.errors).toHaveProperty('maxlength');
