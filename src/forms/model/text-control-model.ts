@@ -28,6 +28,8 @@ export interface TextControlModelOptions extends ControlModelOptions {
   /** No eye button on a secret field. */
   hideIcon?: boolean;
   showContactsIcon?: boolean;
+  /** Numbers of other countries are taken, too: an international mask says so by itself. */
+  foreignContacts?: boolean;
   inputMode?: string;
   autocomplete?: string;
   id?: string;

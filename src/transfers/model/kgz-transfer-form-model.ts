@@ -26,6 +26,7 @@ export class KgzTransferFormModel extends SbpTransferFormModel {
         inputMode: 'decimal',
         regexpReplaceMask: /\D/,
         showContactsIcon: true,
+        foreignContacts: true,
       }),
     };
   }

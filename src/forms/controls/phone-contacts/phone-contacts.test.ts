@@ -2,14 +2,17 @@ import { PlatformMobileService } from '@bank/core/platform/platform-mobile.servi
 import { ContactPicker } from '@bank/device/contact-picker';
 import { Contacts, DeviceContact } from '@bank/device/contacts';
 import { TestScreen } from '@bank/forms/testing/test-screen';
-import { TextControlModel } from '../../model/text-control-model';
+import { TextControlModel, TextControlModelOptions } from '../../model/text-control-model';
 import { TextControl } from '../text-control/text-control';
 import { checkNumber } from './contact-numbers';
 
 const FORMER = '+79000000000';
 
-async function openContacts(provider: { provide: unknown; useValue: unknown }) {
-  const model = new TextControlModel('Recipient', FORMER, { showContactsIcon: true });
+async function openContacts(
+  provider: { provide: unknown; useValue: unknown },
+  options: TextControlModelOptions = {},
+) {
+  const model = new TextControlModel('Recipient', FORMER, { showContactsIcon: true, ...options });
   const isMobile = () => provider.provide === Contacts;
   const screen = await TestScreen.draw(TextControl, { model }, [
     provider,
@@ -21,11 +24,14 @@ async function openContacts(provider: { provide: unknown; useValue: unknown }) {
   return { model, screen };
 }
 
-const inBrowser = (tel: string[]) =>
-  openContacts({
-    provide: ContactPicker,
-    useValue: { isOffered: true, pick: async () => ({ name: ['Анна'], tel }) },
-  });
+const inBrowser = (tel: string[], options?: TextControlModelOptions) =>
+  openContacts(
+    {
+      provide: ContactPicker,
+      useValue: { isOffered: true, pick: async () => ({ name: ['Анна'], tel }) },
+    },
+    options,
+  );
 const onPhone = (find: Contacts['find']) => openContacts({ provide: Contacts, useValue: { find } });
 const contact = (displayName: string, ...numbers: string[]): DeviceContact => ({
   id: displayName,
@@ -46,6 +52,12 @@ describe('a number from the contacts', () => {
     const { model } = await inBrowser(numbers);
     expect(model.CurrentValue).toBe(value ?? FORMER);
     expect(model.errors).toEqual(value ? null : { phone: true });
+  });
+
+  it('may be foreign where the money goes abroad', async () => {
+    const options = { foreignContacts: true, regexpReplaceMask: /\D/ };
+    const { model } = await inBrowser(['+996 555 21-43-65'], options);
+    expect([model.CurrentValue, model.errors]).toEqual(['996555214365', null]);
   });
 
   it('is asked for when the browser hands over several', async () => {

@@ -89,8 +89,10 @@ export class TextControl extends TextControlBase {
   /** A number chosen from the contacts. */
   protected selectedPhone(value: string): void {
     const phone = readPhone(value);
+    const takesForeign =
+      this.model()?.ControlOptions.foreignContacts || Mask.of(this.mask())?.isInternational;
     if (phone) this.model()?.setValue(`+7${phone}`);
-    else if (Mask.of(this.mask())?.isInternational && value.trim().startsWith('+')) {
+    else if (takesForeign && value.trim().startsWith('+')) {
       this.model()?.setValue(value);
     } else this.refusePhone();
   }
