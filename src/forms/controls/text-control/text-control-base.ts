@@ -22,7 +22,9 @@ export abstract class TextControlBase extends FormControlComponentBase<OneLineMo
     const type = this.model()?.InputType ?? 'text';
     if (this.isSecret()) return this.showAsPass() ? 'password' : 'text';
     const isTenDigits = this.model()?.Regexp?.source === '[0-9]{10}';
-    return type === 'card' || type === 'cvc' || isTenDigits ? 'tel' : type;
+    // The browser's number field shows "+996" or "40817.810", and tells nobody what stands in it.
+    const isCleaned = type === 'number' && !!this.model()?.RegexpReplaceMask;
+    return type === 'card' || type === 'cvc' || isTenDigits || isCleaned ? 'tel' : type;
   });
 
   protected onClick(): void {

@@ -98,6 +98,18 @@ describe('text-control', () => {
     expect([input.value, input.selectionStart, ...heard]).toEqual(['407', 2, '407']);
   });
 
+  it.each([
+    ['+996 555 21-43-65', '996555214365'],
+    ['40817.810.0.0000.1234567', '40817810000001234567'],
+  ])('reads %s in a field of digits', async (typed, digits) => {
+    const options = { inputType: 'number', regexpReplaceMask: /\D/, maxLength: 20 };
+    const model = new TextControlModel('Number', '', options);
+    const [input] = await draw(model);
+    input.focus();
+    type(input, typed);
+    expect([input.value, model.CurrentValue]).toEqual([digits, digits]);
+  });
+
   it('says that a foreign number was not taken', async () => {
     const tvMask = { mask: '+7 (999) 999-99-99', unMask: true, printMask: '+7' };
     const model = new TextControlModel('Phone', '9001112233', { tvMask, label: 'Телефон' });
