@@ -1,5 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, NEVER, of } from 'rxjs';
+import { Router } from '@angular/router';
+import { firstValueFrom, NEVER, of, Subject } from 'rxjs';
+import { AbsFile, LyvFileService } from '@bank/files/lyv-file.service';
+import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CreditService } from '../credit.service';
@@ -106,6 +109,24 @@ describe('the pages of a loan', () => {
     await cabinet.enter('demo', LOAN + page);
     await cabinet.tap('Повторить');
     await cabinet.sees(text);
+  });
+
+  it('opens no document once the client is on the way to another page', async () => {
+    await cabinet.enter('demo', `${LOAN}/documents`);
+    const file = new Subject<AbsFile>();
+    vi.spyOn(TestBed.inject(LyvFileService), 'getFileFromAbs').mockReturnValue(file);
+    const show = vi.spyOn(TestBed.inject(PdfMobileService), 'showPdfBase64');
+    await cabinet.tap('Индивидуальные условия договора');
+    expect(file.observed).toBe(true);
+
+    const router = TestBed.inject(Router);
+    // The next page's code never comes, so the documents are still there.
+    const loadComponent = () => new Promise<never>(() => undefined);
+    router.resetConfig([{ path: 'next', loadComponent }]);
+    void router.navigateByUrl('/next');
+    await new Promise((resolve) => setTimeout(resolve));
+    file.next({ fileType: 'pdf', fileName: '', base64: 'JVBERi0=' });
+    expect(show).not.toHaveBeenCalled();
   });
 
   it('offers no restructuring on a description without fields', async () => {

@@ -14,6 +14,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
@@ -75,6 +76,7 @@ export class CreditCreateFormComponent implements OnInit {
   private readonly _programs = inject(CreditProgramService);
   private readonly _router = inject(Router);
   private readonly _terms = inject(CreditTermsService);
+  private readonly _untilPageLeft = untilPageLeft();
 
   /** The document to sign; with it, the signing view stands in place of the steps. */
   protected readonly signPdf = signal<CreditBase64File | null>(null);
@@ -140,7 +142,9 @@ export class CreditCreateFormComponent implements OnInit {
   showPaymentSchedule({ sum, term, rate }: ScheduleTerms): void {
     const { programId } = this.model().creditProgram;
     this._run(
-      this._programs.doGetCreditSchedule(programId, { sum, term, rate }),
+      this._programs
+        .doGetCreditSchedule(programId, { sum, term, rate })
+        .pipe(this._untilPageLeft()),
       ({ base64, filename }) => this._pdf.showPdfBase64(base64, filename),
     );
   }
@@ -154,7 +158,10 @@ export class CreditCreateFormComponent implements OnInit {
       productId: id ?? null,
       chosenRate: rate === undefined ? undefined : String(rate),
     };
-    this._run(this._programs.getCreditProductServiceInfo(step.wish, service), (info) => {
+    const info$ = this._programs
+      .getCreditProductServiceInfo(step.wish, service)
+      .pipe(this._untilPageLeft());
+    this._run(info$, (info) => {
       this._manager.setRateInfoModel(info);
       void this._router.navigate([
         '/cabinet/main/credit-create-list',

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { finalize, map, ReplaySubject, switchMap, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { GenericControl } from '@bank/forms/registry/generic-control';
@@ -40,6 +41,7 @@ export class CreditEarlyPayComponent implements OnInit {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _stop = new ReplaySubject<void>(1);
 
   protected readonly form = new Load(() => this._manager.updateEarlyPayInfo(this.credit()));
@@ -73,6 +75,7 @@ export class CreditEarlyPayComponent implements OnInit {
         switchMap(({ DESCR, FILEUUID = '' }) =>
           this._files.getFileFromAbs(FILEUUID).pipe(map(({ base64 }) => ({ base64, DESCR }))),
         ),
+        this._untilPageLeft(),
         takeUntil(this._stop),
         finalize(() => (model.loading = false)),
       )

@@ -2,6 +2,7 @@ import { Component, DestroyRef, inject, input, signal, ViewEncapsulation } from 
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
@@ -56,6 +57,7 @@ export class CreditDocumentsComponent {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
+  private readonly _untilPageLeft = untilPageLeft();
   protected readonly isFetching = signal(false);
 
   downloadDoc(document: CreditDocumentModel): void {
@@ -65,6 +67,7 @@ export class CreditDocumentsComponent {
       .getFileFromAbs(document.fileUUID ?? '')
       .pipe(
         finalize(() => this.isFetching.set(false)),
+        this._untilPageLeft(),
         takeUntilDestroyed(this._destroyed),
       )
       .subscribe({
