@@ -1,6 +1,7 @@
 import { Component, computed, untracked, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { delay } from 'rxjs';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { openerState } from '@bank/core/navigation/opener-state';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
@@ -59,6 +60,7 @@ export class CreditDocumentsSigningPageComponent extends SigningPageBase {
   });
   /** Of the last code; the next attempt begins with it. */
   private _sendSmsTrying = 0;
+  private readonly _isOnDisplay = onDisplay();
 
   constructor() {
     super();
@@ -85,14 +87,15 @@ export class CreditDocumentsSigningPageComponent extends SigningPageBase {
     });
   }
 
+  /** A client who has gone elsewhere meanwhile stays there, and is only told. */
   private _showSuccess(hint: string | undefined): void {
+    const isHere = this._isOnDisplay();
+    const leave = (): void => (isHere ? this.toMain() : this.load.load());
     const frame = this.modals.showModal(DocumentsSignSuccessModalComponent);
     const modal = frame?.InnerComponent?.instance;
-    if (!frame || !modal) return this.toMain();
-    modal.initialize('Документы по кредиту подписаны', hint, 'На главную');
-    modalEnd(frame)
-      .pipe(delay(0))
-      .subscribe(() => this.toMain());
+    if (!frame || !modal) return leave();
+    modal.initialize('Документы по кредиту подписаны', hint, isHere ? 'На главную' : 'Ок');
+    modalEnd(frame).pipe(delay(0)).subscribe(leave);
     modal.submit.subscribe(() => frame.close());
     void frame.open({ heightModal: 'full' });
   }

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal, ViewEncapsulation } from '@angular
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, Observable, of, switchMap } from 'rxjs';
-import { whileShown } from '@bank/core/navigation/while-shown';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { AbsFile, LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
@@ -90,7 +90,7 @@ interface Notice extends AbsFile {
 })
 export class PdnSigningPageComponent extends SigningPageBase {
   private readonly _files = inject(LyvFileService);
-  private readonly _isShown = whileShown();
+  private readonly _isOnDisplay = onDisplay();
   private readonly _router = inject(Router);
 
   protected readonly load = new Load(() => this._readNotice());
@@ -109,7 +109,7 @@ export class PdnSigningPageComponent extends SigningPageBase {
     this.manager.signNotice(one).subscribe({
       next: () => {
         // Whoever has gone elsewhere meanwhile is not fetched back.
-        if (!this._isShown()) return this.load.load();
+        if (!this._isOnDisplay()) return this.load.load();
         void this._router.navigate(
           ['/cabinet/mainpage/credit/my-cases', one.CaseId, 'credit-documents-signing'],
           { replaceUrl: true, state: { fromPdn: true } },

@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { expectSoundEndings } from '@bank/shell/testing/order-endings';
-import { lastCode } from '@bank/transfers/testing/client-steps';
+import { giveCode, lastCode } from '@bank/transfers/testing/client-steps';
 import { PdnSigningPageComponent } from './pdn-signing-page';
 
 /** Nothing can be drawn here. */
@@ -20,6 +20,14 @@ class ReadPdf {
 
 describe('a signature for a loan', () => {
   const cabinet = new Cabinet();
+  /** An application that the bank has approved, and moved on to this status. */
+  const approved = async (last: string) => {
+    const loan = { client: 'demo', program: '1101', sum: 450_000, months: 36 };
+    const one = await cabinet.bank.ask<{ id: string }>('credit-application', loan);
+    for (const status of ['ПРОВЕРЕН', last])
+      await cabinet.bank.tell('credit-case', { client: 'demo', status });
+    return one;
+  };
 
   beforeEach(() =>
     TestBed.overrideComponent(PdnSigningPageComponent, {
@@ -28,15 +36,27 @@ describe('a signature for a loan', () => {
     }),
   );
 
+  it('fetches nobody back who has gone elsewhere by the time the documents are signed', async () => {
+    const { id } = await approved('ГОТОВ ДЛЯ ОФОРМЛЕНИЯ');
+    await cabinet.enter('demo', `/cabinet/main/credit/my-cases/${id}/credit-documents-signing`);
+    await cabinet.sees('Я ознакомлен с');
+    cabinet.all('input[type=checkbox]').at(-1)?.click();
+    await cabinet.tap('Подписать');
+    await cabinet.bank.next({ match: 'CB_CONTRACTCHECKSMSCODE', answer: 'late', ms: 600 });
+    await giveCode(cabinet);
+    await cabinet.open('/cabinet/main/deposit-create-list');
+    await cabinet.sees('Документы по кредиту подписаны');
+    await cabinet.tap('Ок');
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Документы по кредиту'));
+    expect(cabinet.url).toBe('/cabinet/main/deposit-create-list');
+  });
+
   expectSoundEndings(cabinet, [
     {
       name: 'the notice of the debt load signed',
       call: 'CB_CHECKSMSCODE',
       address: async () => {
-        const loan = { client: 'demo', program: '1101', sum: 450_000, months: 36 };
-        const { id } = await cabinet.bank.ask<{ id: string }>('credit-application', loan);
-        for (const status of ['ПРОВЕРЕН', 'НА ОФОРМЛЕНИИ'])
-          await cabinet.bank.tell('credit-case', { client: 'demo', status });
+        const { id } = await approved('НА ОФОРМЛЕНИИ');
         return `/cabinet/main/credit/my-cases/${id}/debt-load-indicator-signing`;
       },
       prepare: async () => {
