@@ -51,6 +51,14 @@ describe('the addresses of an application', () => {
     expect(sent()).toEqual([`${lesnaya.value}, д 5`, 'Посёлок Дальний', undefined, undefined]);
   });
 
+  it('are told as the same one, too, where the form has no switch for it', () => {
+    const ADDRESSES = [field('REGADDRESS', 'DaData'), field('LIVEADDRESS', 'DaData')];
+    const plain = applicationOf({ groups: { ADDRESSES } }).step(CreditCreateAddressesStepModel);
+    plain?.startWith(Name.REGADDRESS, 'Москва, Лесная', [lesnaya]);
+    plain?.matchAddresses();
+    expect(plain?.liveAddressSelected).toEqual(lesnaya);
+  });
+
   it('need the page of the passport once they differ from what the bank knows', () => {
     step.startWith(Name.REGADDRESS, 'Москва, Лесная', [lesnaya, mira]);
     step.matchAddresses();

@@ -81,9 +81,10 @@ export class CreditCreateAddressesStepModel extends CreditCreateStepModel {
     this.getControl(Name.LIVEADDRESS)?.setValue(address || null, true, false);
   }
 
+  /** Either field may hold what was suggested for the other one. */
   private _selected(field: AddressField): AddressSuggestion | undefined {
     const address: unknown = this.getControl(field)?.CurrentValue;
-    return this._suggestions.get(field)?.find(({ value }) => value === address);
+    return [...this._suggestions.values()].flat().find(({ value }) => value === address);
   }
 
   private _followChanges(): void {
