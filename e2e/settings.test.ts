@@ -271,6 +271,16 @@ test('a code word is set, survives a closed dialog and a wrong code, and is dele
   expect(await sent(bank, 'CB_CW_CHECKSMSCODE')).toMatchObject([{ TRYING: 2 }, { TRYING: 3 }]);
   await row(page, 'Кодовое слово').click();
   await expect(codeword).not.toBeChecked();
+
+  // A link leads elsewhere while the bank is still setting it: no step back is taken from there.
+  await codeword.click();
+  await field(page, 'Кодовое слово').fill('ель');
+  await field(page, 'Повторите кодовое слово').fill('ель');
+  await bank.next({ match: 'CB_ADDCODEWORD', answer: 'late', ms: 1500 });
+  await button(page, 'Установить').click();
+  await goTo(page, '/cabinet/main/accounts-and-cards');
+  await leaveMessage(page, 'Кодовое слово установлено');
+  await expect(page).toHaveURL('/cabinet/main/accounts-and-cards');
 });
 
 test('the next client finds nothing of the former one', async ({ page, enter }) => {
