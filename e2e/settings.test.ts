@@ -173,6 +173,21 @@ test('six files are refused and stay chosen', async ({ page, bank, enter }) => {
   expect(await bank.calls('models/lyvFileService server/uploadAllPassport')).toEqual([]);
 });
 
+test('a client who has gone elsewhere while a passport was sent stays there', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('second', `${SETTINGS}/client-info/passport`);
+  await page.locator('input[type=file]').setInputFiles(scan('1.png'));
+  const match = 'models/lyvFileService server/uploadAllPassport';
+  await bank.next({ match, answer: 'late', ms: 1500 });
+  await button(page, 'Отправить на проверку').click();
+  await goTo(page, '/cabinet/main/accounts-and-cards');
+  await leaveMessage(page, 'Данные успешно отправлены в Банк на проверку');
+  await expect(page).toHaveURL('/cabinet/main/accounts-and-cards');
+});
+
 test('a new e-mail address carries its warning until its letter is confirmed', async ({
   page,
   bank,

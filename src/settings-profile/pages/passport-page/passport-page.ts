@@ -11,6 +11,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, map, Observable, switchMap, throwError } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { fileToBase64 } from '@bank/core/utils/file-to-base64';
 import { LyvFileService } from '@bank/files/lyv-file.service';
@@ -94,6 +95,7 @@ export class PassportPageComponent {
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(NavController);
   private readonly _page = inject(DestroyRef);
+  private readonly _isOnDisplay = onDisplay();
   protected readonly guard = orderGuard();
   protected readonly records = new ShownClientRecords(['base']);
 
@@ -127,7 +129,9 @@ export class PassportPageComponent {
       })
       .subscribe({
         next: () => {
-          if (!this._page.destroyed) void this._navigation.navigateRoot('/cabinet/main');
+          if (!this._page.destroyed && this._isOnDisplay()) {
+            void this._navigation.navigateRoot('/cabinet/main');
+          }
           this._modals.showSuccess('Данные успешно отправлены в Банк на проверку');
         },
         error: (error: unknown) => this._modals.showError(error),
