@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
 import { UserService } from '@bank/auth/user.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
@@ -54,6 +55,19 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.sees('Адрес занят другим клиентом');
     expect(cabinet.has('mail-confirmation-modal')).toBe(false);
     expect(cabinet.all<HTMLInputElement>('text-control input')[0].value).toBe('daria@example.com');
+  });
+
+  it('takes nobody to the main page who has gone elsewhere by the time a letter is sent', async () => {
+    await cabinet.enter('novice', `${SETTINGS}/client-info/email`);
+    await cabinet.fill('E-mail', 'daria@example.com');
+    await cabinet.bank.next({ match: 'CB_REQUESTMAILCONFIRMATION', answer: 'late', ms: 600 });
+    await cabinet.tap('Подтвердить');
+    await cabinet.open(SETTINGS);
+    await cabinet.sees('Подтверждение адреса электронной почты');
+    const leave = vi.spyOn(TestBed.inject(NavController), 'navigateRoot');
+    await cabinet.tap('Закрыть');
+    await cabinet.until(() => expect(cabinet.has('mail-confirmation-modal')).toBe(false));
+    expect(leave).not.toHaveBeenCalled();
   });
 
   it('takes a check of the test without a verdict for a failure, and asks again', async () => {

@@ -6,6 +6,7 @@ import { MailConfirmationReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { refusal } from '@bank/core/requests/judge-order';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
@@ -76,6 +77,7 @@ export class EmailPageComponent {
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(NavController);
   private readonly _untilSessionEnds = untilSessionEnds();
+  private readonly _isOnDisplay = onDisplay();
   protected readonly guard = orderGuard();
   protected readonly records = new ShownClientRecords(['mail']);
   protected readonly consent = ADVERT_CONSENT;
@@ -111,10 +113,17 @@ export class EmailPageComponent {
     const answer$ = askModal(this._modals, MailConfirmationModalComponent, [reply, email], {
       heightModal: 'full',
     });
-    // However the modal is left, the way leads to the main page.
+    // However the modal is left, the way leads to the main page. A client who has gone elsewhere
+    // before the bank answered takes it by the button only.
     answer$
-      .pipe(defaultIfEmpty(undefined), this._untilSessionEnds())
-      .subscribe(() => void this._navigation.navigateRoot('/cabinet/main'));
+      .pipe(
+        map(() => true),
+        defaultIfEmpty(false),
+        this._untilSessionEnds(),
+      )
+      .subscribe((isWanted) => {
+        if (isWanted || this._isOnDisplay()) void this._navigation.navigateRoot('/cabinet/main');
+      });
   }
 
   private _readAnew(): void {
