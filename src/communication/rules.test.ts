@@ -1,7 +1,14 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { Subject } from 'rxjs';
+import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { CashbackLoyaltyService } from '@bank/loyalty/cashback-loyalty.service';
 import { protectedAddress } from './chat/chat-api.service';
 import { checkChatFile } from './chat/chat-file-rules';
 import { createCorrelationId } from './chat/chat-records';
 import { dayHeading, rowDate } from './feeds/feed-dates';
+import { AdLinkService } from './links/ad-link.service';
 import { cabinetPath } from './links/cabinet-path';
 
 it.each([
@@ -12,6 +19,27 @@ it.each([
   ['//evil.example/cabinet', '/cabinet'],
   ['', '/cabinet'],
 ])('the path %s of a message opens %s', (path, opened) => expect(cabinetPath(path)).toBe(opened));
+
+it.each([
+  [null, 1],
+  ['/transfer', 0],
+])('a client gone to %s is led to the loyalty programme %d times', async (place, times) => {
+  const standing$ = new Subject<object>();
+  const checkLinkAndOpen = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      { provide: OpenLinkMobileService, useValue: { checkLinkAndOpen } },
+      { provide: ModalService, useValue: {} },
+      { provide: CashbackLoyaltyService, useValue: { getCashbackClientInfo: () => standing$ } },
+    ],
+  });
+  TestBed.inject(AdLinkService).openPath('loyalty').subscribe();
+  await vi.waitFor(() => expect(standing$.observed).toBe(true), { timeout: 4000 });
+  if (place) await TestBed.inject(Router).navigateByUrl(place);
+  standing$.next({ IsValidClient: true });
+  expect(checkLinkAndOpen).toHaveBeenCalledTimes(times);
+});
 
 it.each([
   ['Scan.JPG', 26214400, undefined],

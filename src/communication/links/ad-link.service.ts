@@ -1,6 +1,6 @@
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
-import { Router } from '@angular/router';
-import { defer, map, Observable, of, switchMap, timer } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { defer, filter, map, Observable, of, switchMap, takeUntil, timer } from 'rxjs';
 import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -49,9 +49,11 @@ export class AdLinkService {
     );
   }
 
+  /** A client who has gone elsewhere before the bank answers is left there, and told nothing. */
   private _isAccepted(refresh: boolean, title = 'Сервис недоступен'): Observable<boolean> {
     return defer(() => import('@bank/loyalty/loyalty-admission.service')).pipe(
       switchMap((file) => this._injector.get(file.LoyaltyAdmissionService).admits(title, refresh)),
+      takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
       this._untilSessionEnds(),
     );
   }
