@@ -10,6 +10,7 @@ import { DeviceFacts } from '@bank/device/device-facts';
 import { PhonePreferences } from '@bank/device/phone-preferences';
 import { PushMessages } from '@bank/device/push-messages';
 import { PushNotificationService } from './push-notification.service';
+import { ShownMessages } from './shown-messages';
 
 type Permission = 'allowed' | 'refused' | 'will allow';
 
@@ -26,9 +27,11 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
     showConfirm: vi.fn(() => null),
     unregister: vi.fn(async () => undefined),
   };
+  let isRegistered = false;
   const register = async () => {
     if (permission === 'refused') throw new Error('Refused');
     permission = 'allowed';
+    isRegistered = true;
     return 'token';
   };
   const stands = new Map<unknown, object>([
@@ -48,7 +51,7 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
         register,
         unregister: world.unregister,
         isAllowed: async () => permission === 'allowed',
-        shown: async () => [],
+        shown: async () => (isRegistered ? ['push-7'] : []),
         removeShown: async () => undefined,
       },
     ],
@@ -135,5 +138,11 @@ describe('push messages', () => {
     });
     expect(world.unregister).toHaveBeenCalledOnce();
     expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED']);
+  });
+
+  it('count as unread from the start of an iPhone, which names them once it is registered', async () => {
+    const { launch } = onPhone('ios', 'allowed');
+    await launch();
+    await vi.waitFor(() => expect(TestBed.inject(ShownMessages).ids()).toEqual(['push-7']));
   });
 });

@@ -45,7 +45,13 @@ export abstract class PushRegistration {
 
   /** An undecided phone asks the client first. Fails without the permission. */
   initToken(): Observable<string> {
-    return defer(() => this.phone.register()).pipe(tap((token) => (this._token = token)));
+    return defer(() => this.phone.register()).pipe(
+      tap((token) => {
+        this._token = token;
+        // An iPhone names the messages that it still shows only to a registered application.
+        this.shown.update();
+      }),
+    );
   }
 
   initializeToken(): void {
