@@ -1,5 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { goingOn } from './section-navigation';
 
@@ -9,11 +10,7 @@ class Page {
 }
 
 it('tells a client who has gone elsewhere, and lets the page go on once they are back', async () => {
-  const showSuccess = vi.fn();
-  TestBed.configureTestingModule({
-    providers: [{ provide: ModalService, useValue: { showSuccess } }],
-  });
-  const { componentInstance: page, nativeElement, whenStable } = open();
+  const { showSuccess, page, nativeElement, whenStable } = open();
   const goOn = vi.fn();
   nativeElement.dispatchEvent(new Event('ionViewDidLeave'));
   page.goOn(goOn, 'Готово');
@@ -28,12 +25,36 @@ it('tells a client who has gone elsewhere, and lets the page go on once they are
   expect(showSuccess).toHaveBeenCalledOnce();
 });
 
+it('fetches nobody back whose next page is just coming in', async () => {
+  const { showSuccess, page, nativeElement, whenStable } = open();
+  const router = TestBed.inject(Router);
+  const goOn = vi.fn();
+  await router.navigateByUrl('/elsewhere');
+  page.goOn(goOn, 'Готово');
+  await whenStable();
+  expect(showSuccess).toHaveBeenCalledExactlyOnceWith('Готово');
+  expect(goOn).not.toHaveBeenCalled();
+
+  nativeElement.dispatchEvent(new Event('ionViewDidLeave'));
+  await router.navigateByUrl('/');
+  nativeElement.dispatchEvent(new Event('ionViewWillEnter'));
+  await whenStable();
+  expect(goOn).toHaveBeenCalledOnce();
+});
+
 function open() {
+  const showSuccess = vi.fn();
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([{ path: '**', children: [] }]),
+      { provide: ModalService, useValue: { showSuccess } },
+    ],
+  });
   const fixture = TestBed.createComponent(Page);
-  const nativeElement = fixture.nativeElement as HTMLElement;
   return {
-    componentInstance: fixture.componentInstance,
-    nativeElement,
+    showSuccess,
+    page: fixture.componentInstance,
+    nativeElement: fixture.nativeElement as HTMLElement,
     whenStable: () => fixture.whenStable(),
   };
 }
