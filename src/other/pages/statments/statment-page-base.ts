@@ -1,6 +1,6 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { map, Observable, Subscription } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, map, Observable, Subscription, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -17,16 +17,14 @@ export abstract class StatmentPageBase {
   protected readonly pdf = inject(PdfMobileService);
   /** A request is under way. */
   protected readonly subLoad = busy();
-  private readonly _address = this.router.url;
+  /** A document must not open over another page, and this one outlives the step that leaves it. */
+  private readonly _leaves$ = this.router.events.pipe(
+    filter((event) => event instanceof NavigationStart),
+  );
   private _request = Subscription.EMPTY;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this._request.unsubscribe());
-  }
-
-  /** A document must not open over another page. A swipe back, which may be let go, has no address yet. */
-  ionViewWillLeave(): void {
-    if (this.router.url !== this._address) this._request.unsubscribe();
   }
 
   ionViewDidLeave(): void {
@@ -36,7 +34,7 @@ export abstract class StatmentPageBase {
   /** Asks for one thing at a time; a failure goes to the error dialog. */
   protected ask<Answer>(request$: Observable<Answer>, show: (answer: Answer) => void): void {
     if (this.subLoad()) return;
-    this._request = request$.pipe(this.subLoad.during()).subscribe({
+    this._request = request$.pipe(this.subLoad.during(), takeUntil(this._leaves$)).subscribe({
       next: show,
       error: (error: unknown) =>
         this.modals.showError(error, false, HttpError.safeCast(error).ErrorTitle),

@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { StatmentService } from '../../statment.service';
 
 const PAPERS = '/cabinet/other/statments';
 const NOT_MADE = 'Справка не сформирована';
@@ -50,6 +52,21 @@ describe('statements and certificates', () => {
     await cabinet.tap('Сформировать');
     await cabinet.sees('Счёт открыт сегодня');
     expect(cabinet.text).toContain(NOT_MADE);
+  });
+
+  it('open no paper once the client is on the way to another page', async () => {
+    await cabinet.enter('demo', `${PAPERS}/arrests`);
+    const file = new Subject<never>();
+    vi.spyOn(TestBed.inject(StatmentService), 'getStatmentArrests').mockReturnValue(file);
+    await cabinet.tap('Сформировать');
+    await cabinet.until(() => expect(file.observed).toBe(true));
+
+    const router = TestBed.inject(Router);
+    // The next page's code never comes, so this one is still there.
+    const loadComponent = () => new Promise<never>(() => undefined);
+    router.resetConfig([{ path: 'next', loadComponent }]);
+    void router.navigateByUrl('/next');
+    await cabinet.until(() => expect(file.observed).toBe(false));
   });
 
   it.each([
