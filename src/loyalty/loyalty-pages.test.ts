@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { NEVER } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { CashbackLoyaltyService } from './cashback-loyalty.service';
 
 const SHOWCASE = '/cabinet/main/loyalty';
 
@@ -134,6 +136,16 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     expect(cabinet.text).not.toContain(shown);
     await cabinet.tap('Повторить');
     await cabinet.sees(shown);
+  });
+
+  it('name no sum of bonuses for a period that has had no answer', async () => {
+    await fail('bonus_history get_bonus_statement');
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/bonus-history`);
+    await cabinet.sees('Что-то пошло не так');
+    expect(cabinet.texts('.filter-options__spent')).toEqual(['—']);
+    vi.spyOn(TestBed.inject(CashbackLoyaltyService), 'getCashbackHistory').mockReturnValue(NEVER);
+    await cabinet.tap('Пополнение');
+    await cabinet.until(() => expect(cabinet.texts('.filter-options__spent')).toEqual([]));
   });
 
   it('keep a bar of bonuses within its bounds', async () => {

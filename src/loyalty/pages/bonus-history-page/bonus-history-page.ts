@@ -83,7 +83,8 @@ export class BonusHistoryPageComponent {
   protected onChangeBonusTypeFilter({ Value }: SelectItemModel<BonusFlow>): void {
     if (Value === this.filter.bonusType) return;
     this.filter.setFormValue('BonusType', Value);
-    this._isNewPeriod.set(false);
+    // Before a period has had its answer, the sum at hand is that of the former one.
+    if (this.history.value()) this._isNewPeriod.set(false);
     this._loadAnew();
   }
 
