@@ -7,8 +7,10 @@ import { isOutsideAddress } from '../outside-address';
 export class NativeInAppBrowser extends InAppBrowser {
   open(address: string, target = '_system'): void {
     if (!isOutsideAddress(address)) return;
+    // As a browser asks for it: older iPhones take no address with Russian letters.
+    const url = new URL(address).href;
     const opened: Promise<unknown> =
-      target === '_system' ? AppLauncher.openUrl({ url: address }) : Browser.open({ url: address });
+      target === '_system' ? AppLauncher.openUrl({ url }) : Browser.open({ url });
     opened.catch(() => undefined);
   }
 }
