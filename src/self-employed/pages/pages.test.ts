@@ -1,4 +1,8 @@
+import { TestBed } from '@angular/core/testing';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { SelfEmployedTaxPayPageComponent } from './tax-pay/tax-pay-page';
 
 const SECTION = '/cabinet/self-employed';
 const MAIN = `${SECTION}/main`;
@@ -274,6 +278,18 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.tap('Февраль');
     await cabinet.sees('Не удалось загрузить данные о доходе');
     expect(cabinet.text).not.toContain('Рассчитанный налог');
+  });
+
+  it('asks what is on the accounts when a client comes back to a tax', async () => {
+    await cabinet.enter('demo', `${MAIN}/tax-pay/tax-list`);
+    let page: unknown;
+    TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
+    await cabinet.tap('1820');
+    await choose('Источник списания', 'Текущий счёт');
+    await cabinet.until(() => expect(cabinet.button('Оплатить')?.disabled).toBe(false));
+    const asked = vi.spyOn(TestBed.inject(ProductCache), 'getBalanceInfo');
+    (page as SelfEmployedTaxPayPageComponent).ionViewWillEnter();
+    await cabinet.until(() => expect(asked).toHaveBeenCalled());
   });
 
   it('asks anew for the sender whom the opener of a receipt did not learn', async () => {

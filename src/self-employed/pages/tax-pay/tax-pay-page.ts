@@ -94,7 +94,7 @@ export class SelfEmployedTaxPayPageComponent {
   ionViewWillEnter(): void {
     const { document } = this._payments;
     if (!document) return this._section.backTo(SectionMain);
-    if (document === this.document()) return;
+    if (document === this.document()) return this._renewBalances();
     this.document.set(document);
     this.showDetail.set(false);
     this.loading.set(false);
@@ -123,6 +123,12 @@ export class SelfEmployedTaxPayPageComponent {
       },
       complete: () => isPaid || this._release(document, form),
     });
+  }
+
+  /** Money may have come or gone since the client was here: a new list has its balances asked for. */
+  private _renewBalances(): void {
+    const source = this.model.value()?.SrcControl;
+    source?.refreshListItems([...source.ListItems]);
   }
 
   private _paymentOf(document: SelfEmployedPaymentDocumentModel): string | undefined {
