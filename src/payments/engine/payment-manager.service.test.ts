@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom as one } from 'rxjs';
+import { firstValueFrom as one, Subject } from 'rxjs';
+import { HttpError } from '@bank/core/requests/http-error';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PaymentTemplateFormModel } from '@bank/templates/model/payment-template-form-model';
 import { VendorTemplateModel } from '@bank/templates/model/vendor-template-model';
 import { TemplateService } from '@bank/templates/template.service';
 import { confirmationOf } from './model/payment-confirmation-data';
 import { PaymentFormModel } from './model/payment-form-model';
+import { VendorModel } from './model/vendor-model';
 import { PaymentService } from './payment.service';
 import { PaymentManagerService } from './payment-manager.service';
 import { PaymentStateKey, PaymentStateStore } from './payment-state-store';
@@ -52,6 +54,17 @@ describe('the manager of payments', () => {
       expect.stringMatching(/^690/),
       '40110001',
     ]);
+  });
+
+  it('takes nobody back from another page when a template cannot be opened', async () => {
+    const [{ Id }] = await templates();
+    const vendor = new Subject<VendorModel>();
+    const ask = vi.spyOn(TestBed.inject(PaymentService), 'getVendorData').mockReturnValue(vendor);
+    const opening = one(manager.initializeModelWithTemplate(templateForm({ TemplateId: Id })));
+    await cabinet.until(() => expect(ask).toHaveBeenCalled());
+    await cabinet.open('/cabinet/payment');
+    vendor.error(HttpError.create('Получатель недоступен'));
+    await expect(opening).rejects.toMatchObject({ ErrorText: 'Получатель недоступен' });
   });
 
   it('makes a template of the operation that is named, not of the payment sent last', async () => {

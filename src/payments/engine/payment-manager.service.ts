@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { catchError, defer, EMPTY, finalize, map, Observable, of, switchMap, tap } from 'rxjs';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { pathOf } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { HistoryService } from '@bank/history/history.service';
 import { pairsOf } from '@bank/history/model/details-table-row';
@@ -81,11 +82,14 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
   /** Gives the form on step two. When its vendor fails, that is told, the page is left, and the stream just ends. */
   initializeModelWithTemplate(form: PaymentFormModel): Observable<PaymentFormModel> {
     const id = (form.TemplateId ?? '').replace(/#edit/i, '');
+    const page = pathOf(this._router.url);
     return this._templates.getDetailedTemplateById(id, 'payment', true).pipe(
       switchMap((template) => {
         if (!(template instanceof VendorTemplateModel)) throw HttpError.create('Шаблон не найден');
         return this._initFromTemplate(form, template).pipe(
           catchError((error: unknown) => {
+            // The step back would be taken from whatever page the client has gone to.
+            if (pathOf(this._router.url) !== page) throw error;
             const dialog = this.modalService.showError(error);
             dialog?.instance.close.subscribe(() => setTimeout(() => this._goBack.goBack()));
             return EMPTY;
