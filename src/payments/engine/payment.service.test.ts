@@ -311,6 +311,14 @@ describe('payments to vendors, against the stand-in bank', () => {
       return `ST00012|PersonalAcc=${VendorAccount}|PayeeINN=${INN}|PersAcc=5104428817|Sum=123456`;
     }
 
+    it('opens and fills no form for a client who has gone elsewhere', async () => {
+      const code = await billOf('svetoch');
+      const target$ = payments.getPaymentQRCodeVendorInfo(code, 'Direct||svetoch');
+      const target = one(target$, { defaultValue: null });
+      await TestBed.inject(Router).navigateByUrl('/elsewhere');
+      expect([await target, payments.qrModel]).toEqual([null, undefined]);
+    });
+
     it('fills the form, offers the amount of the code, and is checked under its identifier', async () => {
       const code = await billOf('svetoch');
       const targets = new PaymentTargetListModel(await one(payments.getPaymentQRCodeInfo(code)));

@@ -1,5 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, catchError, map, Observable, of, Subject, tap } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { BehaviorSubject, catchError, filter, map, Observable, of, Subject } from 'rxjs';
+import { takeUntil, tap } from 'rxjs';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls } from '@bank/core/requests/bank-calls';
@@ -71,6 +73,7 @@ export class PaymentService {
   private readonly _vendors = inject(VendorCalls);
   private readonly _catalogue = inject(VendorCatalogueService);
   private readonly _origin = inject(PaymentOrigin);
+  private readonly _router = inject(Router);
 
   constructor() {
     onSessionEnd(() => {
@@ -271,13 +274,17 @@ export class PaymentService {
     );
   }
 
-  /** Prepares `qrModel`. The code's amount is taken only when the code can be for nobody else. */
+  /**
+   * Prepares `qrModel`. The code's amount is taken only when the code can be for nobody else. Ends
+   * without a value when the client goes elsewhere meanwhile.
+   */
   getPaymentQRCodeVendorInfo(
     code: string,
     vendorId: string,
     targets?: { HasOnlyOneVendor: boolean } | null,
   ): Observable<QrTarget> {
     return this._askAboutCode<QrVendorReply>('/qr-vendor-data', { Id: vendorId, QR: code }).pipe(
+      takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
       map(accepted),
       map(({ Vendor, QRData }) => {
         if (!Vendor) throw HttpError.create(NoVendorText);
