@@ -142,6 +142,7 @@ describe('QrScannerService', () => {
   it.each([
     ['another code', () => scanner.setQRCode('http://shop.example')],
     ['the end of the session', () => TestBed.inject(SessionEnds).end('session')],
+    ['a step to another page', () => void TestBed.inject(Router).navigateByUrl('/')],
   ])('drops an answer that comes after %s', async (_, meanwhile) => {
     const answer = new Subject<{ res0: QrCodeInfo }>();
     test.mockReturnValue(answer);

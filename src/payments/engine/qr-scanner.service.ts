@@ -1,6 +1,7 @@
 import { inject, Injector, Service } from '@angular/core';
-import { Router } from '@angular/router';
-import { from, Observable, Subject, Subscription, switchMap, tap } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, from, NEVER, Observable, Subject, Subscription, switchMap } from 'rxjs';
+import { takeUntil, tap } from 'rxjs';
 import type { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { BANK_SCHEME } from '@bank/core/links/check-link';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -67,10 +68,16 @@ export class QrScannerService {
     return fixDecodingIfNeeded(text, codePage);
   }
 
-  /** Keeps the code and opens what it stands for. To hand a bill over and open nothing, set `qrCode`. */
+  /**
+   * Keeps a scanned code and opens what it stands for, unless the client goes elsewhere before the
+   * bank has read it. To hand a bill over and open nothing, set `qrCode`.
+   */
   setQRCode(code: string): void {
     const kind = kindOfCode(code);
-    if (kind === 'payment-link' || kind === 'subscription-link') return this.openShopLink(code);
+    if (kind === 'payment-link' || kind === 'subscription-link') {
+      const leaves$ = this._router.events.pipe(filter((event) => event instanceof NavigationStart));
+      return this.openShopLink(code, leaves$);
+    }
     this._begin();
     this.loadingFinished.next();
     this.qrCode = code;
@@ -90,10 +97,15 @@ export class QrScannerService {
     this.paymentHandedOver.next();
   }
 
-  /** Has the bank say what a link stands for: a payment, the binding of an account, a till that is off. */
-  openShopLink(link: string): void {
+  /**
+   * Has the bank say what a link stands for: a payment, the binding of an account, a till that is
+   * off. `calledOff$` says that nobody waits for that any more.
+   */
+  openShopLink(link: string, calledOff$: Observable<unknown> = NEVER): void {
     this._begin();
-    this._follow(this._read(link), ({ res0, res1 }) => this._open(link, res0, res1));
+    this._follow(this._read(link).pipe(takeUntil(calledOff$)), ({ res0, res1 }) =>
+      this._open(link, res0, res1),
+    );
   }
 
   /** Asks before the kept link takes the client out of the application. */
