@@ -108,6 +108,14 @@ describe('the search among vendors', () => {
     expect([found(model), model.VendorState]).toEqual([groups, 'known']);
   });
 
+  it('says nothing of "nobody" once the text is gone', () => {
+    const model = new SmartSearchModel(source);
+    type(model, 'никто');
+    expect(model.IsShowResult).toBe(true);
+    type(model, '');
+    expect(model.IsShowResult).toBe(false);
+  });
+
   it('shows templates at once, and tells waiting and failure from "nobody"', () => {
     vi.spyOn(SettingsLoader, 'Instance', 'get').mockReturnValue({
       defaultRequestDebounceTime: 300,

@@ -168,6 +168,8 @@ export class SmartSearchModel extends FormModel {
       const text = this.Search.CurrentValue ?? '';
       if (text.length < SHORTEST_QUERY) {
         this.NewGroupSearch = [];
+        // Nobody has been looked for, so "nothing found" would be wrong.
+        this.showResult();
         return EMPTY;
       }
       this.VendorState = 'awaited';
