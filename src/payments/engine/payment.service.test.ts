@@ -124,6 +124,13 @@ describe('payments to vendors, against the stand-in bank', () => {
     );
   });
 
+  it('keeps no refusal of the catalogue as a list without any services', async () => {
+    const body = { Error: '9', Message: 'Каталог обновляется' };
+    await bank.next({ match: '/lyv-vendrix/vendor-groups', answer: 'body', body });
+    await expect(one(catalogue.getTopGroups())).rejects.toMatchObject({ ErrorText: body.Message });
+    expect((await one(catalogue.getTopGroups())).Groups).not.toEqual([]);
+  });
+
   it('pays a utility: the debt is offered, amount and fee are debited once, and the debt falls', async () => {
     const form = await checked(await opened('svetoch', { ACCOUNT_NO: '5104428817' }));
     const debt = form.TotalSum;

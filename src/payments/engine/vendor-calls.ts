@@ -43,6 +43,11 @@ export function accepted<Reply extends Verdict>(reply: Reply): Reply {
   throw HttpError.create(reply.Message || reply.Messages?.join('\n') || EmptyErrorText);
 }
 
+/** For replies that name a verdict only when it is a no. */
+export function notRefused<Reply extends Verdict>(reply: Reply): Reply {
+  return reply.Error ? accepted(reply) : reply;
+}
+
 function answered<Reply>(reply: Reply): Reply {
   if (typeof reply !== 'object' || isEmpty(reply)) throw HttpError.create(PaymentUnavailableText);
   return reply;

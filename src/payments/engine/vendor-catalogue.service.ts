@@ -4,11 +4,11 @@ import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls, ReadReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
-import { DirectoryVendorRecord, VendorSearchReply } from './model/payment-replies';
+import { DirectoryVendorRecord, VendorSearchReply, Verdict } from './model/payment-replies';
 import { VendorGroupListModel, VendorItemModel } from './model/vendor-item-models';
 import { NoVendorText, VendorModel } from './model/vendor-model';
 import { byOrder, VendorGroupRecord, VendorRecord } from './model/vendor-records';
-import { VendorCalls } from './vendor-calls';
+import { notRefused, VendorCalls } from './vendor-calls';
 
 /** The values that a past payment was made with, by the names of its fields. */
 export type PaymentValues = Record<string, string>;
@@ -32,15 +32,18 @@ export class VendorCatalogueService {
   /** The groups within a group; without one, those of the top level. */
   getListGroupPayment(regionId?: string, groupId = ''): Observable<VendorGroupListModel> {
     return this._vendors
-      .read<{ VendorGroupList?: VendorGroupRecord[] }>('/vendor-groups', { regionId, groupId })
-      .pipe(map((reply) => new VendorGroupListModel(reply)));
+      .read<Verdict & { VendorGroupList?: VendorGroupRecord[] }>('/vendor-groups', {
+        regionId,
+        groupId,
+      })
+      .pipe(map((reply) => new VendorGroupListModel(notRefused(reply))));
   }
 
   getListPayment(groupId: string | null, regionId?: string): Observable<VendorItemModel[]> {
     const question = { groupId, regionId, allparameters: true, version: 2 };
     return this._vendors
-      .read<{ VendorList?: VendorRecord[] }>('/vendors', question)
-      .pipe(map(({ VendorList }) => VendorItemModel.prepareData(VendorList)));
+      .read<Verdict & { VendorList?: VendorRecord[] }>('/vendors', question)
+      .pipe(map((reply) => VendorItemModel.prepareData(notRefused(reply).VendorList)));
   }
 
   getVendorGroupData(Id = ''): Observable<VendorGroupRecord> {
