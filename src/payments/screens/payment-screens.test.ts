@@ -1,12 +1,13 @@
 import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { QrScanner } from '@bank/device/qr-scanner';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
 import { LastTransfersService } from '@bank/transfers/last-transfers.service';
+import { TransferChoiceManagerService } from '@bank/transfers/transfer-choice-manager.service';
 import { setFieldText } from '../engine/model/vendor-field-control';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
 import { QrScannerService } from '../engine/qr-scanner.service';
@@ -199,6 +200,19 @@ describe('the screens of payments', () => {
     await cabinet.until(() => expect(cabinet.has('last-transfers button')).toBe(true));
     cabinet.all<HTMLElement>('last-transfers button')[0].click();
     await cabinet.until(() => expect(cabinet.url).toMatch(/^\/cabinet\/transfer\/.+srcId=17/));
+  });
+
+  it('a recent recipient who is still looked up fetches nobody back to the tab', async () => {
+    await cabinet.enter('demo', '/cabinet/payment');
+    const opened = new Subject<boolean>();
+    vi.spyOn(TestBed.inject(TransferChoiceManagerService), 'openRecipient').mockReturnValue(opened);
+    const contact = { self: false, fio: 'Ольга', phone: '79135557081' };
+    TestBed.inject(LastTransfersService).selectContact(contact);
+    expect(opened.observed).toBe(true);
+    const leaving = cabinet.open('/cabinet/other');
+    // At once: the tab's page lives on, and does not end what it has begun.
+    expect(opened.observed).toBe(false);
+    await leaving;
   });
 
   it('recent recipients that did not come are asked for when the tab is shown again', async () => {

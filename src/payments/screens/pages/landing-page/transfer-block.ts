@@ -1,7 +1,7 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
-import { catchError, defaultIfEmpty, EMPTY, exhaustMap, filter, of, take } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { catchError, defaultIfEmpty, EMPTY, exhaustMap, filter, of, take, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
@@ -14,7 +14,8 @@ import { LastTransfersComponent } from '@bank/transfers/widgets/last-transfers/l
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 
-const SELECT_TARGET = '/cabinet/transfer/select-target';
+const TRANSFERS = '/cabinet/transfer/';
+const SELECT_TARGET = `${TRANSFERS}select-target`;
 
 /** The ways to a transfer. Each carries the page's query on, and with it the chosen source. */
 @Component({
@@ -59,6 +60,10 @@ export class TransferBlockComponent {
   ];
 
   constructor() {
+    // The look-up of a recipient itself ends on a page of transfers.
+    const leaves$ = this._router.events.pipe(
+      filter((event) => event instanceof NavigationStart && !event.url.startsWith(TRANSFERS)),
+    );
     inject(LastTransfersService)
       .lastTransferContactSelected$.pipe(
         filter(() => this._isOnDisplay()),
@@ -71,6 +76,7 @@ export class TransferBlockComponent {
             )
             .pipe(
               take(1),
+              takeUntil(leaves$),
               this.isBusy.during(),
               catchError((error: unknown) => {
                 this._modals.showError(error);
