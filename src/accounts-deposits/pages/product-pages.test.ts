@@ -1,11 +1,13 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { NavController } from '@ionic/angular/nav-controller';
+import { of, Subject } from 'rxjs';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { AccountService } from '../account.service';
 import { DepositService } from '../deposit.service';
 import { DepositModel } from '../model/deposit-model';
 import { DepositPayoutAccountModel } from '../model/deposit-payout-account-model';
+import { DepositCreated } from '../model/deposit-records';
 
 const CATALOGUE = '/cabinet/main/deposit-create-list';
 
@@ -135,6 +137,25 @@ describe('the pages of accounts and deposits', () => {
     await cabinet.sees('Вклад не найден');
     expect(close).toHaveBeenCalledExactlyOnceWith('7', 'short');
     await cabinet.until(() => expect(cabinet.button('Закрыть вклад')?.disabled).toBe(true));
+  });
+
+  it('fetch nobody back who has gone elsewhere by the time a deposit is opened', async () => {
+    await cabinet.enter('demo', `${CATALOGUE}/NAKOPI/deposit-open`);
+    const [deposits, opened] = [TestBed.inject(DepositService), new Subject<DepositCreated>()];
+    const open = vi.spyOn(deposits, 'createDeposit').mockReturnValue(opened);
+    await cabinet.fill('Сумма вклада', '15000');
+    cabinet.all('[role="combobox"]')[0].click();
+    await cabinet.until(() => cabinet.all('[role="option"]')[0].click());
+    await cabinet.tap('Продолжить');
+    await cabinet.until(() => cabinet.all('input[type=checkbox]')[0].click());
+    await cabinet.tap('Продолжить');
+    await cabinet.until(() => expect(open).toHaveBeenCalledOnce());
+
+    await cabinet.open('/cabinet/other');
+    const led = vi.spyOn(TestBed.inject(NavController), 'navigateBack');
+    opened.next({ Result: 'Approved' });
+    await cabinet.sees('Вклад успешно открыт');
+    expect(led).not.toHaveBeenCalled();
   });
 
   it('show no income of a former amount, ask for none of an invalid one, and write dollars as dollars', async () => {

@@ -8,6 +8,7 @@ import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-ev
 import { ModalService } from '@bank/core/modal/modal.service';
 import { readAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -72,6 +73,7 @@ export class DepositCreateOpenComponent {
   private readonly _router = inject(Router);
   private readonly _navigation = inject(NavController);
   private readonly _guard = orderGuard();
+  private readonly _isOnDisplay = onDisplay();
   private readonly _onPhone =
     inject(PlatformMobileService).isMobile() || inject(Platform).is('mobileweb');
 
@@ -163,10 +165,13 @@ export class DepositCreateOpenComponent {
     return false;
   }
 
-  /** Whatever became of the order, no filled form stays to send it again. */
+  /**
+   * Whatever became of the order, no filled form stays to send it again. A client who has gone
+   * elsewhere meanwhile stays there.
+   */
   private _leave(form: DepositOpenFormModel, address: string): void {
     this.order.set(null);
     form.reset();
-    void this._navigation.navigateBack(address, { replaceUrl: true });
+    if (this._isOnDisplay()) void this._navigation.navigateBack(address, { replaceUrl: true });
   }
 }
