@@ -158,6 +158,21 @@ describe('the pages of accounts and deposits', () => {
     expect(led).not.toHaveBeenCalled();
   });
 
+  it('fetch nobody back who has gone elsewhere by the time a deposit is closed', async () => {
+    await cabinet.enter('demo', `${(await addresses()).deposit}/close`);
+    const [deposits, closed] = [TestBed.inject(DepositService), new Subject<string>()];
+    const close = vi.spyOn(deposits, 'closeDeposit').mockReturnValue(closed);
+    await cabinet.tap('Закрыть вклад');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(close).toHaveBeenCalledOnce());
+
+    await cabinet.open('/cabinet/other');
+    const led = vi.spyOn(TestBed.inject(NavController), 'navigateBack');
+    closed.next('Вклад закрыт');
+    await cabinet.sees('Вклад успешно закрыт');
+    expect(led).not.toHaveBeenCalled();
+  });
+
   it('show no income of a former amount, ask for none of an invalid one, and write dollars as dollars', async () => {
     await cabinet.enter('demo', `${CATALOGUE}/valutny/deposit-open?next=agreement`);
     await cabinet.fill('Сумма вклада', '1000');

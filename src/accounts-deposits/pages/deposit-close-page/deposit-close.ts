@@ -6,6 +6,7 @@ import { EMPTY, map, Observable, of, switchMap, take } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -57,6 +58,7 @@ export class DepositCloseComponent {
   private readonly _navigation = inject(NavController);
   private readonly _route = inject(ActivatedRoute);
   private readonly _guard = orderGuard();
+  private readonly _isOnDisplay = onDisplay();
 
   protected readonly loading = this._guard.isBusy;
   protected readonly load = new Load(() =>
@@ -97,6 +99,8 @@ export class DepositCloseComponent {
           });
         }
         if (payout && 'ErrorText' in payout && payout.ErrorText) {
+          // For a client who has gone elsewhere meanwhile it is a failure like any other.
+          if (!this._isOnDisplay()) throw HttpError.create(payout.ErrorText);
           this._back.goBack();
           this._modals.showError(payout.ErrorText);
         }
@@ -129,8 +133,12 @@ export class DepositCloseComponent {
     this._toMainPage();
   }
 
-  /** This page and the deposit's own leave the stack. */
+  /**
+   * This page and the deposit's own leave the stack. A client who has gone elsewhere meanwhile
+   * stays there, and finds here what has become of the deposit.
+   */
   private _toMainPage(): void {
+    if (!this._isOnDisplay()) return this.load.loadAnew();
     void this._navigation.navigateBack('/cabinet/main', { replaceUrl: true });
   }
 }
