@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { of, Subject } from 'rxjs';
+import { BankFile } from '@bank/files/bank-file-requests';
+import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { AccountService } from '../account.service';
@@ -109,6 +112,25 @@ describe('the pages of accounts and deposits', () => {
     await type('На "море"');
     await cabinet.sees('Неверный формат');
     await cabinet.sees('Можно использовать');
+  });
+
+  it('open no requisites file once the client is on the way to another page', async () => {
+    await cabinet.enter('demo', `${(await addresses()).account}/requisites`);
+    const [pdf, file] = [TestBed.inject(PdfMobileService), new Subject<BankFile>()];
+    vi.spyOn(pdf, 'getPdfFile').mockReturnValue(file);
+    const show = vi.spyOn(pdf, 'showPdfBase64').mockReturnValue();
+    await cabinet.tap('Отправить реквизиты');
+    await cabinet.tap('Сформировать PDF');
+    await cabinet.until(() => expect(file.observed).toBe(true));
+
+    const router = TestBed.inject(Router);
+    // The next page's code never comes, so the requisites are still there.
+    const loadComponent = () => new Promise<never>(() => undefined);
+    router.resetConfig([{ path: 'next', loadComponent }]);
+    void router.navigateByUrl('/next');
+    await new Promise((resolve) => setTimeout(resolve));
+    file.next({ BASE64: 'JVBERi0=' });
+    expect(show).not.toHaveBeenCalled();
   });
 
   it("ask about a closing by the deposit's full number, order it by the short one, and need an account", async () => {

@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, input, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { take } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, take, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { busy } from '@bank/core/reactive/busy';
@@ -44,6 +45,10 @@ export class RequisitesExportComponent {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _shareSheet = inject(ShareSheet);
   private readonly _destroyed = inject(DestroyRef);
+  /** No document opens over another page, and this one outlives the step that leaves it. */
+  private readonly _leaves$ = inject(Router).events.pipe(
+    filter((event) => event instanceof NavigationStart),
+  );
 
   /** For the page's loader. */
   readonly isFetchingPdf = busy();
@@ -68,7 +73,11 @@ export class RequisitesExportComponent {
   private _showPdf(): void {
     this._pdf
       .getPdfFile(this.account() ?? '')
-      .pipe(this.isFetchingPdf.during(), takeUntilDestroyed(this._destroyed))
+      .pipe(
+        this.isFetchingPdf.during(),
+        takeUntil(this._leaves$),
+        takeUntilDestroyed(this._destroyed),
+      )
       .subscribe({
         next: ({ BASE64, FILENAME }) => this._pdf.showPdfBase64(BASE64, FILENAME),
         error: (error: unknown) => this._modals.showError(error),
