@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { of, Subject } from 'rxjs';
 import { BankFile } from '@bank/files/bank-file-requests';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
+import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { AccountService } from '../account.service';
@@ -62,6 +63,18 @@ describe('the pages of accounts and deposits', () => {
     );
     await cabinet.tap('Повторить');
     await cabinet.until(() => expect(cabinet.texts('plate-amount')[0]).toMatch(/^[\d ]+,\d\d ₽$/));
+  });
+
+  it('read the notices anew once their list is dropped, as by the blocking of a card', async () => {
+    await cabinet.enter('demo', (await addresses()).account);
+    const notices = () => cabinet.texts('account-notifications')[0];
+    await cabinet.until(() => expect(notices()).toContain('ключены'));
+    const asked = await cabinet.bank.received('CB_GET_SMS_PACKET_INFO');
+    TestBed.inject(ProductNotificationService).clearStoredData();
+    await cabinet.until(async () =>
+      expect(await cabinet.bank.received('CB_GET_SMS_PACKET_INFO')).toBe(asked + 1),
+    );
+    await cabinet.until(() => expect(notices()).toContain('ключены'));
   });
 
   it('take a declined question for a failure, not for "no reserves" or "no new money"', async () => {

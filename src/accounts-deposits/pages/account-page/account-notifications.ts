@@ -8,7 +8,9 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { asapScheduler, observeOn } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { NotificationsManagerService } from '@bank/settings-profile/notifications-manager.service';
@@ -83,6 +85,13 @@ export class AccountNotificationsComponent {
       .listenEvent(GlobalEventType.RefreshAccount)
       .pipe(takeUntilDestroyed())
       .subscribe(() => this._reading.load());
+    // The blocking of one of the account's cards drops the list, and no other page reads it anew.
+    // A moment later: the end of a session drops it too, and must not make the page ask.
+    this._service.smsPacketInfo$
+      .pipe(observeOn(asapScheduler), untilSessionEnds()(), takeUntilDestroyed())
+      .subscribe((list) => {
+        if (!list) this._reading.load();
+      });
     this._reading.load();
   }
 
