@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { NotificationService } from '@bank/settings-profile/notification.service';
+import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CardBlockService } from '../actions/card-block-manager.service';
 import { CardCloseService } from '../actions/card-close-manager.service';
@@ -61,6 +63,16 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     await cabinet.until(async () =>
       expect(await cabinet.bank.received('CB_GET_SMS_PACKET_INFO')).toBe(Number(asksForNotices)),
     );
+  });
+
+  it('ask for no notices in the name of a session that has ended', async () => {
+    await enter(DEBIT);
+    await cabinet.until(() => expect(cabinet.texts('card-notices-row')[0]).toContain('ключены'));
+    const asked = vi.spyOn(TestBed.inject(ProductNotificationService), 'getSmsPacketInfo');
+    TestBed.inject(SessionEnds).end('session');
+    await new Promise((resolve) => setTimeout(resolve));
+    TestBed.tick();
+    expect(asked).not.toHaveBeenCalled();
   });
 
   it('let a credit card be blocked while its loan fails', async () => {

@@ -10,6 +10,8 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { asapScheduler, observeOn } from 'rxjs';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { NotificationsManagerService } from '@bank/settings-profile/notifications-manager.service';
@@ -59,7 +61,12 @@ export class CardNoticesRowComponent {
   private readonly _packets = inject(ProductNotificationService);
   private readonly _switching = inject(NotificationsManagerService);
   private readonly _destroyed = inject(DestroyRef);
-  private readonly _list = toSignal(this._packets.smsPacketInfo$);
+  /** A moment later: the end of a session drops the list too, and must not make the row ask. */
+  private readonly _lists$ = this._packets.smsPacketInfo$.pipe(
+    observeOn(asapScheduler),
+    untilSessionEnds()(),
+  );
+  private readonly _list = toSignal(this._lists$, { initialValue: null });
   private readonly _read = new Load(() => this._packets.getSmsPacketInfo());
 
   /** Absent while it is not known, and for a card that the bank sells no notices for. */
