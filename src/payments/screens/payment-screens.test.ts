@@ -204,6 +204,7 @@ describe('the screens of payments', () => {
 
   it('a recent recipient who is still looked up fetches nobody back to the tab', async () => {
     await cabinet.enter('demo', '/cabinet/payment');
+    await cabinet.sees('Между своими');
     const opened = new Subject<boolean>();
     vi.spyOn(TestBed.inject(TransferChoiceManagerService), 'openRecipient').mockReturnValue(opened);
     const contact = { self: false, fio: 'Ольга', phone: '79135557081' };
