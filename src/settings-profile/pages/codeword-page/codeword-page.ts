@@ -82,7 +82,8 @@ export class CodewordPageComponent {
     return this.guard.send(order, options).pipe(
       tap(({ infoMessage }) => {
         this._modals.showSuccess(infoMessage ?? '');
-        this._leave();
+        // A client who comes back to the page must not be asked for the same word again.
+        if (!this._leave()) this.state.loadAnew();
       }),
       catchError((error: HttpError) => {
         this._modals.showError(error);
