@@ -50,6 +50,8 @@ describe('a failed call', () => {
   });
   afterEach(() => network.verify());
 
+  const unavailable =
+    'Извините, в данный момент сервис временно недоступен. Пожалуйста, попробуйте позже';
   const text = (): string => (page.nativeElement as HTMLElement).textContent ?? '';
   const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
   const button = (): HTMLElement | undefined =>
@@ -117,9 +119,9 @@ describe('a failed call', () => {
     const error = vi.fn();
     void TestBed.inject(ModalService).showModal(OtherModal)?.open();
     requests.post(`${API}feeds`, null, { isOptional: true }).subscribe({ error });
-    answer('feeds', 500, { errorCodeText: 'PLATFORM_INTERNAL_ERROR' });
+    answer('feeds', 500, { errorCodeText: 'PLATFORM_INTERNAL_ERROR', detail: 'SQL' });
     await page.whenStable();
-    expect(error).toHaveBeenCalledOnce();
+    expect(error.mock.calls).toMatchObject([[{ ErrorText: unavailable }]]);
     expect(text()).toContain('Другое окно');
   });
 
@@ -150,8 +152,6 @@ describe('a failed call', () => {
   });
 
   const entry = { '@Code': '12', '@Title': 'Недостаточно средств' };
-  const unavailable =
-    'Извините, в данный момент сервис временно недоступен. Пожалуйста, попробуйте позже';
   const OTP = { data: { response: { mcp: { Body: { ActionRs: { OTP: ['1'] } } } } } };
   const blockedCard = {
     code: 'AbonentListEmpty',
