@@ -260,6 +260,13 @@ describe('textarea-control', () => {
     expect([field.value, texts('.textarea-control__symbol-count')]).toEqual(['', ['0']]);
   });
 
+  it('parts no word by the Enter key where it takes no line breaks', async () => {
+    const model = new TextAreaControlModel('Note', '', { regexpReplaceMask: /[\r\n]+/ });
+    await draw(TextareaControl, { model });
+    const key = new InputEvent('beforeinput', { inputType: 'insertLineBreak', cancelable: true });
+    expect(all('textarea')[0].dispatchEvent(key)).toBe(false);
+  });
+
   it('can not be emptied while it is read-only', async () => {
     const model = new TextAreaControlModel('Note', 'За всё', { readonly: true });
     (await draw(TextareaControl, { model, showClearIcon: true })).clear();

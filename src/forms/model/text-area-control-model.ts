@@ -33,10 +33,14 @@ export class TextAreaControlModel extends ControlModel<string | null> {
     this.ShowSymbolsCount = options?.showSymbolsCount ?? this.ShowSymbolsCount;
   }
 
+  /** The field takes no line breaks. */
+  get isOneLine(): boolean {
+    return !super.cleanText('.\n.').includes('\n');
+  }
+
   /** Where the field takes no line breaks, the words of copied lines still stay apart. */
   override cleanText(text: string): string {
-    const isOneLine = !super.cleanText('.\n.').includes('\n');
-    return super.cleanText(isOneLine ? text.replace(/(\S)[\r\n]+(?=\S)/g, '$1 ') : text);
+    return super.cleanText(this.isOneLine ? text.replace(/(\S)[\r\n]+(?=\S)/g, '$1 ') : text);
   }
 
   protected override viewFormat(value: string | null | undefined): unknown {

@@ -41,6 +41,11 @@ export class TextareaControl extends FormControlComponentBase<TextAreaControlMod
     });
   }
 
+  /** Where there are no lines, the Enter key must not put a blank into the middle of a word. */
+  protected refuseLineBreak(event: InputEvent): void {
+    if (event.inputType === 'insertLineBreak' && this.model()?.isOneLine) event.preventDefault();
+  }
+
   clear(): void {
     const model = this.model();
     if (!model?.isLocked) model?.resetValue();
