@@ -93,6 +93,18 @@ describe('templates, against the stand-in bank', () => {
     expect(showError).not.toHaveBeenCalled();
   });
 
+  it('keeps the templates at hand when no kind has an answer', async () => {
+    expect(await list()).toHaveLength(9);
+    const changed = vi.fn();
+    templates.onTemplateChange().subscribe(changed);
+    vi.spyOn(templates, 'getTemplatesVx').mockReturnValueOnce(EMPTY);
+    vi.spyOn(templates, 'getTemplates').mockReturnValueOnce(EMPTY).mockReturnValueOnce(EMPTY);
+    const pulled = templates.getTemplateSimpleList(true).pipe(defaultIfEmpty(null));
+    expect(await one(pulled)).toBeNull();
+    expect(templates.Storage.TemplateList).toHaveLength(9);
+    expect(changed).not.toHaveBeenCalled();
+  });
+
   it('reads details once and keeps them in the list', async () => {
     await list();
     const transfer = await one(templates.getDetailedTemplateById('301_1', 'payment'));

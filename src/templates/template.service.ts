@@ -5,6 +5,7 @@ import {
   defaultIfEmpty,
   defer,
   EMPTY,
+  filter,
   forkJoin,
   from,
   map,
@@ -242,6 +243,8 @@ export class TemplateService {
       this.getTemplates('transfer').pipe(orNone),
       this.getTemplates('payment-order').pipe(orNone),
     ]).pipe(
+      // Without any answer, as after a lost connection, the templates at hand stay.
+      filter((kinds) => kinds.some((list) => list !== undefined)),
       map((kinds) => {
         // Every reader of an incomplete list tries again: the client hears of it once.
         if (kinds[0] === null && !this._storage.Incomplete)
