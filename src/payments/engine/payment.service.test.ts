@@ -131,6 +131,13 @@ describe('payments to vendors, against the stand-in bank', () => {
     expect((await one(catalogue.getTopGroups())).Groups).not.toEqual([]);
   });
 
+  it('takes a list of the catalogue whatever verdict comes with it', async () => {
+    const Properties = { Name_RU: 'Радуга', IconPathDirect: '/icons/raduga.svg' };
+    const body = { Error: '1', VendorList: [{ Pid: { Id: 'Direct||raduga' }, Properties }] };
+    await bank.next({ match: '/lyv-vendrix/vendors', answer: 'body', body });
+    expect(await one(catalogue.getListPayment('Direct||Mobile'))).toHaveLength(1);
+  });
+
   it('pays a utility: the debt is offered, amount and fee are debited once, and the debt falls', async () => {
     const form = await checked(await opened('svetoch', { ACCOUNT_NO: '5104428817' }));
     const debt = form.TotalSum;

@@ -43,9 +43,9 @@ export function accepted<Reply extends Verdict>(reply: Reply): Reply {
   throw HttpError.create(reply.Message || reply.Messages?.join('\n') || EmptyErrorText);
 }
 
-/** For replies that name a verdict only when it is a no. */
-export function notRefused<Reply extends Verdict>(reply: Reply): Reply {
-  return reply.Error ? accepted(reply) : reply;
+/** For replies that are judged by what they bring: a verdict counts only where the list is missing. */
+export function notRefused<Reply extends Verdict>(reply: Reply, list: unknown): Reply {
+  return reply.Error && isEmpty(list) ? accepted(reply) : reply;
 }
 
 function answered<Reply>(reply: Reply): Reply {

@@ -36,14 +36,17 @@ export class VendorCatalogueService {
         regionId,
         groupId,
       })
-      .pipe(map((reply) => new VendorGroupListModel(notRefused(reply))));
+      .pipe(map((reply) => new VendorGroupListModel(notRefused(reply, reply.VendorGroupList))));
   }
 
   getListPayment(groupId: string | null, regionId?: string): Observable<VendorItemModel[]> {
     const question = { groupId, regionId, allparameters: true, version: 2 };
     return this._vendors
       .read<Verdict & { VendorList?: VendorRecord[] }>('/vendors', question)
-      .pipe(map((reply) => VendorItemModel.prepareData(notRefused(reply).VendorList)));
+      .pipe(
+        map((reply) => notRefused(reply, reply.VendorList)),
+        map(({ VendorList }) => VendorItemModel.prepareData(VendorList)),
+      );
   }
 
   getVendorGroupData(Id = ''): Observable<VendorGroupRecord> {
