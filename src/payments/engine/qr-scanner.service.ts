@@ -37,6 +37,10 @@ export class QrScannerService {
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
   private readonly _injector = inject(Injector);
+  /** The client goes elsewhere. */
+  private readonly _leaves$ = this._router.events.pipe(
+    filter((event) => event instanceof NavigationStart),
+  );
   /** What is under way for the latest code; the next code and the end of the session cut it. */
   private _following = new Subscription();
 
@@ -75,8 +79,7 @@ export class QrScannerService {
   setQRCode(code: string): void {
     const kind = kindOfCode(code);
     if (kind === 'payment-link' || kind === 'subscription-link') {
-      const leaves$ = this._router.events.pipe(filter((event) => event instanceof NavigationStart));
-      return this.openShopLink(code, leaves$);
+      return this.openShopLink(code, this._leaves$);
     }
     this._begin();
     this.loadingFinished.next();
@@ -161,7 +164,7 @@ export class QrScannerService {
 
   private _offerRefresh(code: string, bindings: FpsSubscribeManagerService): void {
     const refresh$ = bindings.openInactiveLinkModal(() => this.fpsInactiveCashLinkClosed.next());
-    this._follow(refresh$, () => this.openShopLink(code));
+    this._follow(refresh$, () => this.openShopLink(code, this._leaves$));
   }
 
   private _withBindings(open: (bindings: FpsSubscribeManagerService) => void): void {
