@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject, input, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router } from '@angular/router';
-import { filter, take, takeUntil } from 'rxjs';
+import { take } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { busy } from '@bank/core/reactive/busy';
 import { ShareSheet } from '@bank/device/share-sheet';
@@ -45,10 +45,7 @@ export class RequisitesExportComponent {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _shareSheet = inject(ShareSheet);
   private readonly _destroyed = inject(DestroyRef);
-  /** No document opens over another page, and this one outlives the step that leaves it. */
-  private readonly _leaves$ = inject(Router).events.pipe(
-    filter((event) => event instanceof NavigationStart),
-  );
+  private readonly _untilPageLeft = untilPageLeft();
 
   /** For the page's loader. */
   readonly isFetchingPdf = busy();
@@ -75,7 +72,7 @@ export class RequisitesExportComponent {
       .getPdfFile(this.account() ?? '')
       .pipe(
         this.isFetchingPdf.during(),
-        takeUntil(this._leaves$),
+        this._untilPageLeft(),
         takeUntilDestroyed(this._destroyed),
       )
       .subscribe({
