@@ -4,6 +4,7 @@ import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { tariffAddress } from '@bank/products/model/product-resources';
@@ -81,6 +82,7 @@ import { CardLimitListBase } from '../card-limit-list-base';
 export class CardChangeLimitPageComponent extends CardLimitListBase {
   private readonly _modals = inject(ModalService);
   private readonly _routingState = inject(RoutingState);
+  private readonly _isShown = whileShown();
   private readonly _isOnDisplay = onDisplay();
 
   protected readonly guard = orderGuard();
@@ -110,7 +112,8 @@ export class CardChangeLimitPageComponent extends CardLimitListBase {
         stale: () => this.manager.reinitilizeCardLimits.next(true),
       })
       .subscribe({
-        next: () => this._isOnDisplay() && this._routingState.toBack(),
+        // Its address alone may be that of the same page, opened anew meanwhile.
+        next: () => this._isShown() && this._isOnDisplay() && this._routingState.toBack(),
         error: (error: unknown) => this._modals.showError(error),
       });
   }

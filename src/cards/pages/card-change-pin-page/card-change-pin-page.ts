@@ -83,7 +83,8 @@ export class CardChangePinPageComponent extends CardPageBase {
       .send(() => this._user.setUserPin(pan, Pin.getValue()) ?? EMPTY, PinOrder)
       .subscribe({
         next: () => {
-          if (this._isOnDisplay()) this._routing.toBack();
+          // Its address alone may be that of the same page, opened anew meanwhile.
+          if (this._isShown() && this._isOnDisplay()) this._routing.toBack();
           this._modals.showSuccess(ChangedText);
         },
         error: (error: HttpError) => this._modals.showError(pinFailure(error)),

@@ -7,6 +7,7 @@ import { CardManagerService, CardNotFoundText } from '@bank/cards/card-manager.s
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -39,6 +40,7 @@ export class ProductRenameComponent {
   private readonly _cards = inject(CardManagerService);
   private readonly _modals = inject(ModalService);
   private readonly _routingState = inject(RoutingState);
+  private readonly _isShown = whileShown();
   private readonly _isOnDisplay = onDisplay();
   private _id = '';
 
@@ -63,7 +65,8 @@ export class ProductRenameComponent {
     if (!product || !form?.CanSubmit) return;
     this.renaming.save(product, form).subscribe({
       next: () => {
-        if (this._isOnDisplay()) this._routingState.toBack();
+        // Its address alone may be that of the same page, opened anew meanwhile.
+        if (this._isShown() && this._isOnDisplay()) this._routingState.toBack();
         this._modals.showSuccess(renamedText(product));
       },
       error: (error: unknown) => this._modals.showError(error),
