@@ -57,6 +57,9 @@ describe('the addresses of an application', () => {
     plain?.startWith(Name.REGADDRESS, 'Москва, Лесная', [lesnaya]);
     plain?.matchAddresses();
     expect(plain?.liveAddressSelected).toEqual(lesnaya);
+    plain?.setFormValue('REGADDRESS', mira.value);
+    plain?.offer(Name.REGADDRESS, [mira]);
+    expect([plain?.regAddressSelected, plain?.liveAddressSelected]).toEqual([mira, lesnaya]);
   });
 
   it('need the page of the passport once they differ from what the bank knows', () => {

@@ -78,13 +78,17 @@ export class CreditCreateAddressesStepModel extends CreditCreateStepModel {
 
   copyFromRegAddressToLiveAddress(): void {
     const address: unknown = this.getControl(Name.REGADDRESS)?.CurrentValue;
+    const suggested = this._selected(Name.REGADDRESS);
+    if (suggested) {
+      const others = this._suggestions.get(Name.LIVEADDRESS) ?? [];
+      this._suggestions.set(Name.LIVEADDRESS, [suggested, ...others]);
+    }
     this.getControl(Name.LIVEADDRESS)?.setValue(address || null, true, false);
   }
 
-  /** Either field may hold what was suggested for the other one. */
   private _selected(field: AddressField): AddressSuggestion | undefined {
     const address: unknown = this.getControl(field)?.CurrentValue;
-    return [...this._suggestions.values()].flat().find(({ value }) => value === address);
+    return this._suggestions.get(field)?.find(({ value }) => value === address);
   }
 
   private _followChanges(): void {
