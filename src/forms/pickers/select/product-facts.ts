@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { catchError, defer, finalize, Observable, of, share, take, tap } from 'rxjs';
+import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { ProductBalance } from '@bank/core/products/product-balance';
 import { ProductOptions } from '../product-options';
 import { SelectOption } from './select-field';
@@ -43,6 +44,12 @@ export interface ProductFace {
 export class ProductFacts implements ProductFace {
   /** Absent before sign-in, where there are no products to choose from. */
   private readonly _products = inject(ProductOptions, { optional: true });
+  private _shown: readonly ProductOption[] = [];
+
+  constructor() {
+    // Registered after the store of balances, which has forgotten the former ones by then.
+    onMoneyMoved(() => this.lookUpBalances(this._shown));
+  }
 
   getTitle(option: ProductOption): string {
     const { ContractNo, Title, ProductTypeName } = option;
@@ -56,9 +63,13 @@ export class ProductFacts implements ProductFace {
     return isTarget ? option.LegerBalance : option.AvailableBalance;
   }
 
-  /** Asks for the balances of the accounts and deposits, which then stand in the options themselves. */
+  /**
+   * Asks for the balances of the accounts and deposits, which then stand in the options themselves.
+   * It does so again whenever money has moved: a form lives on beneath other pages.
+   */
   lookUpBalances(options: Iterable<ProductOption>): void {
-    for (const option of options) {
+    this._shown = [...options];
+    for (const option of this._shown) {
       const kind = this._products?.kindOf(option);
       if (kind === 'account') this._lookUp(option, option.Number, 'LedgerBalance');
       if (kind === 'deposit') this._lookUp(option, option.AccountNo, 'LegerBalance');

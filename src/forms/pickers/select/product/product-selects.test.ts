@@ -1,4 +1,6 @@
+import { TestBed } from '@angular/core/testing';
 import { Observable, Subject } from 'rxjs';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ProductBalance } from '@bank/core/products/product-balance';
 import { ProductModel } from '@bank/core/products/product-model';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -92,6 +94,17 @@ describe('a choice of a product', () => {
     store.answers.next(balance);
     expect(heard.mock.calls).toEqual([[balance]]);
     expect(store.asked).toEqual(['4081']);
+  });
+
+  it('shows what is left once money has moved elsewhere', async () => {
+    const deposit = new Deposit({ id: 'd', title: 'Вклад', currency: 810 });
+    const model = new SelectProductControlModel('TgtProduct', 'd', [deposit]);
+    const screen = await draw(SelectProductControl, model);
+    store.answers.next(balance);
+    TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.TransactionComplete });
+    store.answers.next({ ...balance, LedgerBalance: 700 });
+    await screen.pass();
+    expect(screen.face).toBe('ВК-1700,00₽');
   });
 
   it('closes on a disabled row and keeps the value', async () => {
