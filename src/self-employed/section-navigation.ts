@@ -1,12 +1,8 @@
 import { effect, inject, Service, signal, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter, map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { whileShown } from '@bank/core/navigation/while-shown';
+import { whileHere } from '@bank/core/navigation/while-here';
 
 export const Section = '/cabinet/self-employed';
 export const SectionMain = `${Section}/main`;
@@ -46,25 +42,16 @@ export type GoOn = (goOn: () => void, told?: string) => void;
  */
 export function goingOn(): GoOn {
   const modals = inject(ModalService);
-  const isOnDisplay = onDisplay();
-  const isShown = whileShown();
-  // The page counts as shown until its transition has ended, when the client is long elsewhere.
-  const isHere = toSignal(
-    inject(Router).events.pipe(
-      filter((event) => event instanceof NavigationEnd),
-      map(() => isOnDisplay()),
-    ),
-    { initialValue: true },
-  );
+  const isHere = whileHere();
   const waiting = signal<(() => void) | undefined>(undefined);
   effect(() => {
     const goOn = waiting();
-    if (!goOn || !isShown() || !isHere()) return;
+    if (!goOn || !isHere()) return;
     waiting.set(undefined);
     untracked(goOn);
   });
   return (goOn, told) => {
-    if (isShown() && isHere()) return goOn();
+    if (isHere()) return goOn();
     if (told) modals.showSuccess(told);
     waiting.set(goOn);
   };

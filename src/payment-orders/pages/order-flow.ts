@@ -6,7 +6,7 @@ import { parseAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { whileShown } from '@bank/core/navigation/while-shown';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { busy } from '@bank/core/reactive/busy';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { PageLeaving } from '@bank/operations/page-leaving';
@@ -58,13 +58,13 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
   private readonly _leaving = inject(PageLeaving);
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _isPaid = signal(false);
-  /** The order in the form is over, and so is the page, once the client sees it. */
+  /** The order in the form is over, and so is the page, once the client is at it. */
   private readonly _isOver = signal(false);
 
   constructor(private readonly _options: FlowOptions<Form>) {
-    const isShown = whileShown();
+    const isHere = whileHere();
     effect(() => {
-      if (!this._isOver() || !isShown()) return;
+      if (!this._isOver() || !isHere()) return;
       this._isOver.set(false);
       untracked(() => this._leave());
     });

@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { RouteReuseStrategy } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
@@ -168,6 +169,25 @@ describe('the pages of payment orders', () => {
       `${PAGE}/create/self?amount=700`,
       expect.stringContaining('700'),
     ]);
+  });
+
+  it('leave a client alone whose next page is just coming in when the bank approves', async () => {
+    await fillToAccount();
+    const answer = new Subject<TransferAnswer>();
+    vi.spyOn(TestBed.inject(PaymentOrderService), 'executePayment').mockReturnValue(answer);
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Комиссия');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    // As in a transition: the former page is still there.
+    vi.spyOn(TestBed.inject(RouteReuseStrategy), 'shouldReuseRoute').mockReturnValue(true);
+    await cabinet.open(`${PAGE}/create/tax`);
+    answer.next({ Result: 'Approved', TransactionId: '1' });
+    await cabinet.sees('Вернуться на главную');
+    await cabinet.until(() => expect(cabinet.has('.is-opening')).toBe(false));
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.has('[role="dialog"]')).toBe(false));
+    expect(cabinet.url).toBe(`${PAGE}/create/tax`);
   });
 
   it.each([
