@@ -52,9 +52,12 @@ export class KgzTransferPageComponent {
     this.leave();
   }
 
-  /** A client who has gone elsewhere meanwhile stays there. */
+  /** A client who has gone elsewhere meanwhile stays there, and finds a fresh form here later. */
   protected leave(): void {
-    if (!this._isOnDisplay()) return;
+    if (!this._isOnDisplay()) {
+      this.entries.update(([query]) => [{ ...query }]);
+      return;
+    }
     void this._navigation.navigateBack('/cabinet/payment', {
       replaceUrl: true,
       queryParams: this.entries()[0],

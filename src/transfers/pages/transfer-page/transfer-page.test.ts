@@ -1,10 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TransferFormState } from '../../model/handed-state';
+import { TransferAnswer, TransferService } from '../../transfer.service';
 
 interface PastOperation {
   way?: string;
@@ -120,5 +123,27 @@ describe('the transfer form', () => {
     await cabinet.sees('Сервис временно недоступен');
     await cabinet.tap('Повторить');
     await cabinet.sees('Из банка');
+  });
+
+  it('leaves the next transfer alone that is begun before the bank has approved, and starts afresh', async () => {
+    const next = '/cabinet/transfer/internal/to-account';
+    await cabinet.enter('demo', '/cabinet/transfer');
+    TestBed.inject(RoutingState).loadRouting();
+    const answer = new Subject<TransferAnswer>();
+    vi.spyOn(TestBed.inject(TransferService), 'executeTransfer').mockReturnValue(answer);
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    const [source, target] = accounts.map(({ number }) => number);
+    await cabinet.open(`/cabinet/transfer/create/my-account?tgtId=${target}&srcId=${source}`);
+    await cabinet.fill('Сумма', '100');
+    await cabinet.tap('Перевести');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    await cabinet.open(next);
+    answer.next({ Result: 'Approved', TransactionId: '1' });
+    await cabinet.sees('Вернуться на главную');
+    await cabinet.until(() =>
+      expect(cabinet.all<HTMLInputElement>('amount-control input').at(0)?.value).toBe(''),
+    );
+    expect(cabinet.url).toBe(next);
   });
 });

@@ -7,10 +7,12 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -65,6 +67,8 @@ export class TransferPageComponent {
   private readonly _history = inject(RoutingState);
   private readonly _navigation = inject(NavController);
   private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
+  private readonly _isOnDisplay = onDisplay();
 
   protected readonly form = viewChild(TransferCreateComponent);
   protected readonly entries = signal<TransferFormState[]>([]);
@@ -110,8 +114,15 @@ export class TransferPageComponent {
     this.leave();
   }
 
-  /** Back to where the flow began; its pages go. */
+  /**
+   * Back to where the flow began; its pages go. A client who has gone elsewhere meanwhile stays
+   * there, and finds a fresh form here later.
+   */
   protected leave(): void {
+    if (!this._isOnDisplay() || this._router.currentNavigation()) {
+      this.entries.update(([handed]) => [{ ...handed }]);
+      return;
+    }
     const visited = this._history.getHistory();
     if (!visited.at(-1)?.startsWith('/cabinet/transfer/')) return;
     const isRepeat = this._route.TransactionId || this.entries()[0].amount !== undefined;
