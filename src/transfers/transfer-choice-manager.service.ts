@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Params, Router } from '@angular/router';
 import { defer, EMPTY, ignoreElements, map, Observable, of, switchMap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { MeToMeService } from '@bank/fps/me-to-me.service';
 import { TransferFormState } from './model/handed-state';
 import { SelectedContact } from './model/last-transfer-contact';
@@ -23,6 +24,7 @@ export class TransferChoiceManagerService {
   private readonly _router = inject(Router);
   private readonly _meToMe = inject(MeToMeService);
   private readonly _transfers = inject(TransferService);
+  private readonly _untilPageLeft = untilPageLeft();
 
   /** Delivers the sub-kind that the client has picked and may use. */
   chooseSubKind({ children = [] }: TransferKind): Observable<TransferKind> {
@@ -45,6 +47,7 @@ export class TransferChoiceManagerService {
   /** Delivers when the client may pull money from other banks; else offers the way to the settings. */
   whenMeToMeIsOn(): Observable<true> {
     return this._meToMe.isOn().pipe(
+      this._untilPageLeft(),
       switchMap((isOn) => {
         if (isOn) return of(true as const);
         return askInModal(this._modals, TransferPopupNoticeComponent, (notice) =>

@@ -1,10 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
+import { MeToMeService } from '@bank/fps/me-to-me.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TransferFormState } from './model/handed-state';
 import { giveCode, lastCode, pressEnter } from './testing/client-steps';
+import { TransferChoiceManagerService } from './transfer-choice-manager.service';
 
 interface Road {
   name: string;
@@ -247,6 +250,17 @@ describe('a transfer', () => {
     await cabinet.open('/cabinet/transfer');
     await cabinet.sees('она не подтверждена');
     expect(hasDialog()).toBe(false);
+  });
+
+  it('from another bank fetches nobody back who has gone elsewhere before it is known to be on', async () => {
+    const answer = new Subject<boolean>();
+    vi.spyOn(TestBed.inject(MeToMeService), 'isOn').mockReturnValue(answer);
+    const goOn = vi.fn();
+    TestBed.inject(TransferChoiceManagerService).whenMeToMeIsOn().subscribe(goOn);
+    expect(answer.observed).toBe(true);
+    await cabinet.open('/cabinet/other');
+    answer.next(true);
+    expect([answer.observed, goOn.mock.calls]).toEqual([false, []]);
   });
 });
 
