@@ -161,6 +161,8 @@ export class TransferManagerService extends OperationManagerService<Form> {
           tap((lookup) => offerBanks(form, bank, lookup)),
           catchError((error: unknown) => {
             this.modalService.showError(error);
+            // Also a repeated transfer's phone: typed once more, it is looked up again.
+            phone.setReadonly(false);
             return EMPTY;
           }),
         );

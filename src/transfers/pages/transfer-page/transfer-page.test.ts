@@ -1,13 +1,16 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { Subject } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
+import { TransferType } from '@bank/operations/transfer-type';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TransferFormState } from '../../model/handed-state';
+import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
 import { TransferAnswer, TransferService } from '../../transfer.service';
+import { TransferManagerService } from '../../transfer-manager.service';
 
 interface PastOperation {
   way?: string;
@@ -98,6 +101,25 @@ describe('the transfer form', () => {
     );
     await cabinet.sees('Эту операцию нельзя повторить');
     expect(cabinet.button('Перевести')).toBeUndefined();
+  });
+
+  it("lets a repeated transfer's phone be typed again when its banks could not be read", async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const manager = TestBed.inject(TransferManagerService);
+    const form = new SbpTransferFormModel();
+    form.TransferType = TransferType.FastPaymentSystem;
+    await firstValueFrom(manager.initOperation(form));
+    form.PhoneControl?.setValue('9215554418');
+    await cabinet.bank.next({
+      match: 'payments/FpsNspk/Model server/getServiceMemberList',
+      answer: 'fail',
+    });
+    manager.getBankListFPS(form).subscribe();
+    expect(form.PhoneControl?.Readonly).toBe(true);
+    await cabinet.until(() => expect(form.PhoneControl?.Readonly).toBe(false));
+    form.PhoneControl?.setValue('921555441');
+    form.PhoneControl?.setValue('9215554418');
+    await cabinet.until(() => expect(form.RecipientName).toBe('Пётр Сергеевич И.'));
   });
 
   it('shows a refused pricing, and no fee of nothing', async () => {
