@@ -41,12 +41,10 @@ export class VendorCatalogueService {
 
   getListPayment(groupId: string | null, regionId?: string): Observable<VendorItemModel[]> {
     const question = { groupId, regionId, allparameters: true, version: 2 };
-    return this._vendors
-      .read<Verdict & { VendorList?: VendorRecord[] }>('/vendors', question)
-      .pipe(
-        map((reply) => notRefused(reply, reply.VendorList)),
-        map(({ VendorList }) => VendorItemModel.prepareData(VendorList)),
-      );
+    return this._vendors.read<Verdict & { VendorList?: VendorRecord[] }>('/vendors', question).pipe(
+      map((reply) => notRefused(reply, reply.VendorList)),
+      map(({ VendorList }) => VendorItemModel.prepareData(VendorList)),
+    );
   }
 
   getVendorGroupData(Id = ''): Observable<VendorGroupRecord> {

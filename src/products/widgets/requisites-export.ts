@@ -70,11 +70,7 @@ export class RequisitesExportComponent {
   private _showPdf(): void {
     this._pdf
       .getPdfFile(this.account() ?? '')
-      .pipe(
-        this.isFetchingPdf.during(),
-        this._untilPageLeft(),
-        takeUntilDestroyed(this._destroyed),
-      )
+      .pipe(this.isFetchingPdf.during(), this._untilPageLeft(), takeUntilDestroyed(this._destroyed))
       .subscribe({
         next: ({ BASE64, FILENAME }) => this._pdf.showPdfBase64(BASE64, FILENAME),
         error: (error: unknown) => this._modals.showError(error),
