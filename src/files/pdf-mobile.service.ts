@@ -23,7 +23,7 @@ const NAMELESS = 'document.pdf';
 /**
  * Gets, shows, saves and shares PDF documents. Whatever goes wrong with a document is told to the
  * client here; only the failures of the bank's requests are left to their callers. Names of built
- * documents come without ".pdf", those of received ones with it.
+ * documents come without ".pdf", those of received ones as the bank gave them.
  */
 @Service()
 export class PdfMobileService extends BankFileRequests {
@@ -43,7 +43,7 @@ export class PdfMobileService extends BankFileRequests {
 
   showPdfBase64(content: Received, name = NAMELESS, label = name, additionalLabel?: string): void {
     const bytes = this._read(content);
-    if (bytes) this._show(bytes, cleanFileName(name), label, additionalLabel);
+    if (bytes) this._show(bytes, receivedName(name), label, additionalLabel);
   }
 
   /**
@@ -112,7 +112,7 @@ export class PdfMobileService extends BankFileRequests {
   }
 
   sharedOrDownloadBase64(content: Received, name: string, share: boolean): Observable<void> {
-    return this._handover.shareOrSave(() => base64toBlob(content), cleanFileName(name), share);
+    return this._handover.shareOrSave(() => base64toBlob(content), receivedName(name), share);
   }
 
   /** Saves a written file and asks whether to open it. */
@@ -170,6 +170,12 @@ export class PdfMobileService extends BankFileRequests {
 
 function builtName(name: string): string {
   return `${cleanFileName(name)}.pdf`;
+}
+
+/** Phones know a file's kind by its extension, and the bank names some documents by a title. */
+function receivedName(name: string): string {
+  const clean = cleanFileName(name);
+  return /\.pdf$/i.test(clean) ? clean : `${clean}.pdf`;
 }
 
 function asPdf(bytes: Bytes | Promise<Bytes>): Content {

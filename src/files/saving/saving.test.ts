@@ -120,6 +120,13 @@ describe('documents on a phone', () => {
     expect([messages(), phone.cache.size]).toEqual([[NOT_OPENED], 0]);
   });
 
+  it('get the extension that a title lacks: no phone would open them without it', async () => {
+    const { pdf, settle, handedOut } = phoneWith({}, 'ios');
+    pdf.showPdfBase64(PDF, 'График платежей');
+    await settle();
+    expect(handedOut()).toEqual(['opened /График платежей.pdf']);
+  });
+
   it('are not opened for the next client when their build outlasts the session', async () => {
     const { pdf, phone, settle } = phoneWith({}, 'ios');
     pdf.showPdf({ content: '' }, 'Чек');
