@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { PngService } from '@bank/files/png.service';
+import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
 import { BankMember } from '@bank/transfers/model/banks';
@@ -154,6 +155,19 @@ describe('the actions of operations and templates', () => {
     await cabinet.until(() => expect(cabinet.url).toContain('payment-order/repeat'));
     picture.next({ base64: 'AA==' });
     expect(shown).toHaveBeenCalledOnce();
+  });
+
+  it('show no late picture over another operation that the client has opened', async () => {
+    const picture = new Subject<{ base64: string }>();
+    vi.spyOn(TestBed.inject(HistoryService), 'getReceipt').mockReturnValue(picture);
+    const shown = vi.spyOn(TestBed.inject(PngService), 'showPng').mockReturnValue();
+    const opened = TestBed.inject(PaymentStateStore);
+    opened.put(PaymentStateKey.statementItem, 'school');
+    act(payment('payment-order'), 'share');
+    await cabinet.until(() => expect(picture.observed).toBe(true));
+    opened.put(PaymentStateKey.statementItem, 'metro');
+    picture.next({ base64: 'AA==' });
+    expect(shown).not.toHaveBeenCalled();
   });
 
   it('delete a template after "Да", and answer only when the bank has', async () => {

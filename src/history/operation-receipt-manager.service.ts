@@ -5,6 +5,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { OperationReceiptPdfDocument } from '@bank/files/documents/operation-receipt-pdf-document';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PngService } from '@bank/files/png.service';
+import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { HistoryService } from './history.service';
 import { ActionOperation } from './model/operation-routes';
@@ -18,6 +19,7 @@ export class OperationReceiptManagerService {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _png = inject(PngService);
   private readonly _toasts = inject(ToastsService);
+  private readonly _handed = inject(PaymentStateStore);
   private readonly _leaves$ = inject(Router).events.pipe(
     filter((event) => event instanceof NavigationStart),
   );
@@ -39,9 +41,15 @@ export class OperationReceiptManagerService {
 
   private _showPicture({ Id = '', Title, DocDate }: ActionOperation): void {
     const name = `${Title ? `${Title}_ ` : 'Платёжное поручение_'}${fileNameTime(DocDate)}.png`;
+    const lastOpened = (): unknown => this._handed.peek(PaymentStateKey.statementItem);
+    const asked = lastOpened();
     this._awaited = this._history
       .getReceipt(Id)
-      .pipe(takeUntil(this._leaves$))
+      .pipe(
+        takeUntil(this._leaves$),
+        // Over the details of another operation it would pass for that one's receipt.
+        filter(() => lastOpened() === asked),
+      )
       .subscribe({
         next: ({ base64 }) => this._png.showPng(base64, name, Title),
         error: (error: HttpError) =>
