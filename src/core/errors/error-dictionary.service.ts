@@ -77,7 +77,8 @@ export class ErrorDictionaryService {
           sessionId,
           globalDictionaries: ['responseCodesList'],
         },
-        { outlivesSession: true },
+        // A late failure must not take the place of the sign-in's code dialog.
+        { outlivesSession: true, isOptional: true },
       )
       .pipe(
         map(

@@ -125,6 +125,17 @@ describe('a failed call', () => {
     expect(text()).toContain('Другое окно');
   });
 
+  it.each([500, -6])('of the texts with status %d takes no open dialog away', async (status) => {
+    vi.spyOn(console, 'warn').mockReturnValueOnce(undefined);
+    void TestBed.inject(ModalService).showModal(OtherModal)?.open();
+    TestBed.inject(ErrorDictionaryService).initialize('S');
+    const reply = { errorCodeText: 'PLATFORM_INTERNAL_ERROR' };
+    network.expectOne(EndpointConfig.BasePath).flush(reply, { status, statusText: '-' });
+    await pause(150);
+    await page.whenStable();
+    expect(text()).toContain('Другое окно');
+  });
+
   it('tells the client at once when the answer to an order was lost', async () => {
     const seen: string[] = [];
     read('transfer', seen, true);
