@@ -267,8 +267,13 @@ test('a statement that is empty, refused or left behind is not shown', async ({
   const asked = page.waitForRequest((request) => !!request.postData()?.includes(STATEMENT));
   await tap(page, 'Сформировать');
   const statement = await asked;
+  const ended = Promise.race(
+    (['requestfinished', 'requestfailed'] as const).map((end) =>
+      page.waitForEvent(end as 'requestfinished', (request) => request === statement),
+    ),
+  );
   await page.goBack();
-  await (await statement.response())?.finished();
+  await ended;
   await expectAccessible(page, 'account-card-item');
   await expect(viewer(page)).toHaveCount(0);
 });

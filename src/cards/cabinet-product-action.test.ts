@@ -35,6 +35,9 @@ const products = {
 };
 type Name = keyof typeof products;
 
+/** Some actions fetch their code first. */
+const until = (holds: () => unknown) => vi.waitFor(holds, 10_000);
+
 describe('the actions on products', () => {
   let said: string[];
   let renewed: string[];
@@ -115,7 +118,7 @@ describe('the actions on products', () => {
     ['card', 'reissue', 'main/card/AB/reissue'],
   ])('%s, %s: opens %s', async (name, action, address) => {
     run(name, action);
-    await vi.waitFor(() => expect(TestBed.inject(Router).url).toBe(`/cabinet/${address}`));
+    await until(() => expect(TestBed.inject(Router).url).toBe(`/cabinet/${address}`));
   });
 
   it.each<[Name, `${ProductActionType}`, string]>([
@@ -129,7 +132,7 @@ describe('the actions on products', () => {
     ['card', 'notificationModalOff', 'notices false'],
   ])('%s, %s: %s', async (name, action, words) => {
     run(name, action);
-    await vi.waitFor(() => expect(said).toEqual([expect.stringContaining(words)]));
+    await until(() => expect(said).toEqual([expect.stringContaining(words)]));
   });
 
   it("leave alone what is no card, or has no group's pages", async () => {
@@ -138,7 +141,7 @@ describe('the actions on products', () => {
     for (const action of ['select', 'settings', 'reissue'] as const) run('stray', action);
     expect(TestBed.inject(Router).currentNavigation()).toBeNull();
     run('card', 'unblock');
-    await vi.waitFor(() => expect(said).toEqual(['block false']));
+    await until(() => expect(said).toEqual(['block false']));
   });
 
   it.each(['copyReq', 'create_card', 'overdraft'] as const)('%s fails', (action) => {
