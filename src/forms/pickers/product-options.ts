@@ -8,8 +8,9 @@ export type ProductKind = 'account' | 'deposit' | 'card' | 'loan';
  * `products/` provides it to the cabinet's pages and to the modals over them.
  *
  * A picker asks for the balance of every account (by `Number`) and deposit (by `AccountNo`) that
- * it offers, and again whenever money has moved. It writes the answer into the product's tracked
- * `Balance`, `AvailableBalance` and `LedgerBalance` (a deposit's is `LegerBalance`).
+ * it offers, and again when the client comes back to it after money has moved. It writes the answer
+ * into the product's tracked `Balance`, `AvailableBalance` and `LedgerBalance` (a deposit's is
+ * `LegerBalance`).
  */
 export abstract class ProductOptions {
   /** By the class of the model; null for what is no product of the client, such as a bank. */

@@ -1,6 +1,9 @@
 import { inject } from '@angular/core';
-import { catchError, defer, finalize, Observable, of, share, take, tap } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { catchError, defer, filter, finalize, Observable, of, share, take, tap } from 'rxjs';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { ProductBalance } from '@bank/core/products/product-balance';
 import { ProductOptions } from '../product-options';
 import { SelectOption } from './select-field';
@@ -45,10 +48,19 @@ export class ProductFacts implements ProductFace {
   /** Absent before sign-in, where there are no products to choose from. */
   private readonly _products = inject(ProductOptions, { optional: true });
   private _shown: readonly ProductOption[] = [];
+  /** Money has moved since the balances were asked for. */
+  private _isOutdated = false;
 
   constructor() {
-    // Registered after the store of balances, which has forgotten the former ones by then.
-    onMoneyMoved(() => this.lookUpBalances(this._shown));
+    const isOnDisplay = onDisplay();
+    onMoneyMoved(() => (this._isOutdated = true));
+    // Not at once: a form that has just been paid must not say that too little is left for it.
+    inject(Router)
+      .events.pipe(
+        filter((event) => event instanceof NavigationEnd && this._isOutdated && isOnDisplay()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.lookUpBalances(this._shown));
   }
 
   getTitle(option: ProductOption): string {
@@ -65,9 +77,10 @@ export class ProductFacts implements ProductFace {
 
   /**
    * Asks for the balances of the accounts and deposits, which then stand in the options themselves.
-   * It does so again whenever money has moved: a form lives on beneath other pages.
+   * It does so again when the client comes back to the page after money has moved.
    */
   lookUpBalances(options: Iterable<ProductOption>): void {
+    this._isOutdated = false;
     this._shown = [...options];
     for (const option of this._shown) {
       const kind = this._products?.kindOf(option);

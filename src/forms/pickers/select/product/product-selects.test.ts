@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { Observable, Subject } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ProductBalance } from '@bank/core/products/product-balance';
@@ -96,12 +97,16 @@ describe('a choice of a product', () => {
     expect(store.asked).toEqual(['4081']);
   });
 
-  it('shows what is left once money has moved elsewhere', async () => {
+  it('shows what is left when the client comes back after money has moved, and not before', async () => {
     const deposit = new Deposit({ id: 'd', title: 'Вклад', currency: 810 });
     const model = new SelectProductControlModel('TgtProduct', 'd', [deposit]);
     const screen = await draw(SelectProductControl, model);
     store.answers.next(balance);
     TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.TransactionComplete });
+    expect(store.asked).toHaveLength(1);
+    void TestBed.inject(Router).navigateByUrl('/');
+    await screen.pass();
+    expect(store.asked).toHaveLength(2);
     store.answers.next({ ...balance, LedgerBalance: 700 });
     await screen.pass();
     expect(screen.face).toBe('ВК-1700,00₽');
