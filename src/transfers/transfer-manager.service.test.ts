@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
+import { TransferType } from '@bank/operations/transfer-type';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PlannedTransferFormModel } from './model/planned-transfer-form-model';
 import { giveCode } from './testing/client-steps';
@@ -35,6 +36,21 @@ describe("a transfer's template", () => {
 
     expect([form.isPlanned, form.IsChange]).toEqual([false, false]);
     expect((await load('301_')).PlanForm).toBeUndefined();
+  });
+
+  it('keeps the amount that the client has typed when the balance is read anew', async () => {
+    const form = new PlannedTransferFormModel();
+    form.TransferType = TransferType.ToAccount;
+    await firstValueFrom(manager().initOperation(form));
+    const { AmountControl: amount, SrcControl: source } = form;
+    const tell = (Balance: number) =>
+      Object.assign(source?.CurrentValue ?? {}, { BalanceInfo$: of({ Currency: '810', Balance }) });
+    amount?.setValue(5000);
+    tell(1000);
+    expect(amount?.CurrentValue).toBe(1000);
+    amount?.setInputValue('5000');
+    tell(900);
+    expect([amount?.MaxAmount, amount?.CurrentValue]).toEqual([900, 5000]);
   });
 
   it('is paid only after its save has been approved', async () => {

@@ -43,6 +43,8 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
   readonly changeEditMode = new Subject<boolean>();
 
   private _changeWatch?: Subscription;
+  /** The source whose balance the amount has been held against. */
+  private _boundedBy?: SourceProduct | null;
 
   get editModeFormValid(): boolean {
     return this.isEnoughValidToSave && (this.PlanForm?.Valid ?? true);
@@ -153,7 +155,12 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
   /** A template keeps its own amount, whatever the source holds; a new one is brought down to the balance. */
   protected override limitAmount(funds: AmountSource | null): void {
     super.limitAmount(funds);
-    if (!this.DefModel && this.AmountControl?.IsAmountOverlimit) this.AmountControl.setMaxValue();
+    const [amount, source] = [this.AmountControl, this.SrcControl?.CurrentValue];
+    if (this.DefModel || !amount || amount.MaxAmount < 0) return;
+    // A balance that is read anew must not change what the client has typed meanwhile.
+    const isTyped = source === this._boundedBy && amount.Control.dirty;
+    this._boundedBy = source;
+    if (amount.IsAmountOverlimit && !isTyped) amount.setMaxValue();
   }
 
   private _setCardField(options: TextControlModelOptions): void {
