@@ -22,4 +22,6 @@ export interface TransferFormState {
   sberHubEnabled?: boolean;
   isSberCard?: boolean;
   amount?: string | number;
+  /** The same transfer has been sent from this page: its amount is not put in again. */
+  isSent?: boolean;
 }

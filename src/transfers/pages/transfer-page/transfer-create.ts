@@ -38,6 +38,7 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
   protected readonly prepared = new Load(() =>
     this.init(new SbpTransferFormModel()).pipe(
       switchMap((model) => this._takeHanded(model).pipe(map(() => model))),
+      tap(({ AmountControl }) => this.handed().isSent && AmountControl?.resetValue()),
     ),
   );
   protected readonly failure = computed(

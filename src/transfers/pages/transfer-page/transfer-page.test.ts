@@ -155,8 +155,8 @@ describe('the transfer form', () => {
     vi.spyOn(TestBed.inject(TransferService), 'executeTransfer').mockReturnValue(answer);
     const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
     const [source, target] = accounts.map(({ number }) => number);
-    await cabinet.open(`/cabinet/transfer/create/my-account?tgtId=${target}&srcId=${source}`);
-    await cabinet.fill('Сумма', '100');
+    const query = `tgtId=${target}&srcId=${source}&amount=100`;
+    await cabinet.open(`/cabinet/transfer/create/my-account?${query}`);
     await cabinet.tap('Перевести');
     await cabinet.tap('Подтвердить');
     await cabinet.until(() => expect(answer.observed).toBe(true));

@@ -120,7 +120,7 @@ export class TransferPageComponent {
    */
   protected leave(): void {
     if (!this._isOnDisplay() || this._router.currentNavigation()) {
-      this.entries.update(([handed]) => [{ ...handed }]);
+      this.entries.update(([handed]) => [{ ...handed, isSent: true }]);
       return;
     }
     const visited = this._history.getHistory();
