@@ -19,6 +19,7 @@ export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
     () => import('@bank/payments/screens/payments-ahead'),
     () => import('./cabinet/invoice-watch'),
     () => import('./cabinet/kept-links'),
+    () => import('./cabinet/missing-error-texts'),
   ],
 };
 

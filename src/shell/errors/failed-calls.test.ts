@@ -15,8 +15,10 @@ import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { RequestService } from '@bank/core/requests/request.service';
+import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
+import { start } from '../cabinet/missing-error-texts';
 import { AppHttpErrorHandlerService } from './app-http-error-handler.service';
 import { cardBlockedInterceptor } from './card-blocked-interceptor';
 
@@ -223,6 +225,20 @@ describe('a failed call', () => {
       data: { globalDictionaries: [[{ responseCodesList: [{ ResponseCode: [entry] }] }]] },
     });
     expect(error).toMatchObject({ ErrorText: entry['@Title'], ShowToast: false });
+  });
+
+  it('of the texts is made good in the cabinet', () => {
+    vi.spyOn(console, 'warn').mockReturnValueOnce(undefined);
+    TestBed.inject(SessionIdStoreService).setSessionId('S');
+    TestBed.inject(ErrorDictionaryService).initialize('S');
+    network.expectOne(EndpointConfig.BasePath).flush(null, { status: -6, statusText: '-' });
+    TestBed.runInInjectionContext(start);
+    network.expectOne(EndpointConfig.BasePath).flush({
+      data: { globalDictionaries: [[{ responseCodesList: [{ ResponseCode: [entry] }] }]] },
+    });
+    expect(TestBed.inject(HttpErrorHandlerService).errorDictionary.get('12')).toEqual(entry);
+    TestBed.runInInjectionContext(start);
+    network.expectNone(EndpointConfig.BasePath);
   });
 
   it.each([401, 3])(
