@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { of, Subject } from 'rxjs';
 import { BankFile } from '@bank/files/bank-file-requests';
@@ -136,12 +135,7 @@ describe('the pages of accounts and deposits', () => {
     await cabinet.tap('Сформировать PDF');
     await cabinet.until(() => expect(file.observed).toBe(true));
 
-    const router = TestBed.inject(Router);
-    // The next page's code never comes, so the requisites are still there.
-    const loadComponent = () => new Promise<never>(() => undefined);
-    router.resetConfig([{ path: 'next', loadComponent }]);
-    void router.navigateByUrl('/next');
-    await new Promise((resolve) => setTimeout(resolve));
+    await cabinet.setOff();
     file.next({ BASE64: 'JVBERi0=' });
     expect(show).not.toHaveBeenCalled();
   });

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { Router } from '@angular/router';
 import { firstValueFrom, NEVER, of, Subject } from 'rxjs';
 import { AbsFile, LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -119,12 +118,7 @@ describe('the pages of a loan', () => {
     await cabinet.tap('Индивидуальные условия договора');
     expect(file.observed).toBe(true);
 
-    const router = TestBed.inject(Router);
-    // The next page's code never comes, so the documents are still there.
-    const loadComponent = () => new Promise<never>(() => undefined);
-    router.resetConfig([{ path: 'next', loadComponent }]);
-    void router.navigateByUrl('/next');
-    await new Promise((resolve) => setTimeout(resolve));
+    await cabinet.setOff();
     file.next({ fileType: 'pdf', fileName: '', base64: 'JVBERi0=' });
     expect(show).not.toHaveBeenCalled();
   });

@@ -59,6 +59,18 @@ describe('the pages of payment orders', () => {
     await pick('БИК', '044599708');
   }
 
+  /** The order is on its way; the answer is for the test to give. */
+  async function sendToAccount(): Promise<Subject<TransferAnswer>> {
+    await fillToAccount();
+    const answer = new Subject<TransferAnswer>();
+    vi.spyOn(TestBed.inject(PaymentOrderService), 'executePayment').mockReturnValue(answer);
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Комиссия');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    return answer;
+  }
+
   async function fillDuty(): Promise<void> {
     await cabinet.enter('demo', `${PAGE}/create/tax`);
     await cabinet.fill('Сумма', '2500');
@@ -153,13 +165,7 @@ describe('the pages of payment orders', () => {
   });
 
   it('leave an order alone that the client has begun before the bank approved the last one', async () => {
-    await fillToAccount();
-    const answer = new Subject<TransferAnswer>();
-    vi.spyOn(TestBed.inject(PaymentOrderService), 'executePayment').mockReturnValue(answer);
-    await cabinet.tap('Перевести');
-    await cabinet.sees('Комиссия');
-    await cabinet.tap('Подтвердить');
-    await cabinet.until(() => expect(answer.observed).toBe(true));
+    const answer = await sendToAccount();
     await cabinet.open(`${PAGE}/create/self?amount=700`);
     const amount = () => cabinet.all<HTMLInputElement>('amount-control input').at(0)?.value;
     await cabinet.until(() => expect(amount()).toContain('700'));
@@ -172,13 +178,7 @@ describe('the pages of payment orders', () => {
   });
 
   it('leave a client alone whose next page is just coming in when the bank approves', async () => {
-    await fillToAccount();
-    const answer = new Subject<TransferAnswer>();
-    vi.spyOn(TestBed.inject(PaymentOrderService), 'executePayment').mockReturnValue(answer);
-    await cabinet.tap('Перевести');
-    await cabinet.sees('Комиссия');
-    await cabinet.tap('Подтвердить');
-    await cabinet.until(() => expect(answer.observed).toBe(true));
+    const answer = await sendToAccount();
     // As in a transition: the former page is still there.
     vi.spyOn(TestBed.inject(RouteReuseStrategy), 'shouldReuseRoute').mockReturnValue(true);
     await cabinet.open(`${PAGE}/create/tax`);

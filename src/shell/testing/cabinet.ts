@@ -83,6 +83,16 @@ export class Cabinet extends Seen {
     await TestBed.inject(Router).navigateByUrl(url);
   }
 
+  /** Sets off for a page whose code never comes: the present one is still there. */
+  async setOff(): Promise<void> {
+    const router = TestBed.inject(Router);
+    router.resetConfig([
+      { path: 'next', loadComponent: () => new Promise<never>(() => undefined) },
+    ]);
+    void router.navigateByUrl('/next');
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+
   /** Waits until the expectations hold. */
   until<Result>(holds: () => Result | Promise<Result>): Promise<Result> {
     return vi.waitFor(holds, PATIENCE);

@@ -218,12 +218,7 @@ describe("a product's statement", () => {
     page.buttons.next('pdf');
     expect(file.observed).toBe(true);
 
-    const router = TestBed.inject(Router);
-    // The next page's code never comes, so the statement is still there.
-    const loadComponent = () => new Promise<never>(() => undefined);
-    router.resetConfig([{ path: 'next', loadComponent }]);
-    void router.navigateByUrl('/next');
-    await new Promise((resolve) => setTimeout(resolve));
+    await cabinet.setOff();
     file.next({ BASE64: 'JVBERi0=' });
     expect(pdf.showPdfBase64).not.toHaveBeenCalled();
   });

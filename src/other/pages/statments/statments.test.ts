@@ -61,11 +61,7 @@ describe('statements and certificates', () => {
     await cabinet.tap('Сформировать');
     await cabinet.until(() => expect(file.observed).toBe(true));
 
-    const router = TestBed.inject(Router);
-    // The next page's code never comes, so this one is still there.
-    const loadComponent = () => new Promise<never>(() => undefined);
-    router.resetConfig([{ path: 'next', loadComponent }]);
-    void router.navigateByUrl('/next');
+    await cabinet.setOff();
     await cabinet.until(() => expect(file.observed).toBe(false));
   });
 
