@@ -2,12 +2,15 @@ import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { QrScanner } from '@bank/device/qr-scanner';
+import { HistoryService } from '@bank/history/history.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
 import { LastTransfersService } from '@bank/transfers/last-transfers.service';
 import { TransferChoiceManagerService } from '@bank/transfers/transfer-choice-manager.service';
+import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
 import { setFieldText } from '../engine/model/vendor-field-control';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
 import { QrScannerService } from '../engine/qr-scanner.service';
@@ -80,6 +83,31 @@ describe('the screens of payments', () => {
       'Поделиться',
       'На главную',
     ]);
+  });
+
+  it.each([
+    ['the client has closed the result', false, () => cabinet.back()],
+    [
+      'the dialog of a lost connection has taken its place',
+      true,
+      () => {
+        const modals = TestBed.inject(ModalService);
+        void modals.showModal(NoConnectionModalComponent, { isHttpError: true })?.open();
+      },
+    ],
+  ])('once %s, its certificate is still awaited: %s', async (_, isAwaited, happen) => {
+    await cabinet.enter('demo', INTERNET);
+    await askForFee();
+    await cabinet.tap('Оплатить');
+    await cabinet.sees('Платеж принят');
+    const details = new Subject<never>();
+    vi.spyOn(TestBed.inject(HistoryService), 'getById').mockReturnValue(details);
+    await cabinet.tap('Поделиться');
+    expect(details.observed).toBe(true);
+    happen();
+    await cabinet.until(() =>
+      expect([cabinet.has('payment-details'), details.observed]).toEqual([false, isAwaited]),
+    );
   });
 
   it('the result comes up although the client has left the form meanwhile', async () => {

@@ -175,7 +175,7 @@ export class CreditCreateFormComponent implements OnInit {
   /** The finished form goes at once, behind the modal: whatever closes that finds the main page. */
   showCreditCreateSuccessModal(created: CreditCaseCreationResult): void {
     const frame = this._modals.showModal(CreditCreateSuccessModalComponent);
-    frame?.InnerComponent?.instance.initialize(created);
+    frame?.InnerComponent?.instance.initialize(created, frame.onClose);
     void frame?.open();
     void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
   }

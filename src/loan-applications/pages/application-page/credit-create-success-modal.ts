@@ -1,4 +1,5 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { NEVER, Observable, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { busy } from '@bank/core/reactive/busy';
@@ -74,8 +75,14 @@ export class CreditCreateSuccessModalComponent extends ModalComponentBase {
 
   protected readonly result = signal<CreditCaseCreationResult | null>(null);
   protected readonly isReading = busy();
+  private _closed$: Observable<unknown> = NEVER;
 
-  override initialize(result: CreditCaseCreationResult): void {
+  /**
+   * `closed$` tells that the client has closed the window, who then waits for no document. Its
+   * destruction doesn't: the dialog of a lost connection takes its place, and "Повторить" still brings one.
+   */
+  override initialize(result: CreditCaseCreationResult, closed$: Observable<unknown>): void {
+    this._closed$ = closed$;
     this.result.set(result);
   }
 
@@ -83,7 +90,7 @@ export class CreditCreateSuccessModalComponent extends ModalComponentBase {
     if (!fileUUID || this.isReading()) return;
     this._files
       .getFileFromAbs(fileUUID)
-      .pipe(this.isReading.during())
+      .pipe(this.isReading.during(), takeUntil(this._closed$))
       .subscribe({
         next: ({ base64, fileName }) => this._pdf.showPdfBase64(base64, fileName),
         error: (error: unknown) => this._modals.showError(error),

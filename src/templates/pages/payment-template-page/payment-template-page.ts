@@ -81,7 +81,7 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
   /** A saved autopayment leaves by itself. */
   paymentSuccess(event: PaymentSuccessEvent): void {
     const container = this._modals.showModal(PaymentDetailsPageComponent);
-    container?.InnerComponent?.instance.initialize(event);
+    container?.InnerComponent?.instance.initialize(event, container.onClose);
     void container?.open().then(() => event.autoPaymentInfo || this._parent.open());
   }
 

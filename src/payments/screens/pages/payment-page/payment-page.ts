@@ -81,7 +81,7 @@ export class PaymentPageComponent implements AfterViewInit {
   paymentSuccess(event: PaymentSuccessEvent): void {
     this._builtFor = undefined;
     const container = this._modals.showModal(PaymentDetailsPageComponent);
-    container?.InnerComponent?.instance.initialize(event);
+    container?.InnerComponent?.instance.initialize(event, container.onClose);
     void container?.open().then(() => this._isOnDisplay() && this._leavePaid());
   }
 

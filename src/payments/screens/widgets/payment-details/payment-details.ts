@@ -1,6 +1,6 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, forkJoin, map, Observable, of, tap } from 'rxjs';
+import { catchError, forkJoin, map, NEVER, Observable, of, takeUntil, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { busy } from '@bank/core/reactive/busy';
@@ -58,6 +58,7 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _untilSessionEnds = untilSessionEnds();
+  private _closed$: Observable<unknown> = NEVER;
 
   @tracked accessor summary: PaymentSummary | undefined;
 
@@ -83,7 +84,12 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
     { action: OperationAction.toMain, title: 'На главную' },
   ]);
 
-  override initialize(event: PaymentSuccessEvent): void {
+  /**
+   * `closed$` tells that the client has closed the window, who then waits for no certificate. Its
+   * destruction doesn't: the dialog of a lost connection takes its place, and "Повторить" still brings one.
+   */
+  override initialize(event: PaymentSuccessEvent, closed$: Observable<unknown>): void {
+    this._closed$ = closed$;
     this.summary = new PaymentSummary(event);
     this.operation.loadAnew();
   }
@@ -107,7 +113,7 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
     if (!summary?.paidId || this.isPrinting()) return;
     this._history
       .getById(summary.paidId, summary.amount, summary.fee)
-      .pipe(this.isPrinting.during(), this._untilSessionEnds())
+      .pipe(this.isPrinting.during(), this._untilSessionEnds(), takeUntil(this._closed$))
       .subscribe({
         next: (details) => {
           const { name, content } = certificateOf(summary, details);
