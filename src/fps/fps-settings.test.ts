@@ -1,12 +1,16 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { Router } from '@angular/router';
+import { firstValueFrom, ReplaySubject } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
 import { InAppBrowser } from '@bank/device/in-app-browser';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { expectSoundEndings, REFUSAL } from '@bank/shell/testing/order-endings';
 import { BankMember } from '@bank/transfers/model/banks';
+import { FastPaymentSystemService } from './fast-payment-system.service';
 import { FastPaymentSystemConnectionService } from './fast-payment-system-connection.service';
+import { FpsSubscriptionService } from './fps-subscription.service';
 import { allowedBanks } from './model/me-to-me-settings';
 
 const SETTINGS = '/cabinet/main/settings';
@@ -147,6 +151,24 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     });
     await cabinet.tap('Отключить привязку счета');
     await cabinet.sees('Произошла ошибка. Попробуйте позже');
+  });
+
+  it('tell of a phone that is not connected only while the client is at the list', async () => {
+    const page = `${SETTINGS}/fps-subscribe-list`;
+    await cabinet.enter('demo', '/cabinet/other');
+    const answer = new ReplaySubject<null>(1);
+    vi.spyOn(TestBed.inject(FpsSubscriptionService), 'getSubscriptions').mockReturnValue(answer);
+    await cabinet.open(page);
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    const told = vi.spyOn(TestBed.inject(ModalService), 'showError');
+    // The list lives on beneath the page that the client has gone to.
+    const address = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/cabinet/main');
+    answer.next(null);
+    expect(told).not.toHaveBeenCalled();
+
+    address.mockReturnValue(page);
+    TestBed.inject(FastPaymentSystemService).refreshSubscriptions.next();
+    expect(told).toHaveBeenCalledExactlyOnceWith('Привязка счета не найдена');
   });
 
   it.each([

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { normalizeForSearch } from '@bank/core/money/text-format-utils';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { SearchControl } from '@bank/forms/controls/search-control/search-control';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
@@ -68,13 +69,16 @@ export class FpsSubscribeListPageComponent {
   private readonly _service = inject(FpsSubscriptionService);
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
+  private readonly _isOnDisplay = onDisplay();
 
   protected readonly search = new TextControlModel('Search', '', { placeholder: 'Поиск' });
-  /** Null for a client whose phone is not connected. */
+  /** Null for a client whose phone is not connected, who is told so here, and not over another page. */
   protected readonly subscriptions = new Load(() =>
-    this._service
-      .getSubscriptions()
-      .pipe(tap((list) => list ?? this._modals.showError('Привязка счета не найдена'))),
+    this._service.getSubscriptions().pipe(
+      tap((list) => {
+        if (!list && this._isOnDisplay()) this._modals.showError('Привязка счета не найдена');
+      }),
+    ),
   );
   protected readonly shown = computed(() => {
     const text = normalizeForSearch(this.search.CurrentValue);
