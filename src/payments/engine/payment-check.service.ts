@@ -153,8 +153,10 @@ function takeCheck(form: PaymentFormModel, { Id, Data, AddInfo }: CheckReply): v
   } else if (asTemplateForm(form)?.PlanForm) {
     form.addInfo(AddInfo, true);
   } else {
+    // Asked first: the reply may write the account in another way.
+    const billedSum = form.BilledSum;
     form.addInfo(AddInfo, !!form.SumStr);
-    if (form.SumFromQr) form.setAmountInfo(form.SumFromQr);
+    if (billedSum) form.setAmountInfo(billedSum);
   }
 }
 

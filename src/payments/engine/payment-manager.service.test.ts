@@ -140,6 +140,29 @@ describe('the manager of payments', () => {
     expect((await filled('40110001')).VendorName).toBe('Интернет «Паутинка»');
   });
 
+  it("offers a scanned bill's sum for the bill's own account, and for another what that one owes", async () => {
+    const payments = TestBed.inject(PaymentService);
+    const { INN, VendorAccount } = await one(payments.getVendorData('Direct||svetoch'));
+    const code = `ST00012|PersonalAcc=${VendorAccount}|PayeeINN=${INN}|PersAcc=5104428817|Sum=123456`;
+    await one(payments.getPaymentQRCodeInfo(code));
+    const targets = { HasOnlyOneVendor: true };
+    await one(payments.getPaymentQRCodeVendorInfo(code, 'Direct||svetoch', targets));
+    const form = new PaymentFormModel('Direct||svetoch');
+    await one(manager.initOperation(form));
+    expect([form.Prefilled, form.Amount]).toEqual([true, 1234.56]);
+
+    const offeredFor = async (account: string) => {
+      manager.setInitStateRegularForm(form);
+      form.setFormValue('ACCOUNT_NO', account);
+      await one(manager.getMorePaymentInfo(form));
+      return form.Amount;
+    };
+    const owed = await offeredFor('5104428818');
+    expect(owed).toBeGreaterThan(0);
+    expect(owed).not.toBe(1234.56);
+    expect(await offeredFor('5104428817')).toBe(1234.56);
+  });
+
   it.each([
     [0, false],
     [0.01, true],

@@ -81,7 +81,10 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   Amount?: number;
   SumStr?: string;
   NeedSum?: string;
+  /** What a scanned bill asks for. */
   SumFromQr?: string;
+  /** The account that the bill names. */
+  private _billedAccount = '';
   /** The account that step two starts with. */
   SourceAccount?: string;
   @tracked accessor Currency: string | undefined;
@@ -109,6 +112,12 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     return this.SubPayments.filter((bill) => !bill.deleted);
   }
 
+  /** The scanned bill's sum, unless the client has entered another account than the bill's. */
+  get BilledSum(): string | undefined {
+    const isBilled = !this._billedAccount || accountIn(this) === this._billedAccount;
+    return isBilled ? this.SumFromQr : undefined;
+  }
+
   override getControls(): ControlModel[] {
     return this.Prefilled ? this.MainControls : this.GenericControls;
   }
@@ -131,7 +140,9 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     this.IsMultiPayment = vendor.MultiPayment;
     this.setFields(vendor.Fields, rebuild);
     this.CurrentStep = FIRST_STEP;
-    if (vendor.SumFromQr) this.SumFromQr = vendor.SumFromQr;
+    if (!vendor.SumFromQr) return;
+    this.SumFromQr = vendor.SumFromQr;
+    this._billedAccount = accountIn(this);
   }
 
   setFields(fields: readonly VendorFieldModel[], rebuild = false): void {
@@ -501,6 +512,12 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
       bill.deleted = false;
     }
   }
+}
+
+/** The payer's account with the vendor, as it stands in the form. */
+export function accountIn(form: PaymentFormModel): string {
+  const field = form.getGenericControl(form.AccountFieldName);
+  return field ? fieldText(field).trim() : '';
 }
 
 function sumText(amount: number | undefined): string {

@@ -27,7 +27,7 @@ import {
   PaymentAction,
   PaymentSuccessEvent,
 } from '../model/payment-confirmation-data';
-import { PaymentFormModel } from '../model/payment-form-model';
+import { accountIn, PaymentFormModel } from '../model/payment-form-model';
 import { asTemplateForm } from '../model/template-form';
 import { fieldText, setFieldText } from '../model/vendor-field-control';
 import { PaymentService } from '../payment.service';
@@ -507,11 +507,6 @@ export abstract class PaymentCreateBase {
     const error = (failure: unknown): void => void this.modals.showError(failure);
     this._ofForm.add(stream.subscribe({ next, error }));
   }
-}
-
-function accountIn(form: PaymentFormModel): string {
-  const field = form.getGenericControl(form.AccountFieldName);
-  return field ? fieldText(field).trim() : '';
 }
 
 /** Whether the vendor bills homes, several of which may have one account. */
