@@ -1,7 +1,8 @@
 import { inject, Injector, Service } from '@angular/core';
-import { NavigationBehaviorOptions, NavigationStart, Router } from '@angular/router';
-import { concatMap, defer, filter, Observable, of, switchMap, takeUntil } from 'rxjs';
+import { NavigationBehaviorOptions, Router } from '@angular/router';
+import { concatMap, defer, Observable, of, switchMap } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { DeviceFacts } from '@bank/device/device-facts';
 
@@ -23,6 +24,7 @@ export class AdvertisedLinkService {
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _router = inject(Router);
   private readonly _injector = inject(Injector);
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _untilSessionEnds = untilSessionEnds();
 
   /** Acts when subscribed to, and ends when the link has been opened or refused. */
@@ -37,7 +39,7 @@ export class AdvertisedLinkService {
       switchMap((file) =>
         this._injector.get(file.LoyaltyAdmissionService).admits('Сервис не доступен'),
       ),
-      takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
+      this._untilPageLeft(),
       // Our own navigation ends the stream above at once; an inner one still delivers its value.
       concatMap((isAdmitted) => {
         if (isAdmitted) void this._router.navigateByUrl('/cabinet/main/loyalty', extras);

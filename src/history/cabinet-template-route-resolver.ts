@@ -1,8 +1,9 @@
 import { DestroyRef, inject, Injector, Service, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationExtras, NavigationStart, Router } from '@angular/router';
-import { defer, filter, forkJoin, map, Observable, switchMap, takeUntil, tap } from 'rxjs';
+import { NavigationExtras, Router } from '@angular/router';
+import { defer, forkJoin, map, Observable, switchMap, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { DocumentType, Member, numberOf } from '@bank/operations/documents/document-enums';
@@ -41,9 +42,7 @@ export class CabinetTemplateRouteResolver {
   private readonly _life = inject(DestroyRef);
   private readonly _untilSessionEnds = untilSessionEnds();
   /** Whoever has gone elsewhere while an action was on its way stays there. */
-  private readonly _leaves$ = this._router.events.pipe(
-    filter((event) => event instanceof NavigationStart),
-  );
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _templates$ = this._onUse(
     async () => (await import('@bank/templates/template.service')).TemplateService,
   );
@@ -151,7 +150,7 @@ export class CabinetTemplateRouteResolver {
     this._templates$
       .pipe(
         switchMap((templates) => templates.getSimpleTemplateById(id)),
-        takeUntil(this._leaves$),
+        this._untilPageLeft(),
       )
       .subscribe((template) => {
         const screen = template?.Type && templateScreens[template.Type];
@@ -170,7 +169,7 @@ export class CabinetTemplateRouteResolver {
         switchMap((transfers) =>
           forkJoin([transfers.getServiceMemberList(), transfers.canTransferSberHub()]),
         ),
-        takeUntil(this._leaves$),
+        this._untilPageLeft(),
       )
       .subscribe(([members, sberHubEnabled]) => {
         const state: TransferFormState = {

@@ -1,8 +1,9 @@
 import { inject, InjectionToken, Injector, Service } from '@angular/core';
-import { NavigationStart, Router } from '@angular/router';
-import { defer, filter, map, Observable, of, switchMap, takeUntil, timer } from 'rxjs';
+import { Router } from '@angular/router';
+import { defer, map, Observable, of, switchMap, timer } from 'rxjs';
 import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { cabinetPath, LOYALTY } from './cabinet-path';
 
@@ -19,6 +20,7 @@ export class AdLinkService {
   private readonly _router = inject(Router);
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _convert = inject(AD_LINK_CONVERTER, { optional: true }) ?? String;
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _untilSessionEnds = untilSessionEnds();
 
   /** The link to open for an absolute address; empty when nothing is to be opened. */
@@ -53,7 +55,7 @@ export class AdLinkService {
   private _isAccepted(refresh: boolean, title = 'Сервис недоступен'): Observable<boolean> {
     return defer(() => import('@bank/loyalty/loyalty-admission.service')).pipe(
       switchMap((file) => this._injector.get(file.LoyaltyAdmissionService).admits(title, refresh)),
-      takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
+      this._untilPageLeft(),
       this._untilSessionEnds(),
     );
   }

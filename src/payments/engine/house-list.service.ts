@@ -1,7 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { NavigationStart, Router } from '@angular/router';
-import { catchError, EMPTY, filter, map, Observable, takeUntil } from 'rxjs';
+import { Router } from '@angular/router';
+import { catchError, EMPTY, filter, map, Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { EmptyErrorText } from '@bank/core/requests/http-error';
@@ -22,6 +23,7 @@ export class HouseListService {
   private readonly _houses = inject(HouseService);
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _list = fetchOnce(
     // Without any data the bank has not said that there are no houses.
     () => this._houses.checkHouse().pipe(filter(({ code, data }) => code !== '1' || !!data)),
@@ -38,7 +40,7 @@ export class HouseListService {
    */
   enter(): Observable<void> {
     return this._list.renew().pipe(
-      takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
+      this._untilPageLeft(),
       map(({ length }) => {
         const page = length ? 'my-house' : 'add-new-house';
         void this._router.navigateByUrl(`/cabinet/template/${page}`);

@@ -8,9 +8,10 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router } from '@angular/router';
-import { catchError, EMPTY, filter, finalize, from, switchMap, take, takeUntil } from 'rxjs';
+import { Router } from '@angular/router';
+import { catchError, EMPTY, finalize, from, switchMap, take } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { AnalyticsEventCategory } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { QrScanner } from '@bank/device/qr-scanner';
@@ -36,6 +37,7 @@ export class DashboardFastButtonsComponent {
   private readonly _loader = inject(MainPageLoader, { optional: true });
   private readonly _injector = inject(Injector);
   private readonly _life = inject(DestroyRef);
+  private readonly _untilPageLeft = untilPageLeft();
   /** The camera takes a moment to come up, and a second tap must not start it again. */
   private _isScanning = false;
 
@@ -89,7 +91,7 @@ export class DashboardFastButtonsComponent {
             .pipe(catchError(() => EMPTY)),
         ),
         take(1),
-        takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
+        this._untilPageLeft(),
         takeUntilDestroyed(this._life),
         finalize(() => this._life.destroyed || this.loadingFinished.emit()),
       )

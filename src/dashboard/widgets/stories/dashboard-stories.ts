@@ -1,9 +1,9 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router } from '@angular/router';
-import { filter, from, takeUntil } from 'rxjs';
+import { filter, from } from 'rxjs';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { AnalyticsEventCategory, StoriesAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
@@ -25,8 +25,8 @@ export class DashboardStoriesComponent {
   private readonly _stories = inject(StoriesService);
   private readonly _modals = inject(ModalService);
   private readonly _tracker = inject(EventTrackerService);
-  private readonly _router = inject(Router);
   private readonly _life = inject(DestroyRef);
+  private readonly _untilPageLeft = untilPageLeft();
 
   protected readonly storiesList = new Load(() => this._stories.getStoriesList());
   /** The viewer's code is on its way. */
@@ -52,11 +52,7 @@ export class DashboardStoriesComponent {
     );
     if (!story.slideList) return this._markSeen([String(story.id)]);
     from(import('./stories-viewer'))
-      .pipe(
-        takeUntil(this._router.events.pipe(filter((event) => event instanceof NavigationStart))),
-        this.loading.during(),
-        takeUntilDestroyed(this._life),
-      )
+      .pipe(this._untilPageLeft(), this.loading.during(), takeUntilDestroyed(this._life))
       .subscribe((file) => this._play(file.StoriesViewerComponent, story));
   }
 

@@ -1,8 +1,8 @@
 import { DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router } from '@angular/router';
-import { filter, map, takeUntil } from 'rxjs';
+import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -20,10 +20,7 @@ export class StatementFiles {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
-  /** A file must not open over another page, and this one outlives the step that leaves it. */
-  private readonly _leaves$ = inject(Router).events.pipe(
-    filter((event) => event instanceof NavigationStart),
-  );
+  private readonly _untilPageLeft = untilPageLeft();
 
   readonly isBusy = busy();
 
@@ -41,7 +38,7 @@ export class StatementFiles {
           return file.BASE64;
         }),
         this.isBusy.during(),
-        takeUntil(this._leaves$),
+        this._untilPageLeft(),
         takeUntilDestroyed(this._destroyed),
       )
       .subscribe({

@@ -1,7 +1,8 @@
 import { DestroyRef, Directive, inject } from '@angular/core';
-import { NavigationStart, Router } from '@angular/router';
-import { filter, map, Observable, Subscription, takeUntil } from 'rxjs';
+import { Router } from '@angular/router';
+import { map, Observable, Subscription } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { ServiceValue } from '@bank/core/requests/judge-order';
@@ -17,10 +18,7 @@ export abstract class StatmentPageBase {
   protected readonly pdf = inject(PdfMobileService);
   /** A request is under way. */
   protected readonly subLoad = busy();
-  /** A document must not open over another page, and this one outlives the step that leaves it. */
-  private readonly _leaves$ = this.router.events.pipe(
-    filter((event) => event instanceof NavigationStart),
-  );
+  private readonly _untilPageLeft = untilPageLeft();
   private _request = Subscription.EMPTY;
 
   constructor() {
@@ -34,7 +32,7 @@ export abstract class StatmentPageBase {
   /** Asks for one thing at a time; a failure goes to the error dialog. */
   protected ask<Answer>(request$: Observable<Answer>, show: (answer: Answer) => void): void {
     if (this.subLoad()) return;
-    this._request = request$.pipe(this.subLoad.during(), takeUntil(this._leaves$)).subscribe({
+    this._request = request$.pipe(this.subLoad.during(), this._untilPageLeft()).subscribe({
       next: show,
       error: (error: unknown) =>
         this.modals.showError(error, false, HttpError.safeCast(error).ErrorTitle),
