@@ -75,7 +75,8 @@ export class Cabinet extends Seen {
       localStorage.setItem('hideOnEnterScreens', 'true');
       sessionStorage.setItem('notifyWasShown', 'true');
     }
-    TestBed.createComponent(Root);
+    // Drawn first: a page that has no place yet is made only after its navigation, without its state.
+    await TestBed.createComponent(Root).whenStable();
     await this.open(url);
   }
 
