@@ -130,6 +130,7 @@ test('a loan is applied for from the list to its place among the loans', async (
   await next(page, 'Итоговые условия');
   await expect(figures(page)).toContainText([/платеж/, /300.000/, /19\.4%/, /35 мес/, /18\.3/]);
   await page.getByText('Подтверждаю, что сведения').click();
+  await expect(button(page, 'Продолжить')).toBeEnabled();
   await expectAccessible(page);
   await next(page, 'Подписание заявления');
   await expect(button(page, 'Подписать')).toBeEnabled();
