@@ -1,4 +1,6 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, NEVER, of, Subject } from 'rxjs';
 import { AbsFile, LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -75,6 +77,25 @@ describe('the pages of a loan', () => {
     await cabinet.enter('demo', '/cabinet/mainpage/credit/cc9077781/early-repayment');
     await cabinet.sees('Долг по кредитной карте погашается её пополнением');
     expect([hasForm(), cabinet.has('.alert_error')]).toEqual([false, true]);
+  });
+
+  it('fetches nobody back who has gone elsewhere by the time a loan is repaid', async () => {
+    await cabinet.enter('demo', `${LOAN}/early-repayment`);
+    await cabinet.tap('Вид погашения');
+    await cabinet.tap('Полное погашение');
+    await cabinet.sees('К оплате с процентами');
+    const led = vi.spyOn(TestBed.inject(NavController), 'navigateRoot');
+    const manager = TestBed.inject(EarlyPayManagerService);
+    vi.spyOn(manager, 'repayAheadOfSchedule').mockImplementation((_form, _credit, screen) => {
+      // This page lives on beneath the other one.
+      vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/cabinet/chats');
+      screen.done();
+    });
+    await cabinet.tap('Погасить досрочно');
+    // The filled form must not pay a second time.
+    await cabinet.until(() => expect(cabinet.text).not.toContain('К оплате с процентами'));
+    await cabinet.sees('Вид погашения');
+    expect(led).not.toHaveBeenCalled();
   });
 
   it('tells why the form of a restructuring has not come, and keeps what is typed over a step back', async () => {
