@@ -341,7 +341,7 @@ test('a restructuring goes with its scans and its statement, also after a failed
   ]);
 });
 
-test('a statement that has not come, or cannot be shown, is not sent', async ({
+test('only a statement that can be read is sent, and nobody is fetched back from elsewhere', async ({
   page,
   bank,
   enter,
@@ -372,6 +372,13 @@ test('a statement that has not come, or cannot be shown, is not sent', async ({
   await page.goBack();
   await button(page, 'Сформировать заявление').click();
   await expect(button(page, 'Отправить заявку в банк')).toBeEnabled();
+
+  await bank.next({ match: 'CB_SENDMAILRESTRUCTDOCS', answer: 'late', ms: 1500 });
+  await button(page, 'Отправить заявку в банк').click();
+  await goTo(page, '/cabinet/main/accounts-and-cards');
+  await button(page, 'Ок').click();
+  await expect(page.getByText('Заявка успешно отправлена')).toHaveCount(0);
+  await expect(page).toHaveURL('/cabinet/main/accounts-and-cards');
 });
 
 test.describe('on a phone', () => {

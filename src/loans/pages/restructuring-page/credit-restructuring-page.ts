@@ -6,6 +6,7 @@ import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
@@ -51,6 +52,7 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
   private readonly _modals = inject(ModalService);
   private readonly _pdf = inject(PdfMobileService);
   private readonly _content = viewChild.required(IonContent);
+  private readonly _isOnDisplay = onDisplay();
 
   protected readonly step = signal<Step>('INIT_STEP');
   protected readonly isBusy = signal(false);
@@ -122,6 +124,14 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
     if (!frame || this.destroyed.destroyed) return;
     modalEnd(frame)
       .pipe(delay(0), takeUntilDestroyed(this.destroyed))
-      .subscribe(() => this._goBack.goBack());
+      .subscribe(() => this._leave());
+  }
+
+  /** A client who has gone elsewhere meanwhile stays there, and finds the page as it was opened. */
+  private _leave(): void {
+    if (this._isOnDisplay()) return this._goBack.goBack();
+    this._isSent = false;
+    this.model.set(undefined);
+    this._show('INIT_STEP');
   }
 }
