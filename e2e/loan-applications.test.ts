@@ -268,8 +268,15 @@ test('a client whose data did not come writes them, and applies all the same', a
   await next(page, 'Итоговые условия');
   await page.getByText('Подтверждаю, что сведения').click();
   await next(page, 'Подписание заявления');
+  await bank.next({ match: CREATION, answer: 'late', ms: 1500 });
   await sign(page);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  // Whoever goes elsewhere meanwhile is not fetched back.
+  await goTo(page, '/cabinet/main/accounts-and-cards');
   await expect(page.getByText(SENT)).toBeVisible();
+  await expect(page).toHaveURL('/cabinet/main/accounts-and-cards');
+  await button(page, 'Вернуться на главную').click();
+  await expect(page).toHaveURL(/\/cabinet\/main$/);
 
   expect(await cases(bank)).toMatchObject([{ program: '1101', scans: ['1.png', '1.png'] }]);
   const [{ fields }] = await bank.calls('CB_GETDADATAADDRESS');

@@ -54,6 +54,8 @@ export class CreditCreateFormModel extends FormModel {
   @tracked accessor creditProgramDto: Fields | null = null;
   /** The scans, once the bank has them. */
   attachedFileGroup: readonly AttachedFileId[] = [];
+  /** The bank has the application: it must not be sent again. */
+  isSent = false;
 
   constructor(
     description: CreditAnketa | null | undefined,

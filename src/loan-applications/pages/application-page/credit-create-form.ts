@@ -14,6 +14,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -76,6 +77,7 @@ export class CreditCreateFormComponent implements OnInit {
   private readonly _programs = inject(CreditProgramService);
   private readonly _router = inject(Router);
   private readonly _terms = inject(CreditTermsService);
+  private readonly _isOnDisplay = onDisplay();
   private readonly _untilPageLeft = untilPageLeft();
 
   /** The document to sign; with it, the signing view stands in place of the steps. */
@@ -172,11 +174,16 @@ export class CreditCreateFormComponent implements OnInit {
     });
   }
 
-  /** The finished form goes at once, behind the modal: whatever closes that finds the main page. */
+  /**
+   * The finished form goes at once, behind the modal: whatever closes that finds the main page. A
+   * client who has gone elsewhere meanwhile stays there.
+   */
   showCreditCreateSuccessModal(created: CreditCaseCreationResult): void {
     const frame = this._modals.showModal(CreditCreateSuccessModalComponent);
     frame?.InnerComponent?.instance.initialize(created, frame.onClose);
     void frame?.open();
+    this.model().isSent = true;
+    if (!this._isOnDisplay()) return;
     void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
   }
 

@@ -1,4 +1,5 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 import { NEVER, Observable, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
@@ -71,6 +72,7 @@ import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
 export class CreditCreateSuccessModalComponent extends ModalComponentBase {
   private readonly _files = inject(LyvFileService);
   private readonly _modals = inject(ModalService);
+  private readonly _navigation = inject(NavController);
   private readonly _pdf = inject(PdfMobileService);
 
   protected readonly result = signal<CreditCaseCreationResult | null>(null);
@@ -97,8 +99,9 @@ export class CreditCreateSuccessModalComponent extends ModalComponentBase {
       });
   }
 
-  /** The main page lies beneath. */
+  /** The main page lies beneath already, unless the client had gone elsewhere before the answer. */
   toCabinet(): void {
     void this._modals.closeAll();
+    void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
   }
 }

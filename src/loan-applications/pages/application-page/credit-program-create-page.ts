@@ -43,10 +43,14 @@ export class CreditProgramCreatePageComponent {
   /** None or one: a new form gets a component of its own. */
   protected readonly forms = computed(() => [this.load.value() ?? []].flat());
 
-  /** Another offer begins an application of its own; otherwise the form is found as it was left. */
+  /**
+   * Another offer begins an application of its own, and so does a return after one has been sent;
+   * otherwise the form is found as it was left.
+   */
   ionViewWillEnter(): void {
     const offerId = this._route.snapshot.queryParamMap.get('offerId');
-    if (this.load.hasEnded && (!offerId || offerId === this._offerId)) return;
+    const isKept = this.load.hasEnded && !this.load.value()?.isSent;
+    if (isKept && (!offerId || offerId === this._offerId)) return;
     this._offerId = offerId;
     this.load.loadAnew();
   }
