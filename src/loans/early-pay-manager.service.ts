@@ -131,6 +131,7 @@ export class EarlyPayManagerService {
         error: (error: HttpError) => {
           this._modals.showError(error);
           if (error.OutcomeUnknown) screen.unknown();
+          else if (isFullRepayment(payment.PAYTYPE)) this._renewFigures(model, credit);
         },
       });
   }
@@ -168,6 +169,15 @@ export class EarlyPayManagerService {
       wrongCodes: [WRONG_CODE],
       phone,
       onSent: () => (model.loading = false),
+    });
+  }
+
+  /** The debt grows at midnight, and the client can't write the sum that settles it by then. */
+  private _renewFigures(model: EarlyPayFormModel, { Model }: CreditViewModel): void {
+    this._calls.getEarlyPayInfo(Model.Id).subscribe({
+      next: (info) => model.renewFigures(info),
+      // The refusal has been told, and the next one asks again.
+      error: () => undefined,
     });
   }
 

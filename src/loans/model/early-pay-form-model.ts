@@ -1,4 +1,5 @@
 import { tracked } from '@bank/core/reactive/tracked';
+import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { CreditAnketa, CreditAnketaField, CreditPrefill } from './credit-anketa';
@@ -47,6 +48,15 @@ export class EarlyPayFormModel extends DescribedFormModel {
     }
     this.prefillForm();
     this.formChangeHandler(creditProgram);
+  }
+
+  /** Takes over the amounts that only the bank can write, as it names them now. */
+  renewFigures(info: CreditPrefill): void {
+    for (const [name, value] of info) {
+      const control = this.ControlsMap.get(name);
+      if (!(control instanceof AmountControlModel) || !control.Readonly) continue;
+      control.setValue(value as number, true, false);
+    }
   }
 
   toDto(): EarlyPayDto {

@@ -31,6 +31,18 @@ const approved = (Value: object) => ({
 describe('the pages of a loan', () => {
   const cabinet = new Cabinet();
   const hasForm = () => cabinet.has('generic-control');
+  /** An early repayment without its page. */
+  const prepareRepayment = async () => {
+    const [credits, manager] = [
+      TestBed.inject(CreditService),
+      TestBed.inject(EarlyPayManagerService),
+    ];
+    const credit = new CreditViewModel(await firstValueFrom(credits.getCreditById('cr5061190')));
+    credit.CreditDetailedInfo = await firstValueFrom(credits.getCreditInfo(credit.CreditId));
+    const form = await firstValueFrom(manager.updateEarlyPayInfo(credit));
+    const screen = { stop$: NEVER, done: vi.fn(), unknown: vi.fn() };
+    return { form, repay: () => manager.repayAheadOfSchedule(form, credit, screen) };
+  };
 
   it.each([
     ['', 'CB_GETDETAILEDCREDITINFO', 'До закрытия осталось'],
@@ -77,6 +89,17 @@ describe('the pages of a loan', () => {
     await cabinet.enter('demo', '/cabinet/mainpage/credit/cc9077781/early-repayment');
     await cabinet.sees('Долг по кредитной карте погашается её пополнением');
     expect([hasForm(), cabinet.has('.alert_error')]).toEqual([false, true]);
+  });
+
+  it('takes over what settles a loan today when the bank refuses the sum of yesterday', async () => {
+    await cabinet.enter('demo', LOAN);
+    const { form, repay } = await prepareRepayment();
+    form.setFormValue('ERALYPAYTYPE', '3');
+    const { PAYSUM: owed } = form.toDto();
+    form.setFormValue('SUMPAY', 1000);
+    repay();
+    await cabinet.sees('Для полного погашения нужно внести');
+    await cabinet.until(() => expect(form.toDto().PAYSUM).toBe(owed));
   });
 
   it('fetches nobody back who has gone elsewhere by the time a loan is repaid', async () => {
@@ -197,16 +220,10 @@ describe('the pages of a loan', () => {
       account === number && stale.length ? of(...stale.splice(0)) : ask(account, currency),
     );
 
-    const [credits, manager] = [
-      TestBed.inject(CreditService),
-      TestBed.inject(EarlyPayManagerService),
-    ];
-    const credit = new CreditViewModel(await firstValueFrom(credits.getCreditById('cr5061190')));
-    credit.CreditDetailedInfo = await firstValueFrom(credits.getCreditInfo(credit.CreditId));
-    const form = await firstValueFrom(manager.updateEarlyPayInfo(credit));
+    const { form, repay } = await prepareRepayment();
     form.setFormValue('ERALYPAYTYPE', '1');
     form.setFormValue('SUM', 20_000);
-    manager.repayAheadOfSchedule(form, credit, { stop$: NEVER, done: vi.fn(), unknown: vi.fn() });
+    repay();
     await cabinet.sees('Подтвердить');
     const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
     await cabinet.fill('Цифра 1', /\d{4,6}/.exec(text)?.[0] ?? '');
