@@ -139,6 +139,14 @@ test('a blocked client recovers the password by login, and one who leaves halfwa
   await expect(page).toHaveURL(SIGN_IN_PAGE);
   await expectOutside(page);
 
+  await prove();
+  // So the bank answers whoever has thought about the password for too long.
+  await bank.next({ match: 'models/user server/setPassword', answer: 'unauthorised' });
+  await choosePassword(page);
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+  await expect(page.getByText('мы завершили сессию')).toBeVisible();
+  await button(page, 'Ок').click();
+
   await fillIn();
   await proveAtLast(page, bank, 'Подорожник7');
   await choosePassword(page);

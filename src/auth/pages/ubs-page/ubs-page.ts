@@ -18,6 +18,7 @@ import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { UbsQuestionnaireFormModel } from '../../model/ubs-questionnaire-form-model';
 import { UbsQuestionnaireModel } from '../../model/ubs-questionnaire-model';
+import { tellSessionEnd } from '../../tell-session-end';
 import { UbsRegistrationService } from '../../ubs-registration.service';
 import { UserService } from '../../user.service';
 import {
@@ -109,6 +110,7 @@ export class UnifiedBiometricSystemPageComponent {
   private _isSigned = false;
 
   constructor() {
+    tellSessionEnd();
     const navigation = inject(NavController);
     onBack(() => {
       // The page before would identify the new client once more.

@@ -9,6 +9,7 @@ import { UnknownOutcomeLead } from '@bank/core/requests/lost-answer';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PasswordChangeFormModel } from '../../model/password-change-form-model';
+import { tellSessionEnd } from '../../tell-session-end';
 import { UserService } from '../../user.service';
 import {
   AccountErrorModalComponent,
@@ -35,6 +36,7 @@ export abstract class NewPasswordPageBase {
   private _isLeft = false;
 
   constructor() {
+    tellSessionEnd();
     const destroyed = new Subject<void>();
     this.left$ = merge(
       inject(Router).events.pipe(filter((event) => event instanceof NavigationStart)),
