@@ -147,10 +147,13 @@ test('a blocked client recovers the password by login, and one who leaves halfwa
   await expect(page.getByText('мы завершили сессию')).toBeVisible();
   await button(page, 'Ок').click();
 
+  await expect(page.getByRole('dialog')).toBeHidden();
+  await field(page, 'Пароль').fill('demo-2026');
   await fillIn();
   await proveAtLast(page, bank, 'Подорожник7');
   await choosePassword(page);
   await button(page, 'Ок').click();
+  await expect(field(page, 'Пароль')).toHaveValue('');
   await signInWithNewPassword(page, 'demo');
 });
 

@@ -106,12 +106,17 @@ export class AccountLoginComponent {
   }
 
   protected toRegistration(): void {
-    const url = this._platform.isMobile() ? '/account/register' : '/account/registration';
-    void this._router.navigateByUrl(url);
+    this._leaveFor(this._platform.isMobile() ? '/account/register' : '/account/registration');
   }
 
   protected toRecovery(): void {
-    void this._router.navigateByUrl('/account/recovery');
+    this._leaveFor('/account/recovery');
+  }
+
+  /** This page stays beneath, and the client comes back to it with another password. */
+  private _leaveFor(url: string): void {
+    this.model.Password.resetValue();
+    void this._router.navigateByUrl(url);
   }
 
   private _toSetNewPasswordPage(): void {
