@@ -2,12 +2,14 @@ import { inject, Service } from '@angular/core';
 import {
   catchError,
   defer,
+  distinctUntilChanged,
   EMPTY,
   finalize,
   forkJoin,
   map,
   Observable,
   of,
+  skip,
   startWith,
   switchMap,
   takeUntil,
@@ -194,7 +196,12 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
         });
         return;
       case 'Ground':
-        control.ValueChanges.subscribe((ground: string) => setTaxPeriodControl(form, ground));
+        // When it is drawn, the list announces its choice once more: the record's is no change.
+        control.ValueChanges.pipe(
+          startWith(form.DefModel && control.CurrentValue),
+          distinctUntilChanged(),
+          skip(1),
+        ).subscribe((ground: string) => setTaxPeriodControl(form, ground));
         return;
       case 'Inn':
       case 'taxDocNumber':

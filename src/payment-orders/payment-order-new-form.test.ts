@@ -231,6 +231,8 @@ describe('a payment by bank details', () => {
     await fromHistory({ ...past, Amount: 1500 });
     await until(() => expect([form.paymentDirection, form.loading]).toEqual(['TAX_CUSTOM', false]));
     await rest();
+    // As the list of grounds does when it is drawn.
+    form.setFormValue('Ground', past.FIELD_106);
     expect(form.toModel()).toMatchObject({
       ...past,
       FIELD_107_ROLE: 'TAX_PERIOD',

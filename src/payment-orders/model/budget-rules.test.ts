@@ -154,6 +154,8 @@ describe('a payment to the budget', () => {
       NDS_AMOUNT: '180',
     };
     form.fromModel(Object.assign(new PaymentOrderRequestModel(), past));
+    // As the list of grounds does when it is drawn.
+    enter(form, { Ground: fields.FIELD_106 });
     expect(form.toModel()).toMatchObject(past);
   });
 

@@ -1,3 +1,4 @@
+import { distinctUntilChanged } from 'rxjs';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { toArray } from '@bank/core/utils/object-utils';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -152,7 +153,9 @@ export class BudgetRules {
 
   private _on(names: readonly string[], rule: () => void): void {
     for (const name of names) {
-      this._form.valueChanges(name).subscribe(() => {
+      // A list announces its choice once more when it is drawn: that is no change.
+      const changes$ = this._form.valueChanges<unknown>(name).pipe(distinctUntilChanged());
+      changes$.subscribe(() => {
         if (!this._form.isFilling) rule();
       });
     }
