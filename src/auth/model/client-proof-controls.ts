@@ -41,6 +41,7 @@ export function accountField(hint: string): TextControlModel {
     hint,
     inputType: 'number',
     inputMode: 'numeric',
+    regexpReplaceMask: /\D/,
     maxLength: 20,
   });
 }

@@ -35,7 +35,7 @@ describe('the proof of a client', () => {
     const form = new RegistrationFormModel();
     form.Phone.setValue('9165552079');
     form.KeyWord.setValue('слово');
-    form.AccNumber.setValue('40817810000174091266000');
+    form.AccNumber.setValue('40817.810.0.0017.4091266.000');
     expect(form.Valid).toBe(true);
     expect(form.toModel().tokenId).toBe('40817810000174091266');
     form.TokenType.setValue(IdentifierType.card);
