@@ -123,6 +123,13 @@ describe('the questionnaire', () => {
     expect(dto(known, dadata)).toMatchObject({ idClient: '7', res_secret: 'secret', addr });
   });
 
+  it('takes an address of e-mail with the blank that a keyboard has put behind it', () => {
+    const form = new UbsQuestionnaireFormModel(UbsQuestionnaireModel.prepareData({}));
+    form.setFormValue('Email', 'maria@example.com ');
+    expect(form.getControl('Email')?.errors).toBeNull();
+    expect(form.getFormValue('Email')).toBe('maria@example.com');
+  });
+
   it.each([
     ['ромашка7', true],
     ['ромаш-ка7', false],

@@ -107,6 +107,7 @@ export class UbsQuestionnaireFormModel extends FormModel<UbsQuestionnaireModel> 
         label: 'Адрес электронной почты',
         inputMode: 'email',
         autocapitalize: 'off',
+        regexpReplaceMask: /\s/,
         required: true,
         customValidators: [FormValidators.emailValidator],
       }),

@@ -54,6 +54,7 @@ export class ClientReclameInfoFormModel extends FormModel {
         required: !this.email,
         hideRequiredStar: true,
         regexp: EMAIL,
+        regexpReplaceMask: /\s/,
         inputMode: 'email',
         autocomplete: 'email',
         autocapitalize: 'off',

@@ -53,7 +53,7 @@ export class NotificationAbonentFormModel extends FormModel<NotificationAbonentD
   }
 
   protected override getControls(): ControlModel[] {
-    const { displayName, placeholder, mask, validators } = this.channelInfo;
+    const { channelType, displayName, placeholder, mask, validators } = this.channelInfo;
     const options = {
       label: displayName,
       required: true,
@@ -70,6 +70,7 @@ export class NotificationAbonentFormModel extends FormModel<NotificationAbonentD
             ...options,
             placeholder,
             autocapitalize: 'off',
+            regexpReplaceMask: channelType === NotificationChannelType.Email ? /\s/ : undefined,
           }),
     ];
   }
