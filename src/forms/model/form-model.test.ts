@@ -57,6 +57,10 @@ describe('FormModel', () => {
     form.setFormValue('Name', 'Мария', false);
     form.setFormValue('Amount', 10, false);
     expectValid(true);
+    form.setFormValue('Amount', 5, false);
+    expectValid(false);
+    form.setFormValue('Amount', 10, false);
+    expectValid(true);
 
     const added = new TextControlModel('Code', null, { required: true });
     form.AddControl(added);

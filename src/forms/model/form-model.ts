@@ -49,13 +49,12 @@ export class FormModel<Target = unknown> {
 
   /** Whether the form may be sent as it is now: asked again at every reading, never kept. */
   get Valid(): boolean {
-    const controls = [...this._controls.values()];
-    return (
-      !!this._form &&
-      observed(this._form).valid &&
-      // A silent change reaches the group unannounced: reading each control follows those, too.
-      controls.every((model) => observed(model.Control) && !hasIgnoredErrors(model))
+    // A silent change reaches the group unannounced: reading each control follows those, too. They
+    // come first, or a view that finds the form wrong would not hear what puts it right.
+    const isAnyWrong = [...this._controls.values()].some(
+      (model) => observed(model.Control) && hasIgnoredErrors(model),
     );
+    return !isAnyWrong && !!this._form && observed(this._form).valid;
   }
 
   // Every form has arguments of its own.
