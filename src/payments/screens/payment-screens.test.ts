@@ -273,6 +273,21 @@ describe('the screens of payments', () => {
     expect(calls.filter(({ path }) => path.endsWith('/vendor-group-data'))).toHaveLength(1);
   }, 30_000);
 
+  it('a step with the amount is left only once its required box is ticked', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    const FormConstructor = [
+      { ID: 'AGREE', Name: 'Согласен с офертой', Type: 'CheckBox', Req: true, Visible: true },
+      { ID: 'SumSTrs', Name: 'Сумма', Type: 'Input', Value: '100', Req: true, Visible: true },
+    ];
+    const body = { Error: '0', Id: '1', Step: '1', FormConstructor };
+    await cabinet.bank.next({ match: '/lyv-vendrix/pupay-step', answer: 'body', body });
+    await cabinet.open('/cabinet/payment/create/Direct||Transport/Direct||travel_card');
+    await cabinet.sees('Согласен с офертой');
+    expect(cabinet.button('Продолжить')?.disabled).toBe(true);
+    cabinet.all<HTMLInputElement>('payment-create input[type=checkbox]')[0].click();
+    await cabinet.until(() => expect(cabinet.button('Продолжить')?.disabled).toBe(false));
+  });
+
   it('a form whose steps the service has lost starts anew, once', async () => {
     await cabinet.enter('demo', '/cabinet/payment/create/Direct||Group_Gos/Direct||fines');
     await cabinet.fill('Серия и номер', '7712345678');

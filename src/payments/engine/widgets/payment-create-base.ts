@@ -121,8 +121,10 @@ export abstract class PaymentCreateBase {
     const form = this.Model;
     if (!form.Valid) return false;
     if (!form.Prefilled) return true;
-    // Beside the amount, the vendor's fields are no members of the form.
-    const isWrong = ({ Visible, Readonly, errors }: ControlModel) => Visible && !Readonly && errors;
+    // Beside the amount, the vendor's fields are no members of the form. No error tells of a
+    // required box without its tick, and the payment would end at it once the fee is known.
+    const isWrong = ({ Visible, Readonly, IsRequired, errors, CurrentValue }: ControlModel) =>
+      Visible && !Readonly && (!!errors || (IsRequired && CurrentValue === false));
     return (
       !form.InvalidMultiPaymentTotalSum && !!form.TotalSum && !form.GenericControls.some(isWrong)
     );
