@@ -275,6 +275,21 @@ describe('payments to vendors, against the stand-in bank', () => {
     expect([form.TotalSum, await debited()]).toEqual([350.5, 35_050]);
   });
 
+  it('keeps neither steps nor fixed sum of a way that the client has gone back from', async () => {
+    const { form, next, back } = await inSteps('travel_card');
+    const wayAfter = async (Step: string, more: object = {}) => {
+      const body = { Error: '0', Id: form.VxId, Step, ...more };
+      await bank.next({ match: '/lyv-vendrix/pupay-step', answer: 'body', body });
+      await next();
+      return MultiStepPaymentFormModel.getMultiStepFieldsList(form).map((one) => one.Step);
+    };
+    expect(await wayAfter('2', { PayInfo: { Summa: '150' } })).toEqual(['1', '2']);
+    expect(form.Summa).toBe(150);
+    back('1');
+    expect(await wayAfter('Final')).toEqual(['1', 'Final']);
+    expect(form.Summa).toBeUndefined();
+  });
+
   it.each([
     ['1', 'Платеж временно недоступен. Попробуйте позже', []],
     ['3', 'Начните заново', ['Direct||fines']],

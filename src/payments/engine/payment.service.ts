@@ -113,8 +113,9 @@ export class PaymentService {
     form: MultiStepPaymentFormModel,
   ): Observable<MultiStepVendorModel> {
     const { NextStep = '', vendorId, fields, PaymentId } = form.toVXModel();
+    const answered = form.CurrentStep;
     return this.getPupayStep(NextStep, vendorId, fields, PaymentId).pipe(
-      map((reply) => (this.MultiStepModel = form.stepModel.prepareNewStepData(reply))),
+      map((reply) => (this.MultiStepModel = form.stepModel.prepareNewStepData(reply, answered))),
     );
   }
 

@@ -10,6 +10,8 @@ export interface VendorStep {
   Fields: MultiStepVendorFieldModel[];
   /** The step has nothing to show. */
   SkipStep: boolean;
+  /** The amount, if the service has fixed it by then. */
+  Summa?: Numeric;
 }
 
 /** A vendor whose form comes in steps, with the steps received so far. */
@@ -28,20 +30,24 @@ export class MultiStepVendorModel extends VendorModel {
     this.setData(firstStep);
   }
 
-  prepareNewStepData(reply: StepReply): this {
-    this.setData(reply);
+  /** The reply follows the step `answered`: what came after that one before was another way. */
+  prepareNewStepData(reply: StepReply, answered?: string): this {
+    this.setData(reply, answered);
     return this;
   }
 
   /** A step that comes again keeps its place and gets the new fields. */
-  setData({ Id, Step, PayInfo, FormConstructor }: StepReply): void {
+  setData({ Id, Step, PayInfo, FormConstructor }: StepReply, answered?: string): void {
     // First, so that a step that can't be read changes nothing.
     const Fields = MultiStepVendorFieldModel.prepareMultiStepData(FormConstructor);
-    const step = { Step: String(Step), Fields, SkipStep: this.checkIfAllFieldsInvisible(Fields) };
-    const steps = this.MultiStepFieldsList;
+    const last = this.MultiStepFieldsList.findIndex((known) => known.Step === answered);
+    const steps = this.MultiStepFieldsList.slice(0, last < 0 ? undefined : last + 1);
+    const Summa = PayInfo ? PayInfo.Summa : steps.at(-1)?.Summa;
+    const SkipStep = this.checkIfAllFieldsInvisible(Fields);
+    const step = { Step: String(Step), Fields, SkipStep, Summa };
     this.PaymentId = Id;
     this.CurrentStep = step.Step;
-    if (PayInfo) this.PayInfo.Summa = PayInfo.Summa;
+    this.PayInfo.Summa = Summa;
     this.MultiStepFieldsList = steps.some((known) => known.Step === step.Step)
       ? steps.map((known) => (known.Step === step.Step ? step : known))
       : [...steps, step];
