@@ -75,6 +75,21 @@ describe('the manager of payments', () => {
     expect(form.getGenericControl('CONTRACT').CurrentValue).toBe('40110001');
   });
 
+  it('repeats a payment of the statement from its own account, also at a second try', async () => {
+    const { VxId } = await paid('40110001');
+    const opened = { AnywayId: VxId, SourceAccount: '40817' };
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, opened);
+    await cabinet.open('/cabinet/payment/create/other?type=payment-VX');
+    const repeated = () => {
+      const form = new PaymentFormModel();
+      form.TransactionId = VxId;
+      return one(manager.initializeModelWithHistory(form));
+    };
+    await cabinet.bank.next({ match: '/lyv-vendrix/vendor-data', answer: 'empty' });
+    await expect(repeated()).rejects.toHaveProperty('ErrorText');
+    expect((await repeated()).SourceAccount).toBe('40817');
+  });
+
   it('saves a changed template first, and pays only when it is saved', async () => {
     const call = 'server/lyvExecutePayment';
     const [template] = (await templates()).filter(({ VendorId }) => VendorId.endsWith('raduga'));

@@ -35,6 +35,8 @@ export interface PaymentSource {
   Currency?: string;
   SourceAccount?: string;
   VendorAttributes?: VendorAttribute[];
+  /** By it the vendor-payments service knows an operation of the statement. */
+  AnywayId?: string;
 }
 
 export interface SubmitOptions {
@@ -101,14 +103,16 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
 
   /** Step one, filled from a past payment; step two for a template of the payment just made. */
   initializeModelWithHistory(form: PaymentFormModel): Observable<PaymentFormModel> {
-    const opened = this._state.take<PaymentSource>(PaymentStateKey.statementItem);
     const paid = this._state.take<PaymentFormModel>(PaymentStateKey.paymentModel);
     if (form.IsTemplate && paid?.OperationModel && idsOf(paid) === idsOf(form)) {
       return this._initFromPaid(form, paid, paid.OperationModel);
     }
     const [id = ''] = idsOf(form).split(',');
     if (this._router.routerState.snapshot.root.queryParams['type'] === 'payment-VX') {
-      return this._initFromPast(form, opened ?? {}, this._statements.getDataVX(id));
+      // It stays there: the form may have to be built again, and is to name the same account then.
+      const opened = this._state.peek<PaymentSource>(PaymentStateKey.statementItem);
+      const source = opened?.AnywayId === id ? opened : {};
+      return this._initFromPast(form, source, this._statements.getDataVX(id));
     }
     return this._history.getById(id).pipe(
       switchMap((operation) => {
