@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { NavController } from '@ionic/angular/nav-controller';
 import { of } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -107,6 +108,22 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
     await cabinet.until(() => expect(cabinet.has('payment-qr-result-page')).toBe(false));
     await cabinet.sees('Кофейня «Зерно»');
     expect(cabinet.url).toBe('/cabinet/payment/pay-qr');
+  });
+
+  it('keeps the next code also when the former page has gone before its result', async () => {
+    await scan(tea);
+    await cabinet.sees('Чек № 1204');
+    await cabinet.bank.next({ match: ORDER, answer: 'late', ms: 1000 });
+    await cabinet.tap('Оплатить');
+    await cabinet.open('/cabinet/payment');
+    TestBed.inject(QrScannerService).openPayment(coffee);
+    await cabinet.sees('Успешно оплачено!');
+    const leave = vi.spyOn(TestBed.inject(NavController), 'navigateRoot');
+    await cabinet.until(() => expect(cabinet.has('.is-opening')).toBe(false));
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.has('payment-qr-result-page')).toBe(false));
+    expect(leave).not.toHaveBeenCalled();
+    await cabinet.sees('Кофейня «Зерно»');
   });
 
   it('is not possible when the bank has read nothing in the code', async () => {

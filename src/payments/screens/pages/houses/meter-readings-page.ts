@@ -5,8 +5,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { HttpError } from '@bank/core/requests/http-error';
 import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
@@ -69,7 +69,7 @@ export class MeterReadingsPageComponent {
   private readonly _navigation = inject(NavController);
   private readonly _back = inject(GoBackEventService);
   private readonly _pay = housePayment();
-  private readonly _isOnDisplay = onDisplay();
+  private readonly _isHere = whileHere();
   private readonly _id: string = inject(ActivatedRoute).snapshot.params['id'];
   /** Whose meters these are: the pages of all homes have the same addresses. */
   private _house?: { els?: string; fio?: string };
@@ -160,7 +160,7 @@ export class MeterReadingsPageComponent {
   }
 
   private _leave(): void {
-    if (!this._isOnDisplay()) return;
+    if (!this._isHere()) return;
     this._history.popHistory();
     void this._navigation.navigateRoot('/cabinet/payment', { replaceUrl: true });
   }

@@ -8,6 +8,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { refusalText } from '@bank/fps/model/refusal-text';
@@ -104,6 +105,7 @@ export class PayByQrPageComponent {
   private readonly _modals = inject(ModalService);
   private readonly _guard = orderGuard();
   private readonly _isOnDisplay = onDisplay();
+  private readonly _isHere = whileHere();
   private _code?: string;
   private _handedInfo?: QrCodeInfo;
   private _parent = LANDING;
@@ -213,8 +215,8 @@ export class PayByQrPageComponent {
   }
 
   private _leave(url: string): void {
-    // The client has gone elsewhere, or is on the way there.
-    if (!this._isOnDisplay() || this._router.currentNavigation()) return;
+    // The client has gone elsewhere, perhaps to pay the next code, or is on the way there.
+    if (!this._isHere() || this._router.currentNavigation()) return;
     this._history.popHistory();
     const queryParams = this._router.routerState.snapshot.root.queryParams;
     void this._navigation.navigateRoot([url], { queryParams, replaceUrl: true });

@@ -7,8 +7,9 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
-import { onDisplay, pathOf } from '@bank/core/navigation/on-display';
+import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 import { PaymentSuccessEvent } from '../../../engine/model/payment-confirmation-data';
@@ -42,7 +43,8 @@ export class PaymentPageComponent implements AfterViewInit {
   private readonly _goBack = inject(GoBackEventService);
   private readonly _modals = inject(ModalService);
   private readonly _form = viewChild.required(PaymentCreateComponent);
-  private readonly _isOnDisplay = onDisplay();
+  /** The next payment to the same vendor has the same address. */
+  private readonly _isHere = whileHere();
   private readonly _isRepeat = !!this._route.snapshot.params['transactionId'];
 
   /** Where the code was scanned that has led here. */
@@ -82,7 +84,7 @@ export class PaymentPageComponent implements AfterViewInit {
     this._builtFor = undefined;
     const container = this._modals.showModal(PaymentDetailsPageComponent);
     container?.InnerComponent?.instance.initialize(event, container.onClose);
-    void container?.open().then(() => this._isOnDisplay() && this._leavePaid());
+    void container?.open().then(() => this._isHere() && this._leavePaid());
   }
 
   private get _state(): PaymentPageState {
