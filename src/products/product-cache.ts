@@ -1,8 +1,10 @@
 import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
   defer,
   filter,
+  fromEvent,
   map,
   Observable,
   of,
@@ -12,6 +14,7 @@ import {
   throwIfEmpty,
 } from 'rxjs';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
+import { HttpTransport } from '@bank/core/platform/http-transport';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import {
@@ -83,6 +86,14 @@ export class ProductCache {
       this.clearDeposits();
       this.reloadStorage();
     });
+    // A reload cuts off the answer to an order, which would have removed what the order made stale.
+    const { inFlight } = inject(HttpTransport);
+    fromEvent(window, 'pagehide')
+      .pipe(
+        filter(() => inFlight()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.clearProductInfo());
   }
 
   /**

@@ -6,6 +6,7 @@ import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { actionReply, providePhone, refusal, ScriptedBank } from '@bank/auth/testing/scripted-bank';
 import { CardService } from '@bank/cards/card.service';
 import { DateRange } from '@bank/core/dates/date-range';
+import { HttpTransport } from '@bank/core/platform/http-transport';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -194,6 +195,16 @@ describe('stored replies', () => {
     expect(await first(cards().getCards())).toHaveLength(1);
     expect(cache().getBalance('1')).toMatchObject({ AvailableBalance: 10 });
     expect(bank.received).toHaveLength(2);
+  });
+
+  it("don't outlive one that cuts off an answer: it may be the one to a payment", () => {
+    const leavePage = () => window.dispatchEvent(new Event('pagehide'));
+    leavePage();
+    expect(cache().getBalance('1')).toMatchObject({ AvailableBalance: 10 });
+
+    NEVER.pipe(TestBed.inject(HttpTransport).inFlight.during()).subscribe();
+    leavePage();
+    expect(storedKeys()).toEqual([]);
   });
 
   it("don't outlive one on a phone", () => {
