@@ -4,6 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { NEVER, ReplaySubject, Subject } from 'rxjs';
 import { SignedInService } from '@bank/auth/signed-in.service';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { keepAdPath } from '@bank/core/links/ad-path';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
@@ -74,6 +75,32 @@ describe('a message that a signed-in client taps', () => {
     const heading = router.currentNavigation()?.extractedUrl.toString() ?? null;
     expect(heading).toBe(outcome === 'opens' ? '/cabinet/chats' : coming);
     expect(openLater.mock.calls).toEqual(outcome === 'waits' ? [['/cabinet/chats']] : []);
+  });
+
+  it('waits for the sign-in when the return shows that the session has run out', async () => {
+    const message$ = new Subject<unknown>();
+    const openLater = vi.fn();
+    TestBed.configureTestingModule({
+      providers: [
+        provideRouter([{ path: '**', children: [] }]),
+        provideLocationMocks(),
+        { provide: PushMessages, useValue: { message$ } },
+        { provide: SignedInService, useValue: { isSignedIn: true, openLater } },
+      ],
+    });
+    followTaps(TestBed.inject(Injector));
+    await TestBed.inject(Router).navigateByUrl('/cabinet/main');
+    const findSessionLost = () =>
+      TestBed.inject(GlobalEventService).triggerEvent({
+        type: GlobalEventType.UnknownSessionEvent,
+      });
+    findSessionLost();
+    expect(openLater).not.toHaveBeenCalled();
+
+    message$.next({ additionalData: { tap: true } });
+    findSessionLost();
+    findSessionLost();
+    expect(openLater.mock.calls).toEqual([['/cabinet/chats']]);
   });
 
   it('leaves the page beneath a code dialog alone when it brings the code', async () => {

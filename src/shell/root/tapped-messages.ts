@@ -5,11 +5,15 @@ import { filter, Subscription, take } from 'rxjs';
 import { SignedInService } from '@bank/auth/signed-in.service';
 import { cabinetPath, LOYALTY } from '@bank/communication/links/cabinet-path';
 import { log } from '@bank/core/diagnostics/log';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { readAdPath } from '@bank/core/links/ad-path';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { PushMessages } from '@bank/device/push-messages';
 import { OtpCodeService } from '@bank/operations/confirmation/otp-code.service';
+
+/** A session found lost so soon after a tap, in ms, had run out while the client was away. */
+const RETURN_TIME = 5000;
 
 /** Opens the page that a tapped push message leads to: at once in the cabinet, else after the sign-in. */
 export function followTaps(injector: Injector): void {
@@ -22,7 +26,16 @@ export function followTaps(injector: Injector): void {
     take(1),
   );
   let waiting: Subscription | undefined;
+  let opened: { time: number; openLater(): void } | undefined;
   injector.get(SessionEnds).register('client', () => waiting?.unsubscribe());
+  injector
+    .get(GlobalEventService)
+    .listenEvent(GlobalEventType.UnknownSessionEvent)
+    .pipe(takeUntilDestroyed(injector.get(DestroyRef)))
+    .subscribe(() => {
+      if (opened && Date.now() - opened.time < RETURN_TIME) opened.openLater();
+      opened = undefined;
+    });
   injector
     .get(PushMessages)
     .message$.pipe(takeUntilDestroyed(injector.get(DestroyRef)))
@@ -37,11 +50,14 @@ export function followTaps(injector: Injector): void {
       const place = router.currentNavigation()?.extractedUrl.toString() ?? router.url;
       // Whoever is still choosing a PIN has signed in, but is not through the door yet.
       const isIn = signedIn.isSignedIn && !/^\/(account|pincode)/.test(place);
-      if (!isIn) {
+      const openLater = () => {
         signedIn.openLater(url);
         // Whether the programme takes the client can be asked only inside.
         if (path === LOYALTY) waiting = entered$.subscribe(() => openAd(path));
-      } else if (path === undefined) router.navigateByUrl(url).catch(log);
+      };
+      opened = isIn ? { time: Date.now(), openLater } : undefined;
+      if (!isIn) openLater();
+      else if (path === undefined) router.navigateByUrl(url).catch(log);
       else openAd(path);
     });
 }
