@@ -38,6 +38,17 @@ describe('CapacitorNativeHttp', () => {
     expect(parts.mock.lastCall?.[1]).toMatchObject({ fileName: '\u00d0\u00af.txt' });
   });
 
+  it('puts the fields of a reply in order again that an iPhone has mixed', async () => {
+    const iPhone = new CapacitorNativeHttp({ platform: 'ios' } as DeviceFacts);
+    const mixed = '{"rows":[{"COL10":"c","COL2":{"Нет":"0","Да":"1"},"COL1":null}]}';
+    const headers = { 'Content-Type': 'application/json' };
+    vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(mixed, { headers }));
+    const { body } = await iPhone.send(REQUEST);
+    expect(JSON.stringify(body)).toBe(
+      '{"rows":[{"COL1":null,"COL2":{"Да":"1","Нет":"0"},"COL10":"c"}]}',
+    );
+  });
+
   it("knows a file's refusal from a lost connection", async () => {
     const refusal = new Response('<h1>Not found</h1>', { status: 404 });
     vi.spyOn(globalThis, 'fetch').mockResolvedValue(refusal);

@@ -12,6 +12,8 @@ const NOTHING_SENT: Record<string, ConnectionFailure> = {
   SSLPeerUnverifiedException: ConnectionFailure.NotSecure,
 };
 
+const byName = new Intl.Collator('ru', { numeric: true });
+
 export class CapacitorNativeHttp extends NativeHttp {
   timeout = 60;
 
@@ -48,7 +50,8 @@ export class CapacitorNativeHttp extends NativeHttp {
         connectTimeout: this.timeout * 1000,
         readTimeout: this.timeout * 1000,
       });
-      return { ...reply, body: readBody(reply.data, responseType, reply.headers) };
+      const data: unknown = isAndroid ? reply.data : inOrder(reply.data);
+      return { ...reply, body: readBody(data, responseType, reply.headers) };
     } catch (error) {
       const { code = '', message = '' } = error as { code?: string; message?: string };
       if (code === 'SocketTimeoutException' || /timed out/i.test(message)) {
@@ -89,6 +92,17 @@ async function content(
 /** A letter for each byte of a text: of a file's name, Android sends one byte for each letter. */
 function byteLetters(text: string): string {
   return String.fromCharCode(...new TextEncoder().encode(text));
+}
+
+/**
+ * An iPhone mixes the fields of a JSON reply, and those of some objects stand for a list. "COL2"
+ * gets its place before "COL10" again, and the code of "Да" the one before that of "Нет".
+ */
+function inOrder(data: unknown): unknown {
+  if (Array.isArray(data)) return data.map(inOrder);
+  if (typeof data !== 'object' || data === null) return data;
+  const fields = Object.entries(data).map(([name, value]) => [name, inOrder(value)] as const);
+  return Object.fromEntries(fields.sort(([one], [other]) => byName.compare(one, other)));
 }
 
 /** Binary replies arrive as Base64; a JSON reply always arrives parsed. */
