@@ -165,6 +165,24 @@ describe('a payment by bank details', () => {
     ]);
   });
 
+  it('goes on as soon as the client has chosen a source for an order whose account is closed', async () => {
+    await fromHistory({
+      Amount: 1500,
+      SourceAccount: '40817810900000000001',
+      FIELD_14: BEREG,
+      FIELD_16: 'Сорокин Андрей',
+      FIELD_17: PERSON,
+      FIELD_24: 'Возврат долга',
+      PAYMENT_DIRECTION: 'INDIVIDUAL',
+    });
+    await until(() => expect(read('CorrAccNumber')[0]).toBeTruthy());
+    await rest();
+    expect(form.paymentDirection).toBe('');
+    form.setFormValue('SrcProduct', form.SrcProducts[0]);
+    await until(() => expect([form.paymentDirection, form.loading]).toEqual(['INDIVIDUAL', false]));
+    expect(read('Addressee', 'Comment')).toEqual(['Сорокин Андрей', 'Возврат долга']);
+  });
+
   it('keeps a purpose and a tax that the client has entered when the account is corrected', async () => {
     await open();
     await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');

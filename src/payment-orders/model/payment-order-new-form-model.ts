@@ -291,14 +291,16 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** Asks for a new set of fields when what the bank decides by has changed, or the form has just become complete. */
   setFormValues(onlyAmountOrSource = false): void {
-    const isDirectionNew = !onlyAmountOrSource && this._isDirectionOpen();
+    // Neither decides the fields, but the source may be the last thing that the form waits for.
+    const isPassedOver = onlyAmountOrSource && (this._wasComplete || !this._isComplete());
+    const isDirectionNew = !isPassedOver && this._isDirectionOpen();
     if (isDirectionNew && this._idsOf('direction').some((id) => !isBlank(this._known.get(id)))) {
       this._forgetRecipient();
     }
     const isComplete = this._isComplete();
     const hasBecomeComplete = isComplete && !this._wasComplete;
     this._wasComplete = isComplete;
-    if (onlyAmountOrSource || this.loading || !isComplete || !this._isFilled('direction')) return;
+    if (isPassedOver || this.loading || !isComplete || !this._isFilled('direction')) return;
 
     const news = this._news();
     const isTelling = news.some((id) => telling.includes(id) && this._text(id));
