@@ -120,6 +120,20 @@ describe('a payment by bank details', () => {
     expect(read('Addressee')).toEqual(['ИП Второй']);
   });
 
+  it('puts no name of the former INN beside one that was entered while the bank was looking', async () => {
+    await open();
+    await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
+    type('Comment', 'Аренда');
+    await bank.next({ match: FIELDS, answer: 'late', ms: 1500 });
+    // Entered before it was looked up: the name comes with the bank's answer.
+    form.setFormValue('InnRecipient', '780411952775');
+    await rest();
+    expect(form.loading).toBe(true);
+    type('InnRecipient', '500100732259');
+    await until(() => expect(form.loading).toBe(false));
+    expect(read('Addressee', 'Kpp').filter(Boolean)).toEqual([]);
+  });
+
   const fromHistory = async (past: object): Promise<void> => {
     const operation = Object.assign(new OperationDetailsModel(), past);
     vi.spyOn(TestBed.inject(HistoryService), 'getById').mockReturnValue(of(operation));

@@ -258,7 +258,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this._refused.clear();
 
     const built: ControlModel[] = [];
-    const controls = answer.paymentAttributesOut.map((attribute) => {
+    const attributes = this._ofPresentPayee(answer.paymentAttributesOut);
+    const controls = attributes.map((attribute) => {
       const kept = this._set.find(({ Name }) => Name === attribute.id);
       if (kept) return this._renew(kept, attribute);
       const former = this._takeUp(attribute);
@@ -267,14 +268,14 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       built.push(control);
       return control;
     });
-    this._attributes = answer.paymentAttributesOut;
+    this._attributes = attributes;
     this._show(controls);
     this._first ??= {
       attributes: this._attributes.filter(({ id }) => !recipientFields.includes(id)),
       controls: controls.filter(({ Name }) => !recipientFields.includes(Name)),
     };
     this._known = new Map(
-      answer.paymentAttributesOut.map(({ id, defaultvalue }) => [
+      attributes.map(({ id, defaultvalue }) => [
         id,
         defaultvalue ? this._valueOf(id) : this._asked.get(id),
       ]),
@@ -488,6 +489,17 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return control;
   }
 
+  /** Name and KPP in an answer belong to the recipient who was asked about, and to no other. */
+  private _ofPresentPayee(answered: PaymentOrderFieldAttribute[]): PaymentOrderFieldAttribute[] {
+    const isAnother = ['InnRecipient', 'Addressee'].some(
+      (id) => this._asked.has(id) && this._isNews(id, this._asked),
+    );
+    if (!isAnother) return answered;
+    return answered.map((one) =>
+      ['Addressee', 'Kpp'].includes(one.id) ? { ...one, defaultvalue: null } : one,
+    );
+  }
+
   /** A field that an earlier set has had: a new default replaces only the former one. */
   private _takeUp(attribute: PaymentOrderFieldAttribute): ControlModel | undefined {
     const { control, usual } = this._lasting.get(attribute.id) ?? {};
@@ -691,9 +703,9 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return this._idsOf('important').filter((id) => this._isNews(id));
   }
 
-  private _isNews(id: string): boolean {
+  private _isNews(id: string, known = this._known): boolean {
     const text = (value: unknown): string => (value ? String(value) : '');
-    return text(this._valueOf(id)) !== text(this._known.get(id));
+    return text(this._valueOf(id)) !== text(known.get(id));
   }
 
   private _text(name: string): string {
