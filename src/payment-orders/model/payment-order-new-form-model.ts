@@ -200,6 +200,14 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return isPerson || !(name || kpp) ? null : { name, kpp };
   }
 
+  /** Nobody can pay the recipient as they stand, or change them in a saved template. */
+  get isRecipientWrong(): boolean {
+    return this._recipientIds().some((id) => {
+      const control = this.getControl(id);
+      return !!control?.CurrentValue && !!control.errors;
+    });
+  }
+
   get bikDadata(): ControlModel[] {
     return this._block('Bik');
   }

@@ -185,6 +185,15 @@ describe('the screens of templates', () => {
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
   });
 
+  it('a payment to a bank that is no more says so, since nobody can press its buttons', async () => {
+    await cabinet.enter('demo', LIST);
+    const match = '/suggestions/api/4_1/rs/suggest/bank';
+    await cabinet.bank.next({ match, answer: 'body', body: { suggestions: [] } });
+    await cabinet.open('/cabinet/template/payment-order/new/304_');
+    await cabinet.sees('Оплата по данным реквизитам невозможна');
+    expect(cabinet.button('К оплате')?.disabled).toBe(true);
+  });
+
   it('a change of a payment by bank details is asked about, however soon the client leaves', async () => {
     await cabinet.enter('demo', LIST);
     await cabinet.open('/cabinet/template/payment-order/new/304_');
