@@ -2,6 +2,8 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
+import { addDays } from '@bank/core/dates/calendar';
+import { toIsoDateLocal } from '@bank/core/dates/date-format-utils';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -143,6 +145,21 @@ describe("a product's statement", () => {
     await cabinet.until(() =>
       expect(cabinet.texts('.filter-options__spent')[0]).toMatch(/^[\d ]+,\d\d₽$/),
     );
+  });
+
+  it('shows what was paid after midnight, too, when it was opened before', async () => {
+    await open(account);
+    await rowsCome();
+    const tomorrow = addDays(new Date(), 1);
+    vi.setSystemTime(tomorrow);
+    TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.TransactionComplete });
+    vi.useRealTimers();
+    await cabinet.until(async () => {
+      const calls =
+        await cabinet.bank.look<{ service?: string; fields: { DATETILL?: string } }[]>('calls');
+      const asked = calls.filter(({ service }) => service === 'CB_GETSTATEMENT');
+      expect(asked.at(-1)?.fields.DATETILL).toContain(toIsoDateLocal(tomorrow));
+    });
   });
 
   it.each(['declined', 'empty', 'code-one'] as const)(

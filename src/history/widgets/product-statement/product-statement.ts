@@ -11,6 +11,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { Observable } from 'rxjs';
+import { isSameDay } from '@bank/core/dates/calendar';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductType } from '@bank/core/products/product-enums';
@@ -139,7 +140,7 @@ export class ProductStatementComponent implements OnChanges {
       onCleanup(() => pressed?.unsubscribe());
     });
     // The page lives on beneath a repeated payment, and must show it when the client is back.
-    onMoneyMoved(() => this.filter() && this.load());
+    onMoneyMoved(() => this._renew());
   }
 
   ngOnChanges(): void {
@@ -219,6 +220,16 @@ export class ProductStatementComponent implements OnChanges {
   protected clear({ searchControl: search }: StatementFilterModel): void {
     search.ShowSearchBar = false;
     if (this._searchName()) this._search('');
+  }
+
+  /** After midnight a list that has reached to today would end yesterday: it begins anew. */
+  private _renew(): void {
+    const filter = this.filter();
+    if (!filter) return;
+    const dayOfOpening = filter.dateRange.To;
+    const reachesToIt = isSameDay(this.applied().DateRange?.To, dayOfOpening);
+    if (reachesToIt && !isSameDay(dayOfOpening, new Date())) this.start();
+    else this.load();
   }
 
   /** A loan's list follows the text by itself. */
