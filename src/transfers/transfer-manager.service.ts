@@ -60,6 +60,9 @@ const PHONE_DIGITS = 10;
 /** Leads a transfer from its form to the bank's last word. All that is known of one stands in its form. */
 @Service()
 export class TransferManagerService extends OperationManagerService<Form> {
+  /** An order is on its way, perhaps one whose form has been left. */
+  readonly isSending = this.guard.isBusy;
+
   private readonly _transfers = inject(TransferService);
   private readonly _products = inject(ProductService);
   private readonly _cards = inject(CardService);

@@ -25,7 +25,7 @@ import { KgzTransferConfirmModalComponent } from './kgz-transfer-confirm-modal';
     </tv-load>
     @if (model) {
       <div class="transfer-body__footer">
-        <tv-ui-button [enabled]="canSend" [loading]="loading()" (onClick)="sendRequest()"
+        <tv-ui-button [enabled]="canSend" [loading]="isBusy" (onClick)="sendRequest()"
           >Перевести</tv-ui-button
         >
       </div>

@@ -168,4 +168,24 @@ describe('the transfer form', () => {
     );
     expect(cabinet.url).toBe(next);
   });
+
+  it('takes the next transfer only once the last one is over, instead of losing it', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const answer = new Subject<TransferAnswer>();
+    vi.spyOn(TestBed.inject(TransferService), 'executeTransfer').mockReturnValue(answer);
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    const [source, target] = accounts.map(({ number }) => number);
+    const own = `/cabinet/transfer/create/my-account?tgtId=${target}&srcId=${source}`;
+    await cabinet.open(`${own}&amount=100`);
+    await cabinet.tap('Перевести');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+
+    await cabinet.open('/cabinet/transfer');
+    await cabinet.open(`${own}&amount=200`);
+    await cabinet.until(() => expect(cabinet.has('tv-ui-button [aria-busy]')).toBe(true));
+    expect(cabinet.button('Перевести')?.disabled).toBe(true);
+    answer.next({ Result: 'Approved', TransactionId: '1' });
+    await cabinet.until(() => expect(cabinet.button('Перевести')?.disabled).toBe(false));
+  });
 });

@@ -84,6 +84,11 @@ export abstract class TransferFormBaseDirective<
   /** A card's bank is being asked for: the road is not known yet. */
   private readonly _isCheckingCard = busy();
 
+  /** Also while a transfer is on its way that the client has left: a second one would not be sent. */
+  get isBusy(): boolean {
+    return this.loading() || this.managerService.isSending();
+  }
+
   /** Whether a payment may be started now. */
   get canSend(): boolean {
     return !!this.Model?.Valid && this._isFree;
@@ -171,7 +176,7 @@ export abstract class TransferFormBaseDirective<
   private get _isFree(): boolean {
     const model = this.Model;
     const isPaid = model?.IsConfirm && !model.IsTemplate;
-    return !this.loading() && !this._isCheckingCard() && !isPaid && !model?.SrcProductsError;
+    return !this.isBusy && !this._isCheckingCard() && !isPaid && !model?.SrcProductsError;
   }
 
   private _prepare(model: Form): Observable<unknown> {
