@@ -17,7 +17,7 @@ const record = (MinSumma: string) =>
 const monthly = new AutoPaymentInfoModel(1, Period.Monthly, 31, null, null, null);
 
 interface Stored {
-  balance?: number;
+  balance?: number | null;
   plan?: AutoPaymentInfoModel;
   isNew?: boolean;
   /** What the vendor's check has told. */
@@ -93,6 +93,8 @@ describe("a vendor's template", () => {
     // May be saved above the balance, but not paid.
     [{}, 700, true, false],
     [{ balance: 0 }, 700, true, false],
+    // On its way, or not to be had.
+    [{ balance: null }, 700, true, true],
     [{ isNew: true }, 700, true, true],
     [{ balance: 9000 }, 901, false, false],
     [{ balance: 9000 }, 9, false, false],

@@ -2,6 +2,7 @@ import { Subscription } from 'rxjs';
 import { inKopecks, parseAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
+import { isNil } from '@bank/core/utils/values';
 import { AmountSource } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
@@ -136,10 +137,10 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     if (request) request.TemplateId = this.TemplateId;
   }
 
-  /** A template may be saved above the balance, but is not paid above it. */
+  /** A template may be saved above the balance, but is not paid above it. One not known bounds nothing. */
   countMaxAmount(funds: AmountSource | null): number | undefined {
     const most = this.vendor.MaxAmount || undefined;
-    if (!funds || !this.TemplateId) return most;
+    if (!this.TemplateId || isNil(funds?.Balance)) return most;
     return Math.min(Math.max(0, parseAmount(funds.Balance)), most ?? Infinity);
   }
 
