@@ -81,6 +81,8 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
         if (!cardNumber) this.back.goBack();
         model.setCard(cardNumber);
         model.setFioToControl(recipientName);
+        // The bank does not tell every recipient's name.
+        if (!recipientName) model.Fio?.replaceOptions({ required: false, visible: false });
         break;
     }
     return of(null);

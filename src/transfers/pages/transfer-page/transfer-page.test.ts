@@ -75,6 +75,15 @@ describe('the transfer form', () => {
     expect(cabinet.button('Перевести')).toBeUndefined();
   });
 
+  it('takes a recent recipient also without a name, which nobody could type', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const state: TransferFormState = { cardNumber: '40817810500001234567' };
+    const address = '/cabinet/transfer/last-transfer/lyv-account';
+    await TestBed.inject(Router).navigate([address], { state });
+    await cabinet.fill('Сумма', '100');
+    await cabinet.until(() => expect(cabinet.button('Перевести')?.disabled).toBe(false));
+  });
+
   async function pastOperation(way: string) {
     const { operations } = await cabinet.bank.look<{ operations: PastOperation[] }>('books/demo');
     return operations.find((one) => one.way === way && one.amount < 0 && one.orderId);
