@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { defaultIfEmpty, EMPTY, firstValueFrom as one, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
@@ -136,6 +136,16 @@ describe('templates, against the stand-in bank', () => {
       );
     },
   );
+
+  it('takes nobody from another page to the list when a template can not be paid any more', async () => {
+    await bank.next({ match: '/lyv-vendrix/vendor-data', answer: 'body', body: { Error: '2' } });
+    const opening = one(templates.getDetailedTemplateById('5001', 'payment'));
+    vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/cabinet/main');
+    await expect(opening).rejects.toMatchObject({
+      ErrorText: expect.stringContaining('Удалите шаблон'),
+    });
+    expect(showError).not.toHaveBeenCalled();
+  });
 
   it('finds the bills of a template among those of today', async () => {
     const template = (await named('Квартира на Сущёвском'))!;

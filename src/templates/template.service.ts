@@ -17,6 +17,7 @@ import {
   tap,
 } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { pathOf } from '@bank/core/navigation/on-display';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
@@ -139,6 +140,7 @@ export class TemplateService {
   getVendorInfo(
     template: VendorTemplateModel,
     showFailure = false,
+    page = pathOf(this._router.url),
   ): Observable<VendorTemplateModel> {
     return this._catalogue.getVendorRecord(template.VendorId).pipe(
       switchMap((record) => {
@@ -150,8 +152,7 @@ export class TemplateService {
             (one) => one.Name === Name,
           )?.Value;
         } else if (showFailure) {
-          this._tellUnpayable();
-          return EMPTY;
+          return this._tellUnpayable(page);
         }
         return of(template);
       }),
@@ -189,12 +190,11 @@ export class TemplateService {
 
   /** A template that the bank doesn't have is told to the client, and the stream just ends. */
   getDetailedVendorTemplateInfoById(id: string): Observable<VendorTemplateModel> {
+    const page = pathOf(this._router.url);
     return this.getTemplatesVx().pipe(
       switchMap((templates) => {
         const template = templates.find(({ Id }) => Id === id);
-        if (template) return this.getVendorInfo(template, true);
-        this._tellUnpayable();
-        return EMPTY;
+        return template ? this.getVendorInfo(template, true, page) : this._tellUnpayable(page);
       }),
       tap((template) => this._storage.updateTemplateDetailedInfo(template)),
     );
@@ -337,12 +337,15 @@ export class TemplateService {
     this._storage.refreshTemplates();
   }
 
-  private _tellUnpayable(): void {
+  /** Whoever has left that page stays elsewhere, and finds the failure on it later. */
+  private _tellUnpayable(page: string): Observable<never> {
+    if (pathOf(this._router.url) !== page) throw HttpError.create(UnpayableText);
     this._injector
       .get(ModalService)
       .showError(UnpayableText)
       ?.instance.close.pipe(take(1))
       .subscribe(() => void this._router.navigateByUrl('/cabinet/template/list'));
+    return EMPTY;
   }
 }
 
