@@ -84,6 +84,13 @@ describe('the transfer form', () => {
     await cabinet.until(() => expect(cabinet.button('Перевести')?.disabled).toBe(false));
   });
 
+  it('puts no other account in the place of a deposit that pays nothing out', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const { deposits } = await cabinet.bank.look<{ deposits: { account: string }[] }>('books/demo');
+    await cabinet.open(`/cabinet/transfer/create/my-account?srcId=${deposits[0].account}`);
+    await cabinet.sees('Выберите источник средств');
+  });
+
   async function pastOperation(way: string) {
     const { operations } = await cabinet.bank.look<{ operations: PastOperation[] }>('books/demo');
     return operations.find((one) => one.way === way && one.amount < 0 && one.orderId);
