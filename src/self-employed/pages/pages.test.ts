@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { SelfEmployedTaxPayPageComponent } from './tax-pay/tax-pay-page';
@@ -174,6 +175,18 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     });
     await cabinet.tap('Повторить');
     await cabinet.until(() => expect(cabinet.button('Подключить')).toBeDefined());
+  });
+
+  it('lets nobody step back from an autopayment on its way to a page that would offer a second one', async () => {
+    await cabinet.enter('demo', MAIN);
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open(`${MAIN}/autopay`);
+    await choose('Источник списания', 'Текущий счёт');
+    await cabinet.bank.next({ match: 'CB_CREATEAUTOPAYMENT', answer: 'late', ms: 400 });
+    await cabinet.tap('Подключить');
+    cabinet.back();
+    await cabinet.sees('Платеж успешно подключен');
+    expect(cabinet.url).toBe(`${MAIN}/autopay`);
   });
 
   it('says that the autopayment is off when its account could not be changed', async () => {

@@ -4,6 +4,7 @@ import { forkJoin, map, tap } from 'rxjs';
 import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onBack } from '@bank/core/navigation/back-hooks';
 import { HttpError } from '@bank/core/requests/http-error';
 import { stopEvent } from '@bank/core/utils/events';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
@@ -60,6 +61,8 @@ export class SelfEmployedAutoPayPageComponent {
   );
 
   constructor() {
+    // Opened anew meanwhile, the page would find none yet, and offer to connect a second one.
+    onBack(() => !this.guard.isBusy());
     this.srcControl.load();
   }
 
