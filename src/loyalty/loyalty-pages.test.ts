@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER } from 'rxjs';
+import { NEVER, Subject } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CashbackLoyaltyService } from './cashback-loyalty.service';
+import { CashbackResultStatus } from './loyalty-calls';
 
 const SHOWCASE = '/cabinet/main/loyalty';
 
@@ -104,6 +105,20 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
       await cabinet.fill('Бонусы для перевода', '400');
       await cabinet.sees('Сумма после перевода1 ₽');
     }
+  });
+
+  it('begin no second conversion while one is on its way, whose page has been left', async () => {
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
+    await cabinet.fill('Бонусы для перевода', '100');
+    const answer = new Subject<CashbackResultStatus>();
+    vi.spyOn(TestBed.inject(CashbackLoyaltyService), 'convertBonus').mockReturnValue(answer);
+    await cabinet.tap('Перевести');
+    await cabinet.open(SHOWCASE);
+    await cabinet.open(`${SHOWCASE}/cashback/transfer`);
+    await cabinet.until(() => expect(cabinet.has('loader > *')).toBe(true));
+    expect(cabinet.has('amount-control')).toBe(false);
+    answer.next(CashbackResultStatus.SUCCESS);
+    await cabinet.sees('Бонусы для перевода');
   });
 
   it.each([

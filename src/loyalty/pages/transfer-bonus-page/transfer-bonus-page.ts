@@ -1,13 +1,12 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { forkJoin, map } from 'rxjs';
+import { forkJoin, map, switchMap } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
-import { orderGuard } from '@bank/operations/order-guard';
 import { ProductService } from '@bank/products/product.service';
 import { NumberFormatDirective } from '@bank/ui-kit/amounts/number-format.directive';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -17,6 +16,7 @@ import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
+import { BonusConversionGuard } from '../../bonus-conversion-guard';
 import { CashbackLoyaltyService } from '../../cashback-loyalty.service';
 import { CashbackResultStatus } from '../../loyalty-calls';
 import { bonusText } from '../../model/bonus-text';
@@ -55,13 +55,16 @@ export class TransferBonusPageComponent {
   private readonly _pages = inject(NavController);
   private readonly _end = endWithResult(whileShown(), () => this.model.loadAnew());
 
-  protected readonly guard = orderGuard();
+  protected readonly guard = inject(BonusConversionGuard);
   protected readonly model = new Load(() =>
-    forkJoin([
-      this._products.getListForOperation(),
-      this._loyalty.getBonusInfo(true),
-      this._loyalty.getConvertRate(),
-    ]).pipe(
+    this.guard.isFree$.pipe(
+      switchMap(() =>
+        forkJoin([
+          this._products.getListForOperation(),
+          this._loyalty.getBonusInfo(true),
+          this._loyalty.getConvertRate(),
+        ]),
+      ),
       map(
         ([products, { Balance }, { ConvertRate, Descr }]) =>
           ConvertRate &&
