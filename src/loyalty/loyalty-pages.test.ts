@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER, Subject } from 'rxjs';
+import { NEVER, of, Subject } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CashbackLoyaltyService } from './cashback-loyalty.service';
@@ -105,6 +105,17 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
       await cabinet.fill('Бонусы для перевода', '400');
       await cabinet.sees('Сумма после перевода1 ₽');
     }
+  });
+
+  it('convert bonuses once, also when the answer comes between two taps', async () => {
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
+    await cabinet.fill('Бонусы для перевода', '100');
+    const convert = vi
+      .spyOn(TestBed.inject(CashbackLoyaltyService), 'convertBonus')
+      .mockReturnValue(of(CashbackResultStatus.SUCCESS));
+    await cabinet.doubleTap('Перевести');
+    await cabinet.sees('В ближайшее время бонусы поступят');
+    expect(convert).toHaveBeenCalledOnce();
   });
 
   it('begin no second conversion while one is on its way, whose page has been left', async () => {

@@ -78,6 +78,9 @@ export class TransferBonusPageComponent {
     ),
   );
 
+  /** The bank has answered to it: the page is on its way out, and takes taps for a moment more. */
+  private _answered?: TransferBonusFormModel;
+
   constructor() {
     this.model.load();
   }
@@ -87,12 +90,13 @@ export class TransferBonusPageComponent {
   }
 
   protected requestTransferBonus(form: TransferBonusFormModel): void {
-    if (!form.Valid) return;
+    if (!form.Valid || form === this._answered) return;
     const dto = form.toDto();
     this.guard
       .send(() => this._loyalty.convertBonus(dto), { form })
       .subscribe({
         next: (status) => {
+          this._answered = form;
           this._refreshBalance();
           this._end(resultOf(status, dto.SUM), SHOWCASE);
         },
