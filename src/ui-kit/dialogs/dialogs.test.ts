@@ -1,4 +1,4 @@
-import { Component, signal } from '@angular/core';
+import { ChangeDetectorRef, Component, inject, signal, viewChild } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -24,12 +24,15 @@ const hasSheet = signal(false);
       <tv-hint hint="Раз\\nдва<img src=x onerror=steal()>" />
     </label>
     <section>
-      <modal-layer [visible]="hasSheet()"><p modal-layer-body>Период</p></modal-layer>
+      <modal-layer [visible]="hasSheet()" (onClose)="hasSheet.set(false)">
+        <p modal-layer-body>Период</p>
+      </modal-layer>
     </section>
   `,
 })
 class Page {
   readonly hasSheet = hasSheet;
+  readonly view = inject(ChangeDetectorRef);
 }
 
 @Component({
@@ -43,6 +46,7 @@ class Page {
 })
 class Root {
   readonly hasPage = signal(true);
+  readonly page = viewChild.required(Page);
 }
 
 class Back extends GoBackEventService {
@@ -78,6 +82,17 @@ it("a page's open sheet leaves with its page", async () => {
   root.component.hasPage.set(false);
   await root.set();
   expect([root.has('.modalContainer'), modals.IsOpenModal]).toEqual([false, false]);
+});
+
+it("a page's open sheet does not stay over the page that follows, and its page knows", async () => {
+  hasSheet.set(true);
+  await root.set();
+  // The toolkit keeps the page beneath the next one, and no longer draws it.
+  root.component.page().view.detach();
+  root.all('app-page')[0].dispatchEvent(new Event('ionViewWillLeave'));
+  await root.set();
+  expect(root.has('.modalContainer')).toBe(false);
+  expect([modals.IsOpenModal, hasSheet()]).toEqual([false, false]);
 });
 
 describe('a message', () => {

@@ -1,7 +1,9 @@
 import {
   Component,
   DestroyRef,
+  DOCUMENT,
   effect,
+  ElementRef,
   EmbeddedViewRef,
   inject,
   input,
@@ -11,6 +13,8 @@ import {
   ViewContainerRef,
   ViewEncapsulation,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, fromEvent } from 'rxjs';
 import { CrossComponent } from '../icon/cross';
 import { PageSheetSpot } from './layer-spot.directive';
 import { ModalFrame } from './modal-frame';
@@ -87,9 +91,23 @@ export class ModalLayerComponent extends ModalFrame {
   constructor() {
     super();
     effect(() => {
-      const isGone = this.phase() === 'closed';
-      untracked(() => (isGone ? this._remove() : this._draw()));
+      const phase = this.phase();
+      untracked(() => {
+        if (phase === 'closed') this._remove();
+        else if (phase !== 'closing') this._draw();
+      });
     });
+    // A page beneath the next one is drawn no more: its sheet would stay over both, deaf to taps.
+    const host = inject<ElementRef<Node>>(ElementRef).nativeElement;
+    fromEvent(inject(DOCUMENT), 'ionViewWillLeave', { capture: true })
+      .pipe(
+        filter(({ target }) => (target as Node).contains(host)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        if (this.visible()) this.goBack();
+        this._remove();
+      });
     // A page that goes takes along only what stands inside it, and the sheet stands elsewhere.
     inject(DestroyRef).onDestroy(() => {
       this._drawn?.rootNodes.forEach((node: ChildNode) => node.remove());
