@@ -10,6 +10,7 @@ import { signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { auditTime, finalize, fromEvent } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
 import { SpinnerComponent } from '@bank/ui-kit/loader/spinner';
@@ -60,6 +61,7 @@ export class ChatMessagesComponent {
   private readonly _isPhone = inject(DeviceFacts).isPhone;
   private readonly _injector = inject(Injector);
   private readonly _destroyed = inject(DestroyRef);
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _list = viewChild.required<ElementRef<HTMLElement>>('list');
 
   constructor() {
@@ -122,6 +124,7 @@ export class ChatMessagesComponent {
     this._files
       .openFile(message.name, message.url)
       .pipe(
+        this._untilPageLeft(),
         takeUntilDestroyed(this._destroyed),
         finalize(() => (message.isDownloading = false)),
       )
