@@ -15,6 +15,7 @@ import {
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { ProductType } from '@bank/core/products/product-enums';
 import { HttpError } from '@bank/core/requests/http-error';
 import { DialogMissingText } from '@bank/operations/confirmation/confirmation';
@@ -54,6 +55,7 @@ export class NotificationsManagerService {
   private readonly _modals = inject(ModalService);
   private readonly _injector = inject(Injector);
   private readonly _screen = inject(DestroyRef);
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _guard = orderGuard();
 
   /** `isNotificationEnabled` is the present state; for a card `accountNumber` is its account's. */
@@ -103,7 +105,10 @@ export class NotificationsManagerService {
     };
   }
 
-  /** Delivers the first code once the client has agreed. */
+  /**
+   * Delivers the first code once the client has agreed. One who has gone elsewhere before the terms
+   * have come is asked nothing.
+   */
   private _explain(switching: Switching, onOpen: () => void): Observable<SentCode> {
     const dialog$ = defer(() => this._injector.get(TOGGLE_NOTIFICATION_MODAL).component()).pipe(
       catchError(() => {
@@ -111,6 +116,7 @@ export class NotificationsManagerService {
       }),
     );
     return forkJoin([dialog$, this._terms(switching)]).pipe(
+      this._untilPageLeft(),
       switchMap(([dialog, { fee, isOnlyCard }]) => {
         onOpen();
         const data = [switching.productType, switching.isOn, fee, isOnlyCard];

@@ -140,6 +140,21 @@ describe('the pages of accounts and deposits', () => {
     expect(show).not.toHaveBeenCalled();
   });
 
+  it('ask nothing about notices once the client is on the way to another page', async () => {
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    await cabinet.enter('demo', `/cabinet/main/account/${accounts[1].number}`);
+    const fee = new Subject<{ FEE?: number }>();
+    vi.spyOn(TestBed.inject(ProductNotificationService), 'getSmsPacketFee').mockReturnValue(fee);
+    await cabinet.until(() =>
+      expect(cabinet.has('account-notifications switch-toggle-control')).toBe(true),
+    );
+    await cabinet.tap('Отключены');
+    await cabinet.until(() => expect(fee.observed).toBe(true));
+
+    await cabinet.setOff();
+    await cabinet.until(() => expect(fee.observed).toBe(false));
+  });
+
   it("ask about a closing by the deposit's full number, order it by the short one, and need an account", async () => {
     await cabinet.enter('demo', CATALOGUE);
     const [accounts, deposits] = [TestBed.inject(AccountService), TestBed.inject(DepositService)];
