@@ -88,18 +88,21 @@ export class CardCreateManagerService {
   }
 
   private _fail(order: CardOrder, error: HttpError): void {
-    this._toMainPage(order);
-    error.Data = { title: 'OK', route: '/cabinet' };
+    if (this._toMainPage(order)) error.Data = { title: 'OK', route: '/cabinet' };
     this._modals.showError(error);
   }
 
-  /** Ends the order. A client who has gone elsewhere meanwhile stays there, and so does a newer order. */
-  private _toMainPage(order: CardOrder): void {
+  /**
+   * Ends the order, and answers whether the client was still waiting for it. One who has gone
+   * elsewhere meanwhile stays there, and so does a newer order.
+   */
+  private _toMainPage(order: CardOrder): boolean {
     this._wizard.resetCardProducts();
-    if (this._wizard.cardCreateSteps !== order) return;
+    if (this._wizard.cardCreateSteps !== order) return false;
     const lastPage = this._wizard.addressOf(CardCreateStepUrl.confirmation);
     this._wizard.resetCurrentProduct();
-    if (this._router.url !== lastPage) return;
+    if (this._router.url !== lastPage) return false;
     void this._navigation.navigateRoot(MAIN_PAGE, { replaceUrl: true });
+    return true;
   }
 }

@@ -1,10 +1,14 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { SessionEnds } from '@bank/core/reactive/session-end';
+import { HttpError } from '@bank/core/requests/http-error';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { giveCode } from '@bank/transfers/testing/client-steps';
 import { CardCreatePrefillService } from './card-create-prefill.service';
+import { CardOrderRequestsService } from './card-order-requests.service';
 import { SchoolCardOrderService } from './school-card-order.service';
 
 const CHOOSER = '/cabinet/main/card/create';
@@ -180,6 +184,25 @@ describe('ordering a card', () => {
     expect(cabinet.url).toBe(`${NEW}/MIR_DAILY/design`);
     await cabinet.tap('Продолжить');
     await at(`${NEW}/MIR_DAILY/account`);
+  });
+
+  it('leaves a client there, too, who closes the refusal of the former order', async () => {
+    await enter(`${NEW}/MIR_ONLINE/info`);
+    const refused = new Subject<never>();
+    vi.spyOn(TestBed.inject(CardOrderRequestsService), 'createCard').mockReturnValue(refused);
+    for (const name of ['Продолжить', 'На отпуск', 'Продолжить', 'Подтвердить'])
+      await cabinet.tap(name);
+    await cabinet.until(() => expect(refused.observed).toBe(true));
+    await cabinet.open(`${NEW}/MIR_DAILY/info`);
+    await cabinet.sees('Преимущества');
+
+    refused.error(HttpError.create('Не хватает', -20435));
+    await cabinet.sees('Не хватает');
+    const lead = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
+    await cabinet.tap('Закрыть');
+    // A message leads on a moment after it was closed.
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    expect(lead).not.toHaveBeenCalled();
   });
 
   it.each([
