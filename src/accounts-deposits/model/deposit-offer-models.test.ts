@@ -175,4 +175,13 @@ describe('the opening form', () => {
     form.setFormValue('AccId', id);
     expect(!!form.order).toBe(isTaken);
   });
+
+  it('bounds the amount also by a balance that the bank tells only once the form is drawn', () => {
+    const late = account('late', undefined);
+    const form = new DepositOpenFormModel(product(), [late], { onPhone: true, amount: 40_000 });
+    expect(form.validAmount).toBe(40_000);
+    late.AvailableBalance = 30_000;
+    late.BalanceInfo$ = of({ Currency: '810', AvailableBalance: 30_000 });
+    expect(form.validAmount).toBe(0);
+  });
 });

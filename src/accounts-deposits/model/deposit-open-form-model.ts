@@ -1,3 +1,4 @@
+import { EMPTY, Observable, of, startWith, switchMap } from 'rxjs';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
@@ -35,8 +36,9 @@ export class DepositOpenFormModel extends FormModel {
       (first, second) => (second.Balance ?? 0) - (first.Balance ?? 0),
     );
     this.initialize();
-    this._boundAmount();
-    this.valueChanges('AccId').subscribe(() => this._boundAmount());
+    this.valueChanges<AccountModel | null>('AccId')
+      .pipe(startWith(this.getFormValue<AccountModel | null>('AccId')), switchMap(balanceNews))
+      .subscribe(() => this._boundAmount());
     // An amount that the form has brought may be wrong already, and the client must see why.
     if (this.filterAmount) this.amount.Control.markAsTouched();
   }
@@ -119,6 +121,15 @@ export class DepositOpenFormModel extends FormModel {
       CoreConstants.NameByCode[code] ?? String(code);
     return nameOf(account.Currency) === nameOf(this.depositModel.Currency);
   }
+}
+
+/** Tells at once, and again whenever the picker has asked for the account's balance anew. */
+function balanceNews(account?: AccountModel | null): Observable<unknown> {
+  if (!account) return of(null);
+  return account.balanceLookups$.pipe(
+    switchMap((lookup) => lookup ?? EMPTY),
+    startWith(null),
+  );
 }
 
 /** A round sum: the balance's leading digit with zeros, and at least the minimum. */
