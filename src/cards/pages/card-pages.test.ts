@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { NotificationService } from '@bank/settings-profile/notification.service';
@@ -9,6 +9,7 @@ import { CardBlockService } from '../actions/card-block-manager.service';
 import { CardCloseService } from '../actions/card-close-manager.service';
 import { CARD_FLOW_FORM } from '../actions/card-flow-manager';
 import { CardNotificationService } from '../actions/card-notification-manager.service';
+import { CardRequestsService } from '../card-requests.service';
 
 interface BookedCard {
   pan: string;
@@ -187,6 +188,18 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     await cabinet.tap('Продолжить');
     await cabinet.sees('Подтверждение перевыпуска карты');
     expect(cabinet.text).toMatch(/Карта повреждена.*300,00/);
+  });
+
+  it('ask for no word on a reissue once the client is on the way to another page', async () => {
+    await enter(DEBIT, '/reissue');
+    const fee = new Subject<number>();
+    vi.spyOn(TestBed.inject(CardRequestsService), 'getRemakeFee').mockReturnValue(fee);
+    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'])
+      await cabinet.tap(name);
+    await cabinet.until(() => expect(fee.observed).toBe(true));
+
+    await cabinet.setOff();
+    await cabinet.until(() => expect(fee.observed).toBe(false));
   });
 
   it('rename a card and change its PIN from the settings, with one dialog for each', async () => {

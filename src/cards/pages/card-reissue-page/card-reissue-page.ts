@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -56,6 +57,7 @@ export class CardReissuePageComponent extends CardPageBase {
   private readonly _back = inject(GoBackEventService);
   private readonly _guard = orderGuard();
   private readonly _isAskingFee = busy();
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _isShown = whileShown();
   private readonly _pan = computed(() => this.product()?.Id);
 
@@ -92,9 +94,9 @@ export class CardReissuePageComponent extends CardPageBase {
     } else if (reason && branch) {
       this._requests
         .getRemakeFee(reason.id, card.PAN)
-        .pipe(this._isAskingFee.during(), takeUntilDestroyed(this.destroyed))
+        .pipe(this._isAskingFee.during(), this._untilPageLeft(), takeUntilDestroyed(this.destroyed))
         .subscribe({
-          next: (fee) => this._isShown() && this._confirm(card, reason, branch, fee),
+          next: (fee) => this._confirm(card, reason, branch, fee),
           error: (error: unknown) => this._modals.showError(error),
         });
     }
