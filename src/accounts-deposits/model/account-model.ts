@@ -20,7 +20,7 @@ export interface AccountRecord {
   STATUS?: string;
   TRANSACTONTYPE?: TransactionTypeRecord;
   URL_TARIF?: string;
-  REQUSITS?: AccountRequisitesRecord;
+  REQUSITS?: AccountRequisitesRecord | null;
   SMS_PACKAGE?: number;
   CARD?: Rows<{ HASH_PAN?: string }>;
 }
@@ -75,7 +75,7 @@ export class AccountModel extends ProductModel {
     this.LinkedCardsId = cards.length ? cards : null;
     this.TransactonType = new TransactionTypeModel(record.TRANSACTONTYPE ?? {});
     this.UrlTariff = record.URL_TARIF;
-    this.Requisites = new AccountRequisitesModel(record.REQUSITS);
+    this.Requisites = new AccountRequisitesModel(record.REQUSITS ?? undefined);
     this.Status = statuses[record.STATUS ?? ''] ?? record.STATUS;
     this.NotificationsStatus = record.SMS_PACKAGE;
   }
