@@ -47,7 +47,7 @@ export class CardInfoModel {
 
   constructor(record?: CardRecord, card?: CardMoney) {
     const ledger = card?.LedgerBalance ?? null;
-    this.CustomerName = this.NameOnCard = record?.NAMEONCARD;
+    this.CustomerName = this.NameOnCard = record?.NAMEONCARD ?? undefined;
     this.PAN = record?.HASH_PAN;
     this.ExpDateText = record?.EXPDATE;
     this.LedgerBalance = ledger === null ? null : Math.trunc(ledger);

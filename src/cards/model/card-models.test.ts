@@ -3,6 +3,7 @@ import { CardInfoModel } from './card-info-model';
 import { CardInfoViewModel } from './card-info-view-model';
 import { CardModel } from './card-model';
 import { CardRecord } from './card-records';
+import { CardSecretInfoModel } from './card-secret-info-model';
 import { CardViewModel } from './card-view-model';
 
 const shown = (record: Partial<CardRecord>) =>
@@ -75,6 +76,14 @@ it('a card with its details ends on the day that the bank wrote, and finds its a
     PrimaryAccountNumber: '408',
   });
   expect([card.toggleBlock.getValue(), card.toggleClose.getValue()]).toEqual([true, false]);
+});
+
+it('a card that bears no name still has its number to copy', () => {
+  const record: CardRecord = { HASH_PAN: 'A', PAN: '2200 00** **** 0932', NAMEONCARD: null };
+  const card = new CardModel(record);
+  card.AddCardInfoModel(new CardInfoModel(record, card));
+  const { items } = new CardSecretInfoModel(new CardInfoViewModel(card));
+  expect(items.map(({ title }) => title)).toEqual(['CardNumber']);
 });
 
 it.each([

@@ -23,7 +23,7 @@ export interface CardRecord {
   /** Masked, only ever shown. */
   PAN?: string;
   NAME?: string;
-  NAMEONCARD?: string;
+  NAMEONCARD?: string | null;
   /** "debit", "credit" or "school", in any case. */
   TYPE?: string;
   /** "plastic", "virtual" or "external", in any case. */
