@@ -40,6 +40,13 @@ describe("a vendor's field", () => {
       expect([fieldText(form.GenericControls[0]), form.Valid]).toEqual([text, true]);
     }
   });
+
+  it('asks for a required number, and sends no zero in its place', () => {
+    const form = formOf(vendorRecord([fieldRecord('A', { Type: 'Int' })]));
+    expect([fieldText(form.GenericControls[0]), form.Valid]).toEqual(['', false]);
+    setFieldText(form.getControl('A'), '0');
+    expect([fieldText(form.GenericControls[0]), form.Valid]).toEqual(['0', true]);
+  });
 });
 
 describe('a single payment', () => {

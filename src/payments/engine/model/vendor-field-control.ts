@@ -78,7 +78,8 @@ export function controlOf(
       });
     case Type.DECIMAL:
     case Type.INTEGER:
-      return new NumberControlModel(Name, text || 0, options);
+      // A zero in a required field would pass for what the client has entered.
+      return new NumberControlModel(Name, text || (options.required ? null : 0), options);
     case Type.LONG:
       return new TextAreaControlModel(Name, text ?? '', textOptions);
     case Type.TIME:
