@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { catchError, filter, map, Observable, of, switchMap, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
-import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
@@ -46,9 +46,14 @@ export class RecoverySignIn {
     transferType: 'Восстановление пароля' | 'Регистрация',
   ): Observable<true> {
     return this._preferences.getDeviceIdByLogin(loginId).pipe(
-      switchMap((deviceId) =>
-        this._requests.doLogon({ login }, this._platform.getDeviceExtendInfoString(), deviceId),
-      ),
+      switchMap((deviceId) => {
+        this._platform.DeviceAuthTypes = DeviceAuthType.Login;
+        return this._requests.doLogon(
+          { login },
+          this._platform.getDeviceExtendInfoString(),
+          deviceId,
+        );
+      }),
       catchError((error: HttpError) => this._dictionary.explained(error)),
       switchMap((answer) => {
         if (!answer) return of(true as const);

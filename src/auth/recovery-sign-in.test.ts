@@ -2,13 +2,14 @@ import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
+import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { AccountRecoveryService } from './account-recovery.service';
 import { AccessRecoveryModel } from './model/access-models';
 import { provideAuth } from './provide-auth';
 import { RecoverySignIn } from './recovery-sign-in.service';
-import { actionReply, refusal, ScriptedBank } from './testing/scripted-bank';
+import { actionReply, providePhone, refusal, ScriptedBank } from './testing/scripted-bank';
 
 const client = Object.assign(new AccessRecoveryModel(), {
   loginId: '9135551234',
@@ -90,6 +91,15 @@ describe('the sign-in with the shared password', () => {
     expect(bank.sent('doLogon')[0].data).toMatchObject({
       login: 'maria',
       password: '#bm#NzMwNQ==#em#',
+    });
+  });
+
+  it('counts as one by password, whatever the client has tried on the phone before', async () => {
+    TestBed.configureTestingModule({ providers: [providePhone()] });
+    TestBed.inject(PlatformMobileService).DeviceAuthTypes = DeviceAuthType.MobilePIN;
+    await enter();
+    expect(bank.sent('doLogon')[0].data).toMatchObject({
+      deviceData: { deviceInfo: expect.stringContaining(';AuthType=Login;') },
     });
   });
 
