@@ -24,7 +24,7 @@ import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-mod
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { Environment } from '@bank/core/settings/environment';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
-import { writePlainKey } from '@bank/core/storage/plain-keys';
+import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { SystemSettings } from '@bank/device/system-settings';
 import { MainPageLoader } from '../main-page-loader';
@@ -34,6 +34,8 @@ import { PromptStage } from './prompt-stage';
 
 /** Systems up to this one cannot draw the onboarding. */
 const LAST_OLD_SYSTEM = 6;
+/** In local storage: the version whose onboarding has had its turn. */
+const VERSION = 'version';
 
 /** The prompts that greet a client on the main page, one after another. */
 @Service()
@@ -128,11 +130,14 @@ export class EntryPromptsManagerService {
   }
 
   private _openOnboarding(): Observable<unknown> {
-    if (sessionStorage.getItem(ONBOARDING_WAS_SHOWN)) return EMPTY;
+    const { appVersion } = Environment;
+    // A browser's tab may have been reloaded into a new version, which has news of its own.
+    const isSameVersion = (readPlainKey(VERSION) ?? appVersion) === appVersion;
+    if (sessionStorage.getItem(ONBOARDING_WAS_SHOWN) && isSameVersion) return EMPTY;
     const { isPhone, systemVersion } = this._device;
     return this._onboarding.getOnBoardingModel().pipe(
       tap(() => {
-        writePlainKey('version', Environment.appVersion);
+        writePlainKey(VERSION, appVersion);
         sessionStorage.setItem(ONBOARDING_WAS_SHOWN, 'true');
       }),
       filter(
