@@ -417,7 +417,8 @@ badEndings('a receipt', {
   },
   measure: async (_, bank) => (await receiptsOf(bank, clients[0].inn)).length,
   done: 'Чек зарегистрирован',
-  refusal: { answer: 'fail', shown: 'Что-то пошло не так. Попробуйте позже' },
+  // The second by the bank's texts for error codes, once they have come.
+  refusal: { answer: 'fail', shown: /Что-то пошло не так|Сервис временно недоступен/ },
 });
 
 badEndings('paying a tax', {

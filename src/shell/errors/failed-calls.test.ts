@@ -241,6 +241,15 @@ describe('a failed call', () => {
     network.expectNone(EndpointConfig.BasePath);
   });
 
+  it('is explained also in a session that a reload of the page has carried on', () => {
+    TestBed.inject(SessionIdStoreService).setSessionId('S');
+    TestBed.runInInjectionContext(start);
+    network.expectOne(EndpointConfig.BasePath).flush({
+      data: { globalDictionaries: [[{ responseCodesList: [{ ResponseCode: [entry] }] }]] },
+    });
+    expect(TestBed.inject(HttpErrorHandlerService).errorDictionary.get('12')).toEqual(entry);
+  });
+
   it.each([401, 3])(
     'of the suggestions with status %d concerns its caller alone',
     async (status) => {
