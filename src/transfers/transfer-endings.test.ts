@@ -7,6 +7,7 @@ import { MeToMeService } from '@bank/fps/me-to-me.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TransferFormState } from './model/handed-state';
 import { giveCode, lastCode, pressEnter } from './testing/client-steps';
+import { TransferService } from './transfer.service';
 import { TransferChoiceManagerService } from './transfer-choice-manager.service';
 
 interface Road {
@@ -250,6 +251,25 @@ describe('a transfer', () => {
     await cabinet.open('/cabinet/transfer');
     await cabinet.sees('она не подтверждена');
     expect(hasDialog()).toBe(false);
+  });
+
+  it('abroad fetches nobody back who is on the way to another page when the bank approves', async () => {
+    const approval = new Subject<true>();
+    vi.spyOn(TestBed.inject(TransferService), 'executeOutTransfer').mockReturnValue(approval);
+    const road = roadNamed('abroad');
+    await fillIn(road);
+    await cabinet.tap('Перевести');
+    await answer(road.questions);
+    await cabinet.tap('Отправить');
+    await cabinet.until(() => expect(approval.observed).toBe(true));
+    cabinet.back();
+    await cabinet.setOff();
+    approval.next(true);
+    // The page stays, with a fresh form.
+    await cabinet.until(() =>
+      expect(cabinet.all<HTMLInputElement>('amount-control input').at(0)?.value).toBe(''),
+    );
+    expect(TestBed.inject(Router).currentNavigation()).not.toBeNull();
   });
 
   it('from another bank fetches nobody back who has gone elsewhere before it is known to be on', async () => {

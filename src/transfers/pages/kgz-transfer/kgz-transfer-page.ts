@@ -1,5 +1,5 @@
 import { Component, inject, signal, viewChild, ViewEncapsulation } from '@angular/core';
-import { Params } from '@angular/router';
+import { Params, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -37,6 +37,7 @@ export class KgzTransferPageComponent {
   private readonly _route = inject(TransferNavigationService);
   private readonly _navigation = inject(NavController);
   private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
   private readonly _isOnDisplay = onDisplay();
 
   constructor() {
@@ -54,7 +55,7 @@ export class KgzTransferPageComponent {
 
   /** A client who has gone elsewhere meanwhile stays there, and finds a fresh form here later. */
   protected leave(): void {
-    if (!this._isOnDisplay()) {
+    if (!this._isOnDisplay() || this._router.currentNavigation()) {
       this.entries.update(([query]) => [{ ...query }]);
       return;
     }
