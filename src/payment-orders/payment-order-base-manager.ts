@@ -28,6 +28,8 @@ export type OrderAction = 'pay' | 'create' | 'edit';
 export abstract class PaymentOrderBaseManager<
   Form extends PaymentOrderFormBase,
 > extends OperationManagerService<Form> {
+  /** An order is on its way, perhaps one whose form has been left. */
+  readonly isSending = this.guard.isBusy;
   /** Screens set it while they wait for the manager. */
   @tracked accessor loading = false;
 

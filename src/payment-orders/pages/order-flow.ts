@@ -1,4 +1,4 @@
-import { effect, inject, signal, untracked } from '@angular/core';
+import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { defer, delayWhen, EMPTY, map, Observable, of, switchMap, take, tap, timer } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -46,8 +46,8 @@ interface FlowOptions<Form extends PaymentOrderFormBase> {
  */
 export class OrderFlow<Form extends PaymentOrderFormBase> {
   readonly prepared = new Load(() => this._prepare());
-  /** From the tap to every end, through the check and the code. */
-  readonly isBusy = busy();
+  /** Also while an order is on its way that the client has left: a second one would not be sent. */
+  readonly isBusy = computed(() => this._isUnderWay() || this._options.manager.isSending());
   /** Whose button is under way. */
   readonly action = signal<OrderAction>('pay');
 
@@ -57,6 +57,8 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
   private readonly _navigation = inject(NavController);
   private readonly _leaving = inject(PageLeaving);
   private readonly _untilSessionEnds = untilSessionEnds();
+  /** From the tap to every end, through the check and the code. */
+  private readonly _isUnderWay = busy();
   private readonly _isPaid = signal(false);
   /** The order in the form is over, and so is the page, once the client is at it. */
   private readonly _isOver = signal(false);
@@ -128,7 +130,7 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
         }),
         take(1),
         this._untilSessionEnds(),
-        this.isBusy.during(),
+        this._isUnderWay.during(),
       )
       .subscribe({
         next: () => void this._succeed(form, action),

@@ -177,6 +177,17 @@ describe('the pages of payment orders', () => {
     ]);
   });
 
+  it('take the next order only once the last one is over, instead of losing it', async () => {
+    const answer = await sendToAccount();
+    await cabinet.open('/cabinet/transfer');
+    await cabinet.open(`${PAGE}/create/self`);
+    const isHeld = () => cabinet.has('.order-page [inert] payment-order-self');
+    await cabinet.until(() => expect(isHeld()).toBe(true));
+    answer.next({ Result: 'Approved', TransactionId: '1' });
+    await cabinet.until(() => expect(isHeld()).toBe(false));
+    expect(cabinet.has('payment-order-self')).toBe(true);
+  });
+
   it('leave a client alone whose next page is just coming in when the bank approves', async () => {
     const answer = await sendToAccount();
     // As in a transition: the former page is still there.

@@ -1,8 +1,11 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { PaymentOrderService } from '@bank/payment-orders/payment-order.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { pressEnter } from '@bank/transfers/testing/client-steps';
+import { TransferAnswer } from '@bank/transfers/transfer.service';
 
 const LIST = '/cabinet/template/list';
 const NEW_INTERNET = '/cabinet/template/create/payment/Direct||Internet/Direct||pautinka';
@@ -154,6 +157,22 @@ describe('the screens of templates', () => {
     await cabinet.tap('Сохранить');
     await cabinet.until(() => expect(cabinet.has('[aria-invalid="true"]')).toBe(true));
     expect(await cabinet.bank.received('server/saveTemplate')).toBe(0);
+  });
+
+  it('a payment order waits for the last one, which the client has left, instead of being lost', async () => {
+    const address = '/cabinet/template/payment-order/self/304_';
+    const answer = new Subject<TransferAnswer>();
+    await cabinet.enter('demo', address);
+    vi.spyOn(TestBed.inject(PaymentOrderService), 'executePayment').mockReturnValue(answer);
+    await cabinet.tap('Перевести');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    await cabinet.open(LIST);
+    await cabinet.open(address);
+    const isHeld = () => cabinet.has('tv-form-body[inert] payment-order-self');
+    await cabinet.until(() => expect(isHeld()).toBe(true));
+    answer.complete();
+    await cabinet.until(() => expect(isHeld()).toBe(false));
   });
 
   it('a template of several bills keeps those that are ticked, with the debts of today', async () => {

@@ -84,7 +84,10 @@ export class SelfEmployedTaxPayPageComponent {
     const balance = this._account()?.Balance;
     return !isNil(balance) && compareAmounts(this.document()?.amount ?? 0, balance) > 0;
   });
-  protected readonly formValid = computed(() => !!this._account() && !this.amountError());
+  /** The last tax may still be on its way, though its page has been left: a second one would not be sent. */
+  protected readonly formValid = computed(
+    () => !!this._account() && !this.amountError() && !this._orders.isSending(),
+  );
 
   constructor() {
     onBack(() => !this.loading());

@@ -36,7 +36,7 @@ export class FixedOrderTemplate<Form extends FixedOrderFormModel> {
       modeChanged: (form, template) => this._setMode(form, template),
       nameField: 'Name',
     });
-    onBack(() => !this.flow.isBusy());
+    onBack(() => !this.flow.isUnderWay());
     pressOnEnter(() => {
       if (this.canPress) this.press();
     });

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { defer, delayWhen, map, Observable, of, switchMap, take, tap } from 'rxjs';
@@ -57,7 +57,9 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
   @tracked accessor template = new TemplatePlanFormModel();
   readonly prepared = new Load(() => this._prepare());
   /** From the tap to every end, through the check and the code. */
-  readonly isBusy = busy();
+  readonly isUnderWay = busy();
+  /** Also while an order is on its way that the client has left: a second one would not be sent. */
+  readonly isBusy = computed(() => this.isUnderWay() || this._options.manager.isSending());
   readonly parent = parentPage();
   private readonly _delete = templateDeletion(this.parent);
 
@@ -112,7 +114,7 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
       if (form.OutcomeUnknown || (error instanceof HttpError && error.OutcomeUnknown)) this.leave();
     };
     defer(() => order(form))
-      .pipe(take(1), this._untilSessionEnds(), this.isBusy.during())
+      .pipe(take(1), this._untilSessionEnds(), this.isUnderWay.during())
       .subscribe({
         next: () => done(form),
         error: (error: unknown) => {

@@ -117,7 +117,7 @@ export class PaymentOrderNewTemplateComponent {
 
   /** Whether the screen may be left. Closing the question leaves without saving. */
   protected onBack(): boolean | Observable<boolean> {
-    if (this.flow.isBusy()) return false;
+    if (this.flow.isUnderWay()) return false;
     this._form?.compare();
     if (this.flow.isNew || !this.canSave) return true;
     return this._askToSave('выходом', { yes: 'Сохранить', no: 'Отмена', closed: false }).pipe(
