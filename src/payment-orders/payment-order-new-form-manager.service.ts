@@ -91,6 +91,8 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
         form.setAmountParams();
         answer.fillLists();
         for (const control of built) this._wire(form, control, client);
+        // The bank's answer may have made it required again for one who has none.
+        this._checkKpp(form, true);
         this._setPurposeOfPayment(form);
         if (form.InitializedWithTemplate) {
           form.headerModel = PaymentHeaderModel.fromPaymentOrder({
@@ -301,9 +303,9 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
     this._checkKpp(form);
   }
 
-  private _checkKpp(form: Form): void {
+  private _checkKpp(form: Form, keepsValue = form.isFilling): void {
     const [inn, kpp] = [form.getControl('InnRecipient'), form.getControl('Kpp')];
-    if (inn && kpp) checkInnRecipient(inn, kpp, form.isFilling);
+    if (inn && kpp) checkInnRecipient(inn, kpp, keepsValue);
   }
 
   private _wirePurpose(control: Autocomplete): void {

@@ -6,8 +6,12 @@ import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms
 import { HistoryService } from '@bank/history/history.service';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
-import { PaymentOrderFieldsModel } from './model/payment-order-fields-model';
+import {
+  PaymentOrderFieldAttribute,
+  PaymentOrderFieldsModel,
+} from './model/payment-order-fields-model';
 import { PaymentOrderNewFormModel } from './model/payment-order-new-form-model';
+import { PaymentOrderService } from './payment-order.service';
 import { PaymentOrderNewFormManagerService } from './payment-order-new-form-manager.service';
 
 const FIELDS = 'models/lyvPaymentService server/GetPaymentOrderFields';
@@ -47,6 +51,12 @@ describe('a payment by bank details', () => {
     type('Bik', bic);
     type('BeneficiaryAccNumber', account);
     await until(() => expect([form.paymentDirection, form.loading]).toEqual([direction, false]));
+  }
+  /** From now on the bank wants these fields, whatever it is told. */
+  function want(paymentAttributesOut: PaymentOrderFieldAttribute[]): void {
+    const answer = new PaymentOrderFieldsModel({ paymentDirection: 'LEGAL', paymentAttributesOut });
+    const orders = TestBed.inject(PaymentOrderService);
+    vi.spyOn(orders, 'getPaymentOrderFields').mockReturnValue(of(answer));
   }
   /** Long enough for every reaction of the form. */
   const rest = () => new Promise((resolve) => setTimeout(resolve, 600));
@@ -132,6 +142,18 @@ describe('a payment by bank details', () => {
     type('InnRecipient', '500100732259');
     await until(() => expect(form.loading).toBe(false));
     expect(read('Addressee', 'Kpp').filter(Boolean)).toEqual([]);
+  });
+
+  it('wants no KPP of an entrepreneur, also when the bank asks for one with its next answer', async () => {
+    want([
+      { id: 'InnRecipient', keyboard: 'autocomplete', required: true, important: true },
+      { id: 'Kpp', keyboard: 'text', required: true },
+    ]);
+    await open();
+    form.setFormValue('InnRecipient', '780411952781');
+    expect(form.isValid).toBe(true);
+    await firstValueFrom(manager().initOperation(form));
+    expect(form.isValid).toBe(true);
   });
 
   const fromHistory = async (past: object): Promise<void> => {
