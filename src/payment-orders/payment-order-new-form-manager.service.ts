@@ -18,6 +18,7 @@ import {
 import { UserService } from '@bank/auth/user.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
@@ -147,7 +148,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
     fields: PaymentOrderFieldsModel,
   ): Observable<{ fields: PaymentOrderFieldsModel; fillLists: () => void }> {
     const isMissing = (id: string): boolean =>
-      fields.paymentAttributesOut.some((one) => one.id === id && !one.options);
+      fields.paymentAttributesOut.some((one) => one.id === id && !rowsOf(one.options).length);
     const offer = (name: string, codes: readonly CodeRecord[]): void => {
       const control = form.getControl<SelectControlModel | Autocomplete>(name);
       if (codes.length) control?.setItems(codes.map(codeItem));

@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
+import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms/model/string-autocomplete-input-control-model';
 import { HistoryService } from '@bank/history/history.service';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
@@ -154,6 +155,18 @@ describe('a payment by bank details', () => {
     expect(form.isValid).toBe(true);
     await firstValueFrom(manager().initOperation(form));
     expect(form.isValid).toBe(true);
+  });
+
+  it("offers the bank's dictionaries in a list that the bank has left empty", async () => {
+    want([
+      { id: 'Nds', keyboard: 'select', options: [] },
+      { id: 'Ground', keyboard: 'select', options: [] },
+    ]);
+    await open();
+    const offered = ['Nds', 'Ground'].map(
+      (name) => form.getControl<SelectControlModel>(name)?.ListItems.length,
+    );
+    expect(offered.every(Boolean)).toBe(true);
   });
 
   const fromHistory = async (past: object): Promise<void> => {

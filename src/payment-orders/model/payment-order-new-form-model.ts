@@ -521,9 +521,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     const { id, defaultvalue, error } = attribute;
     if (error) this._refused.set(id, { value: this._asked.get(id), message: error });
     control.replaceOptions(fieldOptions(attribute, this._checkOf(id)));
-    if (control instanceof SelectControlModel && attribute.options) {
-      control.setItems(fieldItems(attribute));
-    }
+    const items = fieldItems(attribute);
+    if (control instanceof SelectControlModel && items.length) control.setItems(items);
     if (control.Enabled !== isShown(attribute)) control.setEnableState(isShown(attribute));
     if (defaultvalue && defaultvalue !== this._valueOf(id)) this._enter(control, defaultvalue);
     if (error) control.Control.markAsTouched();
