@@ -244,7 +244,7 @@ describe('a payment by bank details', () => {
     expect(read('Comment', 'WithNds', 'Nds')).toEqual(['Ремонт', true, '20']);
   });
 
-  it('takes the word "false" for a switch that is off', () => {
+  it('takes the word "false" for a switch that is off, and names the tax itself', () => {
     const set = (defaultvalue?: string) =>
       new PaymentOrderFieldsModel({
         paymentAttributesOut: [{ id: 'WithNds', keyboard: 'switch', defaultvalue }],
@@ -255,6 +255,7 @@ describe('a payment by bank details', () => {
       return read('WithNds')[0];
     });
     expect(switched).toEqual([true, false, true, false]);
+    expect(form.getControl('WithNds')?.Label).toBe('НДС');
   });
 
   it('leaves the recipient of a scanned bill with its account', async () => {

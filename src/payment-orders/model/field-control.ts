@@ -69,7 +69,9 @@ export function fieldOptions(
   check: ValidatorFn,
 ): ControlModelOptions & { regexp?: string } {
   const isVisible = visible === undefined || isOn(visible);
-  const options = { label: name, placeholder: filled, hint, visible: isVisible };
+  // The switch of the tax is called so whatever the bank writes.
+  const label = id === 'WithNds' ? 'НДС' : name;
+  const options = { label, placeholder: filled, hint, visible: isVisible };
   // The form itself asks for the BIK, in words of its own.
   if (id === 'Bik') return { ...options, regexp, customValidators: [check] };
 
