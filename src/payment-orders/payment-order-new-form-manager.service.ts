@@ -79,7 +79,8 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
             form.takeQuestion(),
             form.paymentDirection,
             form.qrText,
-            form.InitializedWithTemplate,
+            // The first set is the same for everybody: nothing of the template stands in it yet.
+            form.InitializedWithTemplate && form.Initialized,
           )
           .pipe(switchMap((answer) => this._withDictionaries(form, answer))),
       });

@@ -237,6 +237,7 @@ describe('the screens of templates', () => {
   it('a payment by bank details whose further fields have not come can not be saved', async () => {
     const match = 'models/lyvPaymentService server/GetPaymentOrderFields';
     await cabinet.enter('demo', LIST);
+    const ask = vi.spyOn(TestBed.inject(PaymentOrderService), 'getPaymentOrderFields');
     await cabinet.bank.next({ match, answer: 'late', ms: 1 });
     await cabinet.bank.next({ match, answer: 'fail' });
     await cabinet.open('/cabinet/template/payment-order/new/304_');
@@ -244,6 +245,8 @@ describe('the screens of templates', () => {
     cabinet.back();
     await cabinet.fill('Имя шаблона', 'Музыка');
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
+    const isOfTemplate = ask.mock.calls.map(([, , , isTemplate]) => isTemplate);
+    expect(isOfTemplate.slice(0, 2)).toEqual([false, true]);
   });
 
   it('while new passport data are checked, an autopayment can be switched off and on again', async () => {
