@@ -233,6 +233,9 @@ describe('templates, against the stand-in bank', () => {
         Amount: 800,
         AutoPaymentInfo: { PaymentType: 0 },
       });
+      const calls = await bank.look<{ action?: string; fields: { ID?: string } }[]>('calls');
+      const sent = calls.filter(({ action }) => action === 'server/lyvSaveTemplate');
+      expect(sent.map(({ fields }) => fields.ID)).toEqual([undefined, model.TemplateId]);
       await expect(
         one(saves.saveTemplateVx({ ...request, sum: '0' }, model)),
       ).rejects.toMatchObject({

@@ -85,7 +85,8 @@ export class VendorTemplateService {
           Value: FIELDVALUE,
         })),
       },
-      ID: model.TemplateId ?? '',
+      // The bank's record of a new template has no such key.
+      ID: model.TemplateId || undefined,
     };
   }
 
