@@ -12,7 +12,10 @@ it.each<[Partial<AccountRecord>, object]>([
     { Type: 'Кредитный', Status: 'Арестован' },
   ],
   [{ STATUS: 'Первичный открытый' }, { Status: 'open:primary', ProductStatus: 'open' }],
-  [{ CARD: [{}], REQUSITS: null }, { LinkedCardsId: null, Requisites: { CloseDate: null } }],
+  [
+    { CARD: [{}], REQUSITS: null },
+    { LinkedCardsId: null, Requisites: { CloseDate: null } },
+  ],
   [{ CARD: { HASH_PAN: 'A' } }, { LinkedCardsId: ['A'] }],
 ])('an account of the record %j', (record, expected) => {
   expect(new AccountModel({ ACCOUNTNO: '1', ...record })).toMatchObject(expected);
