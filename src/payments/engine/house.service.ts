@@ -4,7 +4,7 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { OrderTest, refusal } from '@bank/core/requests/judge-order';
-import { yesBy } from '@bank/core/requests/order-tests';
+import { isNil } from '@bank/core/utils/values';
 
 /** How every housing call answers. */
 export interface HouseReply<Content = unknown> {
@@ -50,11 +50,12 @@ export interface ReadingItem {
 
 export type ReadingReply = HouseReply<{ InterfaceSuccess?: ReadingResultItem[] }>;
 
-/** `error` comes first: a refusal may lack everything else. */
-const isDone: OrderTest<HouseReply> = (reply) =>
-  reply.error
-    ? refusal(reply, reply.info, reply.code)
-    : yesBy('code', '0', { text: 'info' })(reply);
+/** `error` decides, not the code, which may be missing. An empty reply names no outcome. */
+const isDone: OrderTest<HouseReply> = (reply) => {
+  const { code, error, info, data } = reply;
+  if (error) return refusal(reply, info, code);
+  return isNil(code ?? error ?? info ?? data) ? 'unknown' : 'done';
+};
 
 /** Only the saved houses say that they are saved. */
 const isSaved: OrderTest<HouseReply<HouseRecord[]>> = (reply) => {

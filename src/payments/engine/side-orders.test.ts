@@ -21,6 +21,7 @@ describe('the calls of houses, receipts and merchants', () => {
 
   it.each<[keyof typeof calls, object, string]>([
     ['models/lyvMyHome server/lyvDeleteHouse', { code: '0', error: '' }, 'done'],
+    ['models/lyvMyHome server/lyvDeleteHouse', { error: '', info: 'Дом удалён' }, 'done'],
     ['models/lyvMyHome server/lyvDeleteHouse', { code: '0', error: true, info: 'Нет' }, 'Нет'],
     ['models/lyvMyHome server/lyvDeleteHouse', {}, 'unknown'],
     ['models/lyvVendorConnect server/connectVendor', { result: true }, 'done'],
