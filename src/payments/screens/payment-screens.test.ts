@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { QrScanner } from '@bank/device/qr-scanner';
 import { HistoryService } from '@bank/history/history.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -199,6 +200,17 @@ describe('the screens of payments', () => {
     await cabinet.until(async () =>
       expect(JSON.stringify(await cabinet.bank.look('calls'))).toContain(code),
     );
+  });
+
+  it('what the service says against a code has a line for each message', async () => {
+    await cabinet.enter('demo', '/cabinet/main');
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open('/cabinet/other');
+    const body = { Error: '5', Messages: ['Код устарел', 'Возьмите новый счёт'] };
+    await cabinet.bank.next({ match: '/lyv-vendrix/qr-vendors', answer: 'body', body });
+    TestBed.inject(QrScannerService).setQRCode('ST00012|Name=Свет');
+    await cabinet.until(() => expect(cabinet.has('.modal__text br')).toBe(true));
+    expect(cabinet.text).toContain('Возьмите новый счёт');
   });
 
   it.each([

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, map, NEVER, Observable, tap } from 'rxjs';
+import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -110,7 +111,7 @@ export class QrTargetsPageComponent {
   private _leaveWithout(reply: Verdict | undefined): void {
     if (reply?.Messages?.length && !['0', '1'].includes(String(reply.Error))) {
       this._goBack.goBack();
-      this._modals.showError(reply.Messages.join('\n'));
+      this._modals.showError(reply.Messages.map(escapeMarkup).join('<br>'));
       return;
     }
     this._scanner.qrCode = this._code;
