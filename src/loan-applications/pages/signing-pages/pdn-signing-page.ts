@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { onDisplay } from '@bank/core/navigation/on-display';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { HttpError } from '@bank/core/requests/http-error';
 import { AbsFile, LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
@@ -90,6 +91,7 @@ interface Notice extends AbsFile {
 })
 export class PdnSigningPageComponent extends SigningPageBase {
   private readonly _files = inject(LyvFileService);
+  private readonly _history = inject(RoutingState);
   private readonly _isOnDisplay = onDisplay();
   private readonly _router = inject(Router);
 
@@ -110,6 +112,8 @@ export class PdnSigningPageComponent extends SigningPageBase {
       next: () => {
         // Whoever has gone elsewhere meanwhile is not fetched back.
         if (!this._isOnDisplay()) return this.load.load();
+        // A step back must not lead to what is signed already.
+        this._history.popHistory();
         void this._router.navigate(
           ['/cabinet/mainpage/credit/my-cases', one.CaseId, 'credit-documents-signing'],
           { replaceUrl: true, state: { fromPdn: true } },

@@ -1,5 +1,6 @@
 import { afterNextRender, Component, input, output } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { expectSoundEndings } from '@bank/shell/testing/order-endings';
@@ -49,6 +50,23 @@ describe('a signature for a loan', () => {
     await cabinet.tap('Ок');
     await cabinet.until(() => expect(cabinet.text).not.toContain('Документы по кредиту'));
     expect(cabinet.url).toBe('/cabinet/main/deposit-create-list');
+  });
+
+  it('steps back over the signed notice from documents that could not be loaded', async () => {
+    const { id } = await approved('НА ОФОРМЛЕНИИ');
+    const application = `/cabinet/main/credit/my-cases/${id}`;
+    await cabinet.enter('demo', `${application}/about`);
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open(application);
+    await cabinet.open(`${application}/debt-load-indicator-signing`);
+    await cabinet.tap('Подписать');
+    await cabinet.sees('Мы отправили код');
+    await cabinet.bank.next({ match: 'CB_GETCONCLUDECONTRACTLIST', answer: 'declined' });
+    await giveCode(cabinet);
+    await cabinet.sees('Не удалось загрузить документы');
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Мы отправили код'));
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.url).toBe(application));
   });
 
   expectSoundEndings(cabinet, [
