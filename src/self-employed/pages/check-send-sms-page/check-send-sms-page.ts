@@ -42,7 +42,7 @@ export class SelfEmployedCheckSendSmsPageComponent {
     const { incomeModel, clientInfo } = this._details;
     if (!incomeModel || !clientInfo) return this._navigation.backTo(SectionMain);
     // Found again from another receipt, it must not offer the former buyer's number.
-    if (incomeModel !== this._receipt) this.form.setFormValue('PhoneNumber', '');
+    if (incomeModel !== this._receipt) this.form.reset();
     this._receipt = incomeModel;
   }
 
