@@ -217,4 +217,11 @@ describe('the tiles of the loyalty programme', { timeout: 30_000 }, () => {
     await cabinet.tap('От партнеров');
     await cabinet.until(() => expect(cabinet.url).toBe(`${SHOWCASE}/partners`));
   });
+
+  it('name no bonuses that are owed', async () => {
+    const body = { data: { response: { data: { bonus: -40 } } } };
+    await cabinet.bank.next({ match: 'convert get_bonus', answer: 'body', body });
+    await cabinet.enter('demo', '/cabinet/main');
+    await cabinet.sees('Ваш кешбэкПодробнее');
+  });
 });
