@@ -19,6 +19,7 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
   const world = {
     store,
     message$: new Subject<object>(),
+    shown: ['push-7'],
     toFeeds: vi.fn((..._fields: unknown[]) => EMPTY),
     baseInfo$: of({ phoneno: '9135551234' }) as Observable<object>,
     provider$: of({ Data: { error: 0 } }) as Observable<object>,
@@ -51,7 +52,7 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
         register,
         unregister: world.unregister,
         isAllowed: async () => permission === 'allowed',
-        shown: async () => (isRegistered ? ['push-7'] : []),
+        shown: async () => (isRegistered ? [...world.shown] : []),
         removeShown: async () => undefined,
       },
     ],
@@ -144,5 +145,17 @@ describe('push messages', () => {
     const { launch } = onPhone('ios', 'allowed');
     await launch();
     await vi.waitFor(() => expect(TestBed.inject(ShownMessages).ids()).toEqual(['push-7']));
+  });
+
+  it('count as unread also where the phone lists them only after it has told of them', async () => {
+    const { world, launch } = onPhone('ios', 'allowed');
+    await launch();
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    world.message$.next({});
+    await vi.advanceTimersByTimeAsync(500);
+    world.shown.push('push-8');
+    await vi.advanceTimersByTimeAsync(500);
+    expect(TestBed.inject(ShownMessages).ids()).toEqual(['push-7', 'push-8']);
   });
 });

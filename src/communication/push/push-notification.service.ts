@@ -53,6 +53,8 @@ export class PushNotificationService extends PushRegistration {
       .pipe(
         tap(() => this.updateActiveNotifications()),
         delay(SETTLING),
+        // An iPhone lists a message only after it has told of it.
+        tap(() => this.updateActiveNotifications()),
         filter(() => isInCabinet(this._router.url)),
         // The message may have brought the code for which a dialog is open.
         switchMap(() =>
