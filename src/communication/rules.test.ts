@@ -1,10 +1,15 @@
+import { HttpClient } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { Subject } from 'rxjs';
+import { lastValueFrom, Subject, throwError } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
+import { DeviceFacts } from '@bank/device/device-facts';
+import { PdfDownloadFileService } from '@bank/files/download-file.service';
 import { CashbackLoyaltyService } from '@bank/loyalty/cashback-loyalty.service';
 import { protectedAddress } from './chat/chat-api.service';
+import { ChatFileService } from './chat/chat-file.service';
 import { checkChatFile } from './chat/chat-file-rules';
 import { createCorrelationId } from './chat/chat-records';
 import { dayHeading, rowDate } from './feeds/feed-dates';
@@ -50,6 +55,22 @@ it.each([
 ])('the file %s of %d bytes: %s', (name, size, title) =>
   expect(checkChatFile({ name, size })?.title).toBe(title),
 );
+
+it('a file of the chat that does not come to a phone says so', async () => {
+  const openUrlFile = () => throwError(() => new Error('The download has failed: 404'));
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: HttpClient, useValue: {} },
+      { provide: AnonymousRequestService, useValue: {} },
+      { provide: DeviceFacts, useValue: { isPhone: true } },
+      { provide: PdfDownloadFileService, useValue: { openUrlFile } },
+    ],
+  });
+  const opened$ = TestBed.inject(ChatFileService).openFile('a.pdf', 'https://chat.example/a.pdf');
+  await expect(lastValueFrom(opened$)).rejects.toMatchObject({
+    ErrorText: 'Ошибка при загрузке файла',
+  });
+});
 
 it.each(['ws://chat.example/1', 'http://localhost.example/', 'file:///a', ''])(
   'the chat refuses the address "%s"',

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injector, Service } from '@angular/core';
-import { defer, map, Observable, switchMap } from 'rxjs';
+import { catchError, defer, map, Observable, switchMap, throwError } from 'rxjs';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -46,7 +46,13 @@ export class ChatFileService {
 
   private _openOnPhone(name: string, url: string): Observable<unknown> {
     return defer(() => import('@bank/files/download-file.service')).pipe(
-      switchMap((file) => this._injector.get(file.PdfDownloadFileService).openUrlFile(url, name)),
+      switchMap((file) =>
+        this._injector
+          .get(file.PdfDownloadFileService)
+          .openUrlFile(url, name)
+          // The phone's own failure would be told to nobody.
+          .pipe(catchError(() => throwError(fileFailure))),
+      ),
     );
   }
 
