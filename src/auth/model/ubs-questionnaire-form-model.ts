@@ -107,7 +107,7 @@ export class UbsQuestionnaireFormModel extends FormModel<UbsQuestionnaireModel> 
         label: 'Адрес электронной почты',
         inputMode: 'email',
         autocapitalize: 'off',
-        regexpReplaceMask: /\s/,
+        regexpReplaceMask: /^\s+|\s+$/,
         required: true,
         customValidators: [FormValidators.emailValidator],
       }),

@@ -28,7 +28,7 @@ const masks: Partial<Record<string, ControlModelOptions & { tvMask?: MaskOptions
   snils: { tvMask: { mask: '999-999-999 99', unMask: true } },
   passport: { tvMask: { mask: '99 99 999999', unMask: true } },
   passportorgcode: { tvMask: { mask: '999-999', unMask: true } },
-  mail: { regexpReplaceMask: /\s/, customValidators: [FormValidators.emailValidator] },
+  mail: { regexpReplaceMask: /^\s+|\s+$/, customValidators: [FormValidators.emailValidator] },
 };
 
 /** The control of a field of an application; none for a kind that it doesn't draw. */

@@ -105,8 +105,8 @@ describe('the pages of a loan', () => {
   it('fetches nobody back who has gone elsewhere by the time a loan is repaid', async () => {
     await cabinet.enter('demo', `${LOAN}/early-repayment`);
     await cabinet.tap('Вид погашения');
-    await cabinet.tap('Полное погашение');
-    await cabinet.sees('К оплате с процентами');
+    await cabinet.tap('Частичное: уменьшить платеж');
+    await cabinet.fill('Сумма погашения', '20000');
     const led = vi.spyOn(TestBed.inject(NavController), 'navigateRoot');
     const manager = TestBed.inject(EarlyPayManagerService);
     vi.spyOn(manager, 'repayAheadOfSchedule').mockImplementation((_form, _credit, screen) => {
@@ -116,7 +116,7 @@ describe('the pages of a loan', () => {
     });
     await cabinet.tap('Погасить досрочно');
     // The filled form must not pay a second time.
-    await cabinet.until(() => expect(cabinet.text).not.toContain('К оплате с процентами'));
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Сумма погашения'));
     await cabinet.sees('Вид погашения');
     expect(led).not.toHaveBeenCalled();
   });

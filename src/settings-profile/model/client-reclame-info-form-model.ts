@@ -54,7 +54,7 @@ export class ClientReclameInfoFormModel extends FormModel {
         required: !this.email,
         hideRequiredStar: true,
         regexp: EMAIL,
-        regexpReplaceMask: /\s/,
+        regexpReplaceMask: /^\s+|\s+$/,
         inputMode: 'email',
         autocomplete: 'email',
         autocapitalize: 'off',

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { finalize, map, ReplaySubject, switchMap, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -41,6 +42,7 @@ export class CreditEarlyPayComponent implements OnInit {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
+  private readonly _isOnDisplay = onDisplay();
   private readonly _untilPageLeft = untilPageLeft();
   private readonly _stop = new ReplaySubject<void>(1);
 
@@ -61,7 +63,7 @@ export class CreditEarlyPayComponent implements OnInit {
     if (!this.isButtonEnabled(model)) return;
     this._manager.repayAheadOfSchedule(model, this.credit(), {
       stop$: this._stop,
-      done: () => this._destroyed.destroyed || this.earlyPayDone.emit(),
+      done: () => this._end(),
       unknown: () => this.form.loadAnew(),
     });
   }
@@ -83,5 +85,12 @@ export class CreditEarlyPayComponent implements OnInit {
         next: ({ base64, DESCR }) => this._pdf.showPdfBase64(base64, DESCR),
         error: (error: unknown) => this._modals.showError(error),
       });
+  }
+
+  /** A client who has gone elsewhere meanwhile stays there, and finds a new form here. */
+  private _end(): void {
+    if (this._destroyed.destroyed) return;
+    if (this._isOnDisplay()) this.earlyPayDone.emit();
+    else this.form.loadAnew();
   }
 }

@@ -1,7 +1,6 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { CreditPageBase } from '../credit-page-base';
@@ -35,14 +34,9 @@ import { CreditEarlyPayComponent } from './credit-early-pay';
 })
 export class CreditEarlyRepaymentPageComponent extends CreditPageBase {
   private readonly _navigation = inject(NavController);
-  private readonly _isOnDisplay = onDisplay();
 
-  /**
-   * The filled form leaves the stack: it must not pay a second time. A client who has gone
-   * elsewhere meanwhile stays there, and finds a new one here.
-   */
+  /** The filled form leaves the stack: it must not pay a second time. */
   protected returnToCredit(): void {
-    if (!this._isOnDisplay()) return this.load.loadAnew();
     void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
   }
 }
