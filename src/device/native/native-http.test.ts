@@ -40,12 +40,12 @@ describe('CapacitorNativeHttp', () => {
 
   it('puts the fields of a reply in order again that an iPhone has mixed', async () => {
     const iPhone = new CapacitorNativeHttp({ platform: 'ios' } as DeviceFacts);
-    const mixed = '{"rows":[{"COL10":"c","COL2":{"Нет":"0","Да":"1"},"COL1":null}]}';
+    const mixed = '{"rows":[{"COL10":"c","COL2":{"Не согласен":"0","Согласен":"1"},"COL1":null}]}';
     const headers = { 'Content-Type': 'application/json' };
     vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(mixed, { headers }));
     const { body } = await iPhone.send(REQUEST);
     expect(JSON.stringify(body)).toBe(
-      '{"rows":[{"COL1":null,"COL2":{"Да":"1","Нет":"0"},"COL10":"c"}]}',
+      '{"rows":[{"COL1":null,"COL2":{"Согласен":"1","Не согласен":"0"},"COL10":"c"}]}',
     );
   });
 

@@ -13,6 +13,10 @@ const NOTHING_SENT: Record<string, ConnectionFailure> = {
 };
 
 const byName = new Intl.Collator('ru', { numeric: true });
+/** "Нет" and "Не согласен", but not "Неделя". */
+const isNo = (name: string): boolean => /^нет?(?![а-яё])/i.test(name);
+const byPlace = (one: string, other: string): number =>
+  Number(isNo(one)) - Number(isNo(other)) || byName.compare(one, other);
 
 export class CapacitorNativeHttp extends NativeHttp {
   timeout = 60;
@@ -96,13 +100,13 @@ function byteLetters(text: string): string {
 
 /**
  * An iPhone mixes the fields of a JSON reply, and those of some objects stand for a list. "COL2"
- * gets its place before "COL10" again, and the code of "Да" the one before that of "Нет".
+ * gets its place before "COL10" again, and the code of a yes the one before that of its no.
  */
 function inOrder(data: unknown): unknown {
   if (Array.isArray(data)) return data.map(inOrder);
   if (typeof data !== 'object' || data === null) return data;
   const fields = Object.entries(data).map(([name, value]) => [name, inOrder(value)] as const);
-  return Object.fromEntries(fields.sort(([one], [other]) => byName.compare(one, other)));
+  return Object.fromEntries(fields.sort(([one], [other]) => byPlace(one, other)));
 }
 
 /** Binary replies arrive as Base64; a JSON reply always arrives parsed. */
