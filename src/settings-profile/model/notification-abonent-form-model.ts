@@ -70,7 +70,8 @@ export class NotificationAbonentFormModel extends FormModel<NotificationAbonentD
             ...options,
             placeholder,
             autocapitalize: 'off',
-            regexpReplaceMask: channelType === NotificationChannelType.Email ? /^\s+|\s+$/ : undefined,
+            regexpReplaceMask:
+              channelType === NotificationChannelType.Email ? /^\s+|\s+$/ : undefined,
           }),
     ];
   }
