@@ -17,6 +17,8 @@ const byName = new Intl.Collator('ru', { numeric: true });
 const isNo = (name: string): boolean => /^нет?(?![а-яё])/i.test(name);
 const byPlace = (one: string, other: string): number =>
   Number(isNo(one)) - Number(isNo(other)) || byName.compare(one, other);
+/** In the names of fields that stand for a list: its numbers, or what the client reads. */
+const placed = /[\dА-яЁё]/;
 
 export class CapacitorNativeHttp extends NativeHttp {
   timeout = 60;
@@ -106,7 +108,11 @@ function inOrder(data: unknown): unknown {
   if (Array.isArray(data)) return data.map(inOrder);
   if (typeof data !== 'object' || data === null) return data;
   const fields = Object.entries(data).map(([name, value]) => [name, inOrder(value)] as const);
-  return Object.fromEntries(fields.sort(([one], [other]) => byPlace(one, other)));
+  // The others are found by name. Sorting them in each row of a long list would hold up the screen.
+  if (fields.some(([name]) => placed.test(name))) {
+    fields.sort(([one], [other]) => byPlace(one, other));
+  }
+  return Object.fromEntries(fields);
 }
 
 /** Binary replies arrive as Base64; a JSON reply always arrives parsed. */
