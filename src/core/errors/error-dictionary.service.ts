@@ -19,8 +19,9 @@ const PATIENCE = 5000;
 export class ErrorDictionaryService {
   /** Whether a first attempt has ended, with or without texts. */
   initialized = false;
+  /** How many attempts are under way. */
+  running = 0;
   private readonly _attemptEnded = new Subject<void>();
-  private _running = 0;
   /** Announces the end of every attempt, so that no screen waits for ever. */
   readonly dictionaryInited$ = this._attemptEnded.asObservable();
 
@@ -29,7 +30,7 @@ export class ErrorDictionaryService {
 
   /** Fetches the texts in the given session, or in one opened for this and kept by nobody. */
   initialize(sessionId?: string): void {
-    this._running++;
+    this.running++;
     (sessionId ? of(sessionId) : this._openSession())
       .pipe(switchMap((session) => this._fetch(session)))
       .subscribe({
@@ -45,9 +46,9 @@ export class ErrorDictionaryService {
   /** Fails with this error. One that has overtaken the texts waits for them, so that it says why the bank refuses. */
   explained(error: HttpError): Observable<never> {
     const texts$ =
-      error.ShowToast && this._running
+      error.ShowToast && this.running
         ? this.dictionaryInited$.pipe(
-            filter(() => !this._running),
+            filter(() => !this.running),
             take(1),
             timeout({ first: PATIENCE, with: () => of(undefined) }),
           )
@@ -97,7 +98,7 @@ export class ErrorDictionaryService {
 
   private _endAttempt(): void {
     this.initialized = true;
-    this._running--;
+    this.running--;
     this._attemptEnded.next();
   }
 }

@@ -1,4 +1,6 @@
 import { inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, of, take } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { RequestService } from '@bank/core/requests/request.service';
@@ -10,6 +12,14 @@ import { RequestService } from '@bank/core/requests/request.service';
  */
 export function start(): void {
   const texts = inject(ErrorDictionaryService);
-  const { SessionId } = inject(RequestService);
-  if (!inject(HttpErrorHandlerService).errorDictionary.size) texts.initialize(SessionId);
+  const errors = inject(HttpErrorHandlerService);
+  const requests = inject(RequestService);
+  // Those of a slow sign-in may still come.
+  (texts.running ? texts.dictionaryInited$ : of(undefined))
+    .pipe(
+      take(1),
+      filter(() => !errors.errorDictionary.size),
+      takeUntilDestroyed(),
+    )
+    .subscribe(() => texts.initialize(requests.SessionId));
 }

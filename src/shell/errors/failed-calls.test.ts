@@ -227,12 +227,15 @@ describe('a failed call', () => {
     expect(error).toMatchObject({ ErrorText: entry['@Title'], ShowToast: false });
   });
 
-  it('of the texts is made good in the cabinet', () => {
+  it.each(['after', 'before'])('of the texts is made good in a cabinet opened %s it', (moment) => {
     vi.spyOn(console, 'warn').mockReturnValueOnce(undefined);
     TestBed.inject(SessionIdStoreService).setSessionId('S');
     TestBed.inject(ErrorDictionaryService).initialize('S');
-    network.expectOne(EndpointConfig.BasePath).flush(null, { status: -6, statusText: '-' });
-    TestBed.runInInjectionContext(start);
+    const first = network.expectOne(EndpointConfig.BasePath);
+    if (moment === 'before') TestBed.runInInjectionContext(start);
+    network.expectNone(EndpointConfig.BasePath);
+    first.flush(null, { status: -6, statusText: '-' });
+    if (moment === 'after') TestBed.runInInjectionContext(start);
     network.expectOne(EndpointConfig.BasePath).flush({
       data: { globalDictionaries: [[{ responseCodesList: [{ ResponseCode: [entry] }] }]] },
     });
