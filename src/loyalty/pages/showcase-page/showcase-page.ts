@@ -27,6 +27,7 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { Load } from '@bank/ui-kit/load/load';
+import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { RefresherComponent } from '@bank/ui-kit/loader/refresher';
 import { SpinnerComponent } from '@bank/ui-kit/loader/spinner';
@@ -35,12 +36,15 @@ import { CashbackLoyaltyService } from '../../cashback-loyalty.service';
 import { BonusInfoModel } from '../../model/bonus-info-model';
 import { getTextOptionRate } from '../../model/bonus-text';
 import { CardCashbackOptionModel } from '../../model/card-cashback-option-model';
+import { UnavailableStanding } from '../../model/cashback-client-info-model';
 import { PartnerService } from '../../partner.service';
 import { LoyaltyLogoComponent, LoyaltyLogosComponent } from '../../widgets/logos/logos';
 import { SkeletonShowcaseLayoutComponent } from '../../widgets/skeletons/skeletons';
 import { promoNotices } from './promo-notices';
 
 const SHOWCASE = '/cabinet/main/loyalty';
+
+type Block = Pick<Load<unknown>, 'load' | 'loadAnew'>;
 
 /** The entry of the loyalty programme: the client's bonuses, categories and partners. */
 @Component({
@@ -49,6 +53,7 @@ const SHOWCASE = '/cabinet/main/loyalty';
     EventTrackerDirective,
     IonContent,
     LoadComponent,
+    LoadFailureComponent,
     LoyaltyLogoComponent,
     LoyaltyLogosComponent,
     NewHeaderComponent,
@@ -101,6 +106,8 @@ export class LoyaltyShowcasePage {
   protected readonly isLoading = computed(() =>
     this._blocks.some((block) => block.state() === 'loading' && !block.hasEnded),
   );
+  /** The bank could not tell whether the client takes part. */
+  protected readonly isUnavailable = computed(() => this.standing.value() === UnavailableStanding);
   protected readonly reasons = computed(() => {
     const standing = this.standing.value();
     return standing && !standing.IsValidClient ? standing.RejectedReasons : null;
@@ -151,7 +158,7 @@ export class LoyaltyShowcasePage {
   }
 
   /** After a failed renewal the services still keep what they had. */
-  protected askAgain(block: Pick<Load<unknown>, 'load'>): void {
+  protected askAgain(block: Block): void {
     this._load([block], true);
   }
 
@@ -190,13 +197,11 @@ export class LoyaltyShowcasePage {
     void this._router.navigateByUrl(`${SHOWCASE}/${page}`);
   }
 
-  private _load(
-    blocks: readonly Pick<Load<unknown>, 'load'>[],
-    isRefresh = false,
-    onEnd?: () => void,
-  ): void {
+  private _load(blocks: readonly Block[], isRefresh = false, onEnd?: () => void): void {
+    // With nothing to show meanwhile, the placeholder tells that the bank is asked again.
+    const load = this.isUnavailable() ? 'loadAnew' : 'load';
     this._isRefresh = isRefresh;
-    for (const block of blocks) block.load(onEnd);
+    for (const block of blocks) block[load](onEnd);
     this._isRefresh = false;
   }
 }
