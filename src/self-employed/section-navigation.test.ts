@@ -1,6 +1,7 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
+import { Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { goingOn } from './section-navigation';
 
@@ -42,17 +43,36 @@ it('fetches nobody back whose next page is just coming in', async () => {
   expect(goOn).toHaveBeenCalledOnce();
 });
 
+it('leaves a client alone whose next page is still loading, and goes on when that fails', async () => {
+  const { showSuccess, page, whenStable, loading } = open();
+  const goOn = vi.fn();
+  const way = TestBed.inject(Router).navigateByUrl('/far');
+  page.goOn(goOn, 'Готово');
+  expect(showSuccess).toHaveBeenCalledOnce();
+  expect(goOn).not.toHaveBeenCalled();
+
+  loading.error(new Error('No connection'));
+  await expect(way).rejects.toThrow();
+  await whenStable();
+  expect(goOn).toHaveBeenCalledOnce();
+});
+
 function open() {
   const showSuccess = vi.fn();
+  const loading = new Subject<never>();
   TestBed.configureTestingModule({
     providers: [
-      provideRouter([{ path: '**', children: [] }]),
+      provideRouter([
+        { path: 'far', loadChildren: () => loading },
+        { path: '**', children: [] },
+      ]),
       { provide: ModalService, useValue: { showSuccess } },
     ],
   });
   const fixture = TestBed.createComponent(Page);
   return {
     showSuccess,
+    loading,
     page: fixture.componentInstance,
     nativeElement: fixture.nativeElement as HTMLElement,
     whenStable: () => fixture.whenStable(),

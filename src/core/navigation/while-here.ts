@@ -1,7 +1,5 @@
 import { computed, inject, Signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
-import { NavigationEnd, Router } from '@angular/router';
-import { filter, map } from 'rxjs';
+import { Router } from '@angular/router';
 import { onDisplay } from './on-display';
 import { whileShown } from './while-shown';
 
@@ -12,12 +10,10 @@ import { whileShown } from './while-shown';
 export function whileHere(): Signal<boolean> {
   const isShown = whileShown();
   const isOnDisplay = onDisplay();
-  const isAtAddress = toSignal(
-    inject(Router).events.pipe(
-      filter((event) => event instanceof NavigationEnd),
-      map(() => isOnDisplay()),
-    ),
-    { initialValue: true },
-  );
-  return computed(() => isShown() && isAtAddress());
+  const { currentNavigation } = inject(Router);
+  return computed(() => {
+    // It changes with every beginning and end of a navigation, well or not.
+    currentNavigation();
+    return isShown() && isOnDisplay();
+  });
 }

@@ -9,7 +9,7 @@ import { GoBackEventService } from '@bank/core/navigation/go-back-event.service'
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { whileHere } from '@bank/core/navigation/while-here';
+import { whileShown } from '@bank/core/navigation/while-shown';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 import { PaymentSuccessEvent } from '../../../engine/model/payment-confirmation-data';
@@ -43,8 +43,8 @@ export class PaymentPageComponent implements AfterViewInit {
   private readonly _goBack = inject(GoBackEventService);
   private readonly _modals = inject(ModalService);
   private readonly _form = viewChild.required(PaymentCreateComponent);
-  /** The next payment to the same vendor has the same address. */
-  private readonly _isHere = whileHere();
+  private readonly _isShown = whileShown();
+  private readonly _path = pathOf(this._router.url);
   private readonly _isRepeat = !!this._route.snapshot.params['transactionId'];
 
   /** Where the code was scanned that has led here. */
@@ -84,7 +84,15 @@ export class PaymentPageComponent implements AfterViewInit {
     this._builtFor = undefined;
     const container = this._modals.showModal(PaymentDetailsPageComponent);
     container?.InnerComponent?.instance.initialize(event, container.onClose);
-    void container?.open().then(() => this._isHere() && this._leavePaid());
+    void container?.open().then(() => this._isStillHere && this._leavePaid());
+  }
+
+  /**
+   * The next payment to the same vendor has the same address. Not `whileHere`: a client who has only
+   * set off elsewhere comes back here when that way fails.
+   */
+  private get _isStillHere(): boolean {
+    return this._isShown() && pathOf(this._router.url) === this._path;
   }
 
   private get _state(): PaymentPageState {
