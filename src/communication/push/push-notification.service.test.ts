@@ -19,20 +19,23 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
   const world = {
     store,
     message$: new Subject<object>(),
-    shown: ['push-7'],
     toFeeds: vi.fn((..._fields: unknown[]) => EMPTY),
     baseInfo$: of({ phoneno: '9135551234' }) as Observable<object>,
     provider$: of({ Data: { error: 0 } }) as Observable<object>,
     toBank: vi.fn((..._fields: unknown[]) => of({ tokenSD: 'bearer', appIdSD: 'app' })),
     toProvider: vi.fn((..._fields: unknown[]): Observable<object> => world.provider$),
     showConfirm: vi.fn(() => null),
-    unregister: vi.fn(async () => undefined),
+    isRegistered: false,
+    unregister: vi.fn(async () => void (world.isRegistered = false)),
+    shown: ['push-7'],
   };
-  let isRegistered = false;
+  let wasRegistered = false;
+  // An iPhone's refusals until then are logged.
+  vi.spyOn(console, 'warn').mockReturnValue();
   const register = async () => {
     if (permission === 'refused') throw new Error('Refused');
     permission = 'allowed';
-    isRegistered = true;
+    wasRegistered = world.isRegistered = true;
     return 'token';
   };
   const stands = new Map<unknown, object>([
@@ -52,8 +55,13 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
         register,
         unregister: world.unregister,
         isAllowed: async () => permission === 'allowed',
-        shown: async () => (isRegistered ? [...world.shown] : []),
-        removeShown: async () => undefined,
+        shown: async () => {
+          if (platform === 'ios' && !wasRegistered) throw new Error('Not registered');
+          return [...world.shown];
+        },
+        removeShown: async (ids: readonly string[]) => {
+          world.shown = world.shown.filter((id) => !ids.includes(id));
+        },
       },
     ],
     [
@@ -140,6 +148,20 @@ describe('push messages', () => {
     expect(world.unregister).toHaveBeenCalledOnce();
     expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED']);
   });
+
+  it.each([
+    ['ios', 'allowed', []],
+    ['android', 'allowed', []],
+    ['ios', 'will allow', ['push-7']],
+  ] as const)(
+    'leave the screen of %s, %s, at a sign-out right after its start',
+    async (platform, permission, left) => {
+      const { world, push } = onPhone(platform, permission, { PUSH_NOTIFICATION_TOKEN: 'token' });
+      await push.signOut();
+      expect(world.shown).toEqual(left);
+      expect(world.isRegistered).toBe(false);
+    },
+  );
 
   it('count as unread from the start of an iPhone, which names them once it is registered', async () => {
     const { launch } = onPhone('ios', 'allowed');

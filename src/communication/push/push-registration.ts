@@ -1,5 +1,15 @@
 import { inject } from '@angular/core';
-import { catchError, defer, firstValueFrom, map, Observable, of, switchMap, tap } from 'rxjs';
+import {
+  catchError,
+  defer,
+  firstValueFrom,
+  map,
+  Observable,
+  of,
+  switchMap,
+  tap,
+  timeout,
+} from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -11,6 +21,9 @@ import { PushMessages } from '@bank/device/push-messages';
 import * as keys from './push-keys';
 import { SdpSmsTrafficService, SdpTokenResult } from './sdp-sms-traffic.service';
 import { ShownMessages } from './shown-messages';
+
+/** Without a connection an iPhone may never answer, and the next client's registration waits for the sign-out. */
+const REGISTERING_AGAIN = 5000;
 
 /** The phone's registration with the bank and the provider, and what its store keeps of it. */
 export abstract class PushRegistration {
@@ -108,7 +121,7 @@ export abstract class PushRegistration {
         told && this.phone.unregister(),
         this.clearPushNotificationsData(),
         this._store.remove(keys.USER_CORRECT_PHONE),
-        this.shown.removeAll(),
+        this.shown.removeAll().catch(() => this._removeShownAfterRestart()),
       ]);
     };
     return (this.signedOut = this.signedOut.then(forget).catch(log));
@@ -164,6 +177,18 @@ export abstract class PushRegistration {
     if (!tokenSD || !appIdSD) return of(true);
     this._provider.setSdpAuthorizedData({ tokenSD, appIdSD });
     return this._provider.sdpDeleteToken(token, phone ?? '');
+  }
+
+  /** An iPhone gives them only to an application that has registered since its start. */
+  private async _removeShownAfterRestart(): Promise<void> {
+    // A phone that shows no notifications would ask the client now.
+    if (!(await this.phone.isAllowed())) return;
+    try {
+      await firstValueFrom(defer(() => this.phone.register()).pipe(timeout(REGISTERING_AGAIN)));
+      await this.shown.removeAll();
+    } finally {
+      await this.phone.unregister();
+    }
   }
 
   private _keep(values: Record<string, string | boolean>): void {
