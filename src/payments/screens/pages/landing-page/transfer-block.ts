@@ -3,7 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationStart, Router } from '@angular/router';
 import { catchError, defaultIfEmpty, EMPTY, exhaustMap, filter, of, take, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { onDisplay } from '@bank/core/navigation/on-display';
+import { atAddress } from '@bank/core/navigation/at-address';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { AnalyticsEventCategory, PaymentsPageAction } from '@bank/core/statistics/analytics-events';
 import { LastTransfersService } from '@bank/transfers/last-transfers.service';
@@ -34,7 +35,9 @@ export class TransferBlockComponent {
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
-  private readonly _isOnDisplay = onDisplay();
+  /** A tap counts also while the page of the one before is loading. */
+  private readonly _isHere = atAddress();
+  private readonly _untilPageLeft = untilPageLeft();
 
   protected readonly category = AnalyticsEventCategory.paymentsPageActions;
   protected readonly Action = PaymentsPageAction;
@@ -66,7 +69,7 @@ export class TransferBlockComponent {
     );
     inject(LastTransfersService)
       .lastTransferContactSelected$.pipe(
-        filter(() => this._isOnDisplay()),
+        filter(() => this._isHere()),
         exhaustMap((contact) =>
           this._choice
             .openRecipient(
@@ -112,6 +115,7 @@ export class TransferBlockComponent {
       .pipe(
         catchError(() => of(false)),
         defaultIfEmpty(false),
+        this._untilPageLeft(),
         this.isBusy.during(),
         takeUntilDestroyed(this._destroyed),
       )
@@ -121,7 +125,7 @@ export class TransferBlockComponent {
   }
 
   private _open(path: string, state?: Record<string, unknown>): void {
-    if (!this._isOnDisplay()) return;
+    if (!this._isHere()) return;
     void this._router.navigate([path], { queryParamsHandling: 'preserve', state });
   }
 }
