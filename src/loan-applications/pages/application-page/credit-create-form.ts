@@ -13,8 +13,8 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { atAddress } from '@bank/core/navigation/at-address';
 import { onBack } from '@bank/core/navigation/back-hooks';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -77,7 +77,8 @@ export class CreditCreateFormComponent implements OnInit {
   private readonly _programs = inject(CreditProgramService);
   private readonly _router = inject(Router);
   private readonly _terms = inject(CreditTermsService);
-  private readonly _isOnDisplay = onDisplay();
+  /** Whoever has only set off elsewhere comes back to the sent form when that way fails. */
+  private readonly _isStillHere = atAddress();
   private readonly _untilPageLeft = untilPageLeft();
 
   /** The document to sign; with it, the signing view stands in place of the steps. */
@@ -183,7 +184,7 @@ export class CreditCreateFormComponent implements OnInit {
     frame?.InnerComponent?.instance.initialize(created, frame.onClose);
     void frame?.open();
     this.model().isSent = true;
-    if (!this._isOnDisplay()) return;
+    if (!this._isStillHere()) return;
     void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
   }
 
