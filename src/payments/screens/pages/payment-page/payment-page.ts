@@ -4,6 +4,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { atAddress } from '@bank/core/navigation/at-address';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
@@ -43,8 +44,10 @@ export class PaymentPageComponent implements AfterViewInit {
   private readonly _goBack = inject(GoBackEventService);
   private readonly _modals = inject(ModalService);
   private readonly _form = viewChild.required(PaymentCreateComponent);
+  /** The next payment to the same vendor has the same address. */
   private readonly _isShown = whileShown();
-  private readonly _path = pathOf(this._router.url);
+  /** A client who has only set off elsewhere comes back here when that way fails. */
+  private readonly _isAtAddress = atAddress();
   private readonly _isRepeat = !!this._route.snapshot.params['transactionId'];
 
   /** Where the code was scanned that has led here. */
@@ -84,15 +87,9 @@ export class PaymentPageComponent implements AfterViewInit {
     this._builtFor = undefined;
     const container = this._modals.showModal(PaymentDetailsPageComponent);
     container?.InnerComponent?.instance.initialize(event, container.onClose);
-    void container?.open().then(() => this._isStillHere && this._leavePaid());
-  }
-
-  /**
-   * The next payment to the same vendor has the same address. Not `whileHere`: a client who has only
-   * set off elsewhere comes back here when that way fails.
-   */
-  private get _isStillHere(): boolean {
-    return this._isShown() && pathOf(this._router.url) === this._path;
+    void container?.open().then(() => {
+      if (this._isShown() && this._isAtAddress()) this._leavePaid();
+    });
   }
 
   private get _state(): PaymentPageState {
