@@ -23,6 +23,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { orderGuard } from '@bank/operations/order-guard';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ProductCache } from '@bank/products/product-cache';
 import { EarlyPayService } from './early-pay.service';
@@ -58,6 +59,7 @@ export interface EarlyPayScreen {
 @Service()
 export class EarlyPayManagerService {
   private readonly _calls = inject(EarlyPayService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _signing = inject(CodeSigning);
   private readonly _cache = inject(ProductCache);
   private readonly _modals = inject(ModalService);
@@ -116,7 +118,7 @@ export class EarlyPayManagerService {
     this._guard
       .send(
         () =>
-          this._calls.checkAvailableEarlyPaySign(credit, payment).pipe(
+          this._leaving.unlessLeft(this._calls.checkAvailableEarlyPaySign(credit, payment)).pipe(
             takeUntil(screen.stop$),
             switchMap(({ PHONE }) => this._payByCode(model, credit, payment, PHONE)),
           ),

@@ -102,6 +102,18 @@ describe('the pages of a loan', () => {
     await cabinet.until(() => expect(form.toDto().PAYSUM).toBe(owed));
   });
 
+  it('asks for no code over the page to which a client goes while the bank checks a repayment', async () => {
+    await cabinet.enter('demo', LOAN);
+    const { form, repay } = await prepareRepayment();
+    form.setFormValue('ERALYPAYTYPE', '1');
+    form.setFormValue('SUM', 20_000);
+    await cabinet.bank.next({ match: 'CB_EARLYPAYCHECKAVAILABLESIGN', answer: 'late', ms: 400 });
+    repay();
+    await cabinet.open('/cabinet/other');
+    await cabinet.sees('она не подтверждена');
+    expect(await cabinet.bank.received('CB_EARLYPAYSENDSMS')).toBe(0);
+  });
+
   it('fetches nobody back who has gone elsewhere by the time a loan is repaid', async () => {
     await cabinet.enter('demo', `${LOAN}/early-repayment`);
     await cabinet.tap('Вид погашения');
