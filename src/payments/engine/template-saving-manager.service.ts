@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { map, Observable, of, switchMap, tap } from 'rxjs';
+import { EMPTY, map, Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { PaymentFormModel } from './model/payment-form-model';
@@ -20,19 +21,23 @@ const UnknownMessagesText =
 @Service()
 export class TemplateSavingManagerService {
   private readonly _templates = inject(VendorTemplateService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _signing = inject(CodeSigning);
   private readonly _notifications = inject(ProductNotificationService);
   private readonly _user = inject(UserService);
   private readonly _modals = inject(ModalService);
 
-  /** Ends without a value when the client gives up on an autopayment's code. */
+  /** Ends without a value when the client gives up on an autopayment's code, or has left the page before it. */
   save(form: PaymentFormModel, isAuto: boolean, wantsMessages = false): Observable<Verdict> {
     const request = form.IsMultiPayment ? form.toTemplateMultiPaymentVXModel() : form.toVXModel();
     const model = form.toModel();
     if (!isAuto) return this._templates.saveTemplateVx(request, model);
+    const isCalledOff = this._leaving.watch();
     return this._templates.saveAutoTemplateVx(request, model, undefined, wantsMessages).pipe(
       switchMap((reply) => {
-        if (reply.Uuid) return this.checkSMS(request, model, reply, wantsMessages);
+        if (reply.Uuid) {
+          return isCalledOff() ? EMPTY : this.checkSMS(request, model, reply, wantsMessages);
+        }
         if (String(reply.AttemptLeft) !== '0') this.canAddNotification(model, wantsMessages);
         return of(reply);
       }),

@@ -141,6 +141,18 @@ describe('the orders of templates', () => {
     { opener: LIST, isInDoubt: () => expect(cabinet.url).toBe(LIST) },
   );
 
+  it('an autopayment asks for no code over the page to which its client has gone', async () => {
+    await cabinet.enter('demo', '/cabinet/template/payment/5003');
+    await cabinet.tap(await change());
+    await cabinet.sees('Проверьте введенные данные');
+    const match = 'models/lyvVendrix server/lyvSaveTemplate-v2';
+    await cabinet.bank.next({ match, answer: 'late', ms: 400 });
+    await cabinet.tap('Сохранить');
+    await cabinet.open('/cabinet/other');
+    await cabinet.sees('она не подтверждена');
+    expect(cabinet.text).not.toContain('Мы отправили код');
+  });
+
   it.each([
     ['lose-reply', 'Неизвестно, подключено ли смс-информирование'],
     ['declined', 'Смс-информирование по автоплатежу не удалось подключить'],
