@@ -23,6 +23,7 @@ import { CreditCodeTarget } from '@bank/loans/model/credit-case-sms-code-form-mo
 import { CreditProductRateInfo } from '@bank/loans/model/credit-rate-models';
 import { nothingSent } from '@bank/operations/nothing-sent';
 import { orderGuard } from '@bank/operations/order-guard';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { CreditCreateAddressesStepModel } from './model/credit-create-addresses-step-model';
@@ -49,6 +50,7 @@ export class CreditCreateFormManagerService {
   private readonly _cases = inject(CreditCaseService);
   private readonly _events = inject(GlobalEventService);
   private readonly _files = inject(LyvFileService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _offers = inject(PersonalOfferService);
   private readonly _signing = inject(CodeSigning);
   private readonly _toasts = inject(ToastsService);
@@ -102,10 +104,11 @@ export class CreditCreateFormManagerService {
   private _sign(form: CreditCreateFormModel): Observable<CreditCaseCreationResult> {
     // What a toast still says of an earlier attempt is over, and it would keep this one's from showing.
     this._toasts.closeAll();
-    return forkJoin([
+    const ready$ = forkJoin([
       this._cases.creditCaseCheckAvailableSign(targetOf(form)),
       this._readScans(form).pipe(catchError(nothingSent(NoScansText))),
-    ]).pipe(
+    ]);
+    return this._leaving.unlessLeft(ready$).pipe(
       switchMap(([target, scans]) => {
         if (!target.caseId) throw target.refusal ?? HttpError.create(NotSignableText);
         return this._signing.sign({

@@ -198,6 +198,18 @@ describe('the way to an application for a loan', () => {
     },
   );
 
+  it('asks for no code over the page to which a client goes while their application is checked', async () => {
+    await cabinet.enter('demo', LIST);
+    const match = 'CB_CREDITCASECHECKAVAILABLESIGN';
+    await cabinet.bank.next({ match, answer: 'late', ms: 400 });
+    TestBed.inject(CreditCreateFormManagerService)
+      .submit(applicationOf({ groups: {} }))
+      .subscribe();
+    await cabinet.open('/cabinet/other');
+    await cabinet.sees('она не подтверждена');
+    expect(await cabinet.bank.received('CB_CREDITCASESENDSMS')).toBe(0);
+  });
+
   it('leads back from the page of a rate that nobody has opened', async () => {
     await cabinet.enter('demo', `${LIST}/1101`);
     await cabinet.open(`${FORM}/choose-rate-info`);
