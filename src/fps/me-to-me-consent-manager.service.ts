@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, Observable, of, switchMap } from 'rxjs';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { TransferType } from '@bank/operations/transfer-type';
 import { MeToMeService } from './me-to-me.service';
 import { MeToMeAliasDto } from './model/me-to-me-records';
@@ -13,16 +14,19 @@ const UnknownAdvice = 'Проверьте список банков в наст�
 export class MeToMeConsentManagerService {
   private readonly _meToMe = inject(MeToMeService);
   private readonly _confirmations = inject(ConfirmationManagerService);
+  private readonly _leaving = inject(PageLeaving);
 
-  /** Switches the requests on for an account, with the code that the bank may ask for. Part of an order. */
-  useAccount(dto: MeToMeAliasDto): Observable<unknown> {
-    return this._meToMe
-      .updateAlias(dto)
-      .pipe(
-        switchMap((answer) =>
-          answer instanceof ConfirmationRequest ? this._confirm(answer, false) : of(answer),
-        ),
-      );
+  /**
+   * Switches the requests on for an account, with the code that the bank may ask for. Part of an order,
+   * whose `watch` of the page tells that the client has left before that.
+   */
+  useAccount(dto: MeToMeAliasDto, isCalledOff = this._leaving.watch()): Observable<unknown> {
+    return this._meToMe.updateAlias(dto).pipe(
+      switchMap((answer): Observable<unknown> => {
+        if (!(answer instanceof ConfirmationRequest)) return of(answer);
+        return isCalledOff() ? EMPTY : this._confirm(answer, false);
+      }),
+    );
   }
 
   /** A plain yes, of which the bank hears nothing. */

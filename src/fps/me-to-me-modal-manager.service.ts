@@ -105,7 +105,8 @@ export class MeToMeModalManagerService {
           if (this._canGoOn()) this._invoices.openInvoiceSetting(form);
           else this._modals.showSuccess('');
         },
-        complete: () => hasGivenUp && this.showMeToMeModal(form),
+        // Elsewhere it would cover what the client has turned to: the next arrival brings it back.
+        complete: () => hasGivenUp && this._isOnTab() && this.showMeToMeModal(form),
       }),
     );
   }

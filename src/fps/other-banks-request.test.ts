@@ -76,6 +76,18 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     expect((await balance())[0]).toBe(before - 150_000);
   });
 
+  it('asks for that code over no other page, and is not paid then', async () => {
+    await request({}, { me2me: false });
+    await cabinet.sees(REQUEST);
+    const match = 'payments/FpsNspk/Model server/updateAlias';
+    await cabinet.bank.next({ match, answer: 'late', ms: 400 });
+    await cabinet.tap('Перевести');
+    await cabinet.open('/cabinet/other');
+    await cabinet.sees('она не подтверждена');
+    expect(cabinet.text).not.toContain('Динамический код');
+    expect(await calls()).toEqual(['updateAlias']);
+  });
+
   it('of a bank that nobody lists names its BIC, and ends with the success', async () => {
     await request({ bic: '049999999' });
     await cabinet.sees('049999999');

@@ -9,6 +9,7 @@ import { Layers } from '@bank/core/navigation/layers';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
 import { BankMember } from '@bank/transfers/model/banks';
 import { TransferService } from '@bank/transfers/transfer.service';
@@ -54,6 +55,7 @@ export class MeToMePageComponent {
   private readonly _accounts = inject(AccountService);
   private readonly _modals = inject(ModalService);
   private readonly _layers = inject(Layers);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _guard = orderGuard();
 
   protected readonly picture = `${EndpointConfig.ContentPath}defaultImg/payment_in_phone.svg`;
@@ -116,11 +118,13 @@ export class MeToMePageComponent {
     const allowed = added ? [...bicsOf(this.meToMeBanks()), added] : [];
     const permit = (isAllowed: boolean, banks: string[]): Observable<unknown> =>
       banks.length ? this._meToMe.setAliasPermission(phone, isAllowed, banks) : of(true);
-    const order = (): Observable<unknown> =>
-      permit(false, deleted).pipe(
-        switchMap(() => this._consent.useAccount(model.toDto(phone))),
+    const order = (): Observable<unknown> => {
+      const isCalledOff = this._leaving.watch();
+      return permit(false, deleted).pipe(
+        switchMap(() => this._consent.useAccount(model.toDto(phone), isCalledOff)),
         switchMap(() => permit(true, allowed)),
       );
+    };
     this._guard
       .send(order, {
         movesMoney: false,
