@@ -181,4 +181,16 @@ describe('an order that moves no money', () => {
       advice: 'Проверьте на этой странице',
     },
   ]);
+
+  it("a recipient's deletion asks for no code over the page to which the client has gone", async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    await cabinet.open(await card(DEBIT, '/setting/notifications'));
+    await cabinet.tap('Действия');
+    const match = 'models/Messaging server/deleteAbonent';
+    await cabinet.bank.next({ match, answer: 'late', ms: 400 });
+    await cabinet.tap('Удалить');
+    await cabinet.open('/cabinet/other');
+    await cabinet.sees('она не подтверждена');
+    expect(cabinet.text).not.toContain('Динамический код');
+  });
 });

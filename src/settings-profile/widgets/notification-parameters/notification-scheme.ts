@@ -24,6 +24,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { AccordeonComponent } from '@bank/ui-kit/accordion/accordeon';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -60,6 +61,7 @@ export class NotificationSchemeComponent {
 
   private readonly _notifications = inject(NotificationService);
   private readonly _confirmations = inject(ConfirmationManagerService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _modals = inject(ModalService);
   private readonly _lifetime = inject(DestroyRef);
   protected readonly guard = orderGuard();
@@ -127,9 +129,10 @@ export class NotificationSchemeComponent {
     form: NotificationAbonentFormModel,
     isWanted = () => true,
   ): Observable<ChangeResult | undefined> {
+    const isCalledOff = this._leaving.watch();
     const confirmed = (outcome: ChangeOutcome): Observable<ChangeResult | undefined> => {
       if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
-      if (!isWanted()) return EMPTY;
+      if (!isWanted() || isCalledOff()) return EMPTY;
       return this._confirmations
         .openConfirm(outcome, undefined, false, undefined, false, false, unknownAdvice)
         .pipe(
