@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { MerchantCodeService, MerchantReply } from '../engine/merchant-code.service';
 import { httpsLink } from '../engine/model/https-link';
 import { QrCodeInfo } from '../engine/model/payment-replies';
 import { QrScannerService } from '../engine/qr-scanner.service';
@@ -124,6 +125,23 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
     await cabinet.until(() => expect(cabinet.has('payment-qr-result-page')).toBe(false));
     expect(leave).not.toHaveBeenCalled();
     await cabinet.sees('Кофейня «Зерно»');
+  });
+
+  it('waits on a new page for the payment of the same code that was left before its answer', async () => {
+    await scan(tea);
+    await cabinet.sees('Чек № 1204');
+    const answer = new Subject<MerchantReply>();
+    vi.spyOn(TestBed.inject(MerchantCodeService), 'POSRequest').mockReturnValue(answer);
+    await cabinet.tap('Оплатить');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    await cabinet.open('/cabinet/payment');
+    TestBed.inject(QrScannerService).openPayment(tea);
+    const form = (state: string) =>
+      cabinet.until(() => expect(cabinet.has(`payment-qr-form${state}`)).toBe(true));
+    await form('[inert]');
+    answer.next({ responseText: 'success' });
+    await cabinet.sees('Успешно оплачено!');
+    await form(':not([inert])');
   });
 
   it('is not possible when the bank has read nothing in the code', async () => {
