@@ -25,8 +25,6 @@ export enum PaymentStateKey {
   houseProfileInfo = 'houseProfileInfo',
   currentEls = 'currentEls',
   currentFio = 'currentFio',
-  /** The readings on their way to the bank, for the window of their result. */
-  counterListInfo = 'counterListInfo',
 }
 
 const REGION_KEY = 'region';

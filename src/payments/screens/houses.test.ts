@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
 
 const BILLS = '/cabinet/payment/create/Direct||CommunalServicesD/Direct||smart_city';
 const UNKNOWN = /результат (операции )?неизвестен/i;
@@ -153,6 +155,20 @@ describe('"Мой дом"', () => {
     await cabinet.tap('Передать показания');
     await cabinet.sees('Одно показание велико');
     await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/payment'));
+  });
+
+  it('readings lead to the bills of their own home, whichever is opened before the answer', async () => {
+    await openMeters();
+    await read(2.125);
+    await cabinet.bank.next({ match: `${house}lyvSendReading`, answer: 'late', ms: 400 });
+    await cabinet.tap('Передать показания');
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.currentEls, '71ВЕ208315');
+    await cabinet.sees('Показания приняты');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/payment'));
+    const navigate = vi.spyOn(TestBed.inject(Router), 'navigate');
+    await cabinet.tap('Перейти к оплате');
+    const state = { els: '60АА419027', fio: 'С.М.А.' };
+    expect(navigate).toHaveBeenCalledWith([BILLS], { state });
   });
 
   it.each([

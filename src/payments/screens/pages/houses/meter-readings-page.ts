@@ -117,12 +117,8 @@ export class MeterReadingsPageComponent {
 
   private _submit(form: MeterReadingsFormModel, action?: string): void {
     const sent = form.sent(action);
-    this._state.put(
-      PaymentStateKey.counterListInfo,
-      sent.map(({ card }) => card),
-    );
-    this._state.put(PaymentStateKey.currentEls, this._house?.els);
-    this._state.put(PaymentStateKey.currentFio, this._house?.fio);
+    // When the bank answers, another home may be open.
+    const [cards, house] = [sent.map(({ card }) => card), this._house];
     this.guard
       .send(() => this._houses.sendReading(sent.map(({ item }) => item)), {
         movesMoney: false,
@@ -131,7 +127,8 @@ export class MeterReadingsPageComponent {
       .subscribe({
         next: (reply) => {
           form.reset();
-          void this._show(MyHouseSuccessModalComponent, itemsOf(reply)).then(() => this._leave());
+          const opened = this._show(MyHouseSuccessModalComponent, itemsOf(reply), cards, house);
+          void opened.then(() => this._leave(form));
         },
         error: (error: HttpError) => {
           const items = itemsOf(error.OriginError as ReadingReply | undefined);
@@ -143,24 +140,22 @@ export class MeterReadingsPageComponent {
           // The bank would refuse what it has taken, and doesn't say which readings these are.
           if (items.some(({ Type }) => Type === 'Success')) {
             form.reset();
-            void opened.then(() => this._leave());
+            void opened.then(() => this._leave(form));
           }
         },
       });
   }
 
   /** Resolves once the modal is open: what moves beneath it leaves it alone then. */
-  private async _show(
-    type: new () => ModalComponentBase,
-    items: readonly ReadingResultItem[],
-  ): Promise<void> {
+  private async _show(type: new () => ModalComponentBase, ...result: unknown[]): Promise<void> {
     const container = this._modals.showModal(type);
-    container?.InnerComponent?.instance.initialize(items);
+    container?.InnerComponent?.instance.initialize(...result);
     await container?.open({ heightModal: 'full' });
   }
 
-  private _leave(): void {
-    if (!this._isHere()) return;
+  /** A client who has opened another home's meters here meanwhile stays with them. */
+  private _leave(form: MeterReadingsFormModel): void {
+    if (!this._isHere() || this.form() !== form) return;
     this._history.popHistory();
     void this._navigation.navigateRoot('/cabinet/payment', { replaceUrl: true });
   }

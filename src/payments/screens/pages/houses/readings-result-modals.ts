@@ -8,7 +8,6 @@ import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
 import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
 import { ReadingResultItem } from '../../../engine/house.service';
-import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { SentReadingCard } from '../../model/meter-records';
 import { HouseBannerComponent } from './house-banner';
 import { housePayment } from './house-payment';
@@ -91,9 +90,9 @@ export function leaveForMain(): () => void {
   encapsulation: ViewEncapsulation.None,
 })
 export class MyHouseSuccessModalComponent extends ModalComponentBase {
-  private readonly _state = inject(PaymentStateStore);
   private readonly _modals = inject(ModalService);
   private readonly _pay = housePayment();
+  private _house: { els?: string; fio?: string } = {};
 
   protected readonly result = signal<ReadingResultItem | undefined>(undefined);
   protected readonly banner = signal<ReadingResultItem | undefined>(undefined);
@@ -102,18 +101,20 @@ export class MyHouseSuccessModalComponent extends ModalComponentBase {
   protected readonly actions = ToMain;
   protected readonly toMain = leaveForMain();
 
-  override initialize(resultItems: readonly ReadingResultItem[]): void {
+  /** With the readings that have been sent, and the home whose they are. */
+  override initialize(
+    resultItems: readonly ReadingResultItem[],
+    counterListInfo: readonly SentReadingCard[],
+    house: { els?: string; fio?: string } = {},
+  ): void {
     this.result.set(resultItems.find(({ Type }) => Type === 'Success'));
     this.banner.set(resultItems.find(({ Type }) => Type === 'BannerPay'));
-    this.cards.set(this._state.peek(PaymentStateKey.counterListInfo) ?? []);
+    this.cards.set(counterListInfo);
+    this._house = house;
   }
 
-  /** Of the home whose readings these are. */
   protected toPayment(): void {
-    this._pay({
-      els: this._state.peek(PaymentStateKey.currentEls),
-      fio: this._state.peek(PaymentStateKey.currentFio),
-    });
+    this._pay(this._house);
     void this._modals.closeAll();
   }
 }
