@@ -1,6 +1,9 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { InAppBrowser } from '@bank/device/in-app-browser';
+import { MerchantCodeService, MerchantReply } from '@bank/payments/engine/merchant-code.service';
 import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { shopAddress } from './model/shop-address';
@@ -75,6 +78,19 @@ describe('a shop that asks to debit an account by itself', { timeout: 30_000 }, 
     await cabinet.until(() => expect(open).toHaveBeenCalledOnce());
     await cabinet.until(() => expect(cabinet.has('fps-subscribe')).toBe(false));
     expect(await bindings()).toEqual(['CINEMA']);
+  });
+
+  it('closes nothing else, and calls nobody back, when its window was closed before the answer', async () => {
+    await scan(MUSIC);
+    const answer = new Subject<MerchantReply>();
+    vi.spyOn(TestBed.inject(MerchantCodeService), 'SetAliasSubscription').mockReturnValue(answer);
+    await cabinet.tap('Пока нет');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.has('fps-subscribe')).toBe(false));
+    const close = vi.spyOn(TestBed.inject(ModalService), 'closeAll');
+    answer.next({ responseText: 'success' });
+    expect([close.mock.calls, open.mock.calls]).toEqual([[], []]);
   });
 
   it('finds a client whose phone is not connected, who is led to the settings', async () => {

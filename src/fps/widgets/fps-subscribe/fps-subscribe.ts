@@ -97,6 +97,7 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
     const shop = shopAddress(this.model()?.redirectURL);
     this._answer(null, () => this._fail(HttpError.create(''))).subscribe({
       next: () => {
+        if (this._destroyed.destroyed) return;
         void this._modals.closeAll();
         this._links.checkLinkAndOpen(shop);
       },
@@ -143,7 +144,8 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
 
   private _fail(error: HttpError): void {
     if (error.IsTold) return;
-    void this._modals.closeAll();
+    // Closed by the client, it has made room for something else, such as the code of another order.
+    if (!this._destroyed.destroyed) void this._modals.closeAll();
     this._modals.showError(refusalText(error));
   }
 
