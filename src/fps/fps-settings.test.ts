@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { firstValueFrom, ReplaySubject } from 'rxjs';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
@@ -196,6 +197,21 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.open(`${SETTINGS}/fps-connection`);
     await cabinet.tap('Удалить связку');
     await cabinet.sees('Сервис СБПэй не подключен');
+  });
+
+  it('keep the next request of SBPay when the one before it is answered', async () => {
+    const open = vi.fn();
+    const browser = { provide: InAppBrowser, useValue: { open } };
+    await cabinet.enter('demo', `${SETTINGS}/fps-connection?tokenIntentId=1`, [browser]);
+    const answer = new Subject<object>();
+    const connections = TestBed.inject(FastPaymentSystemConnectionService);
+    vi.spyOn(connections, 'sendNewBinding').mockReturnValue(answer);
+    await cabinet.tap('Подключить');
+    await cabinet.open(`${SETTINGS}/fps-connection?tokenIntentId=2`);
+    const leave = vi.spyOn(TestBed.inject(NavController), 'navigateRoot');
+    answer.next({});
+    expect(open).toHaveBeenCalledOnce();
+    expect(leave).not.toHaveBeenCalled();
   });
 
   it('show what the bank has kept of a binding after a lost reply', async () => {

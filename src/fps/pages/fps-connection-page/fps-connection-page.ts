@@ -127,7 +127,7 @@ export class FpsConnectionPageComponent {
             `sbpay://tokenIntent/${encodeURIComponent(intent)}/success`,
             '_system',
           );
-          this._leave();
+          this._leave(intent);
         },
         error: (error: HttpError) => error.IsTold || this._modals.showError(refusalText(error)),
       });
@@ -151,9 +151,9 @@ export class FpsConnectionPageComponent {
     this.layout.loadAnew();
   }
 
-  /** SBPay's request is answered: nothing leads back to it. */
-  private _leave(): void {
-    if (!this._isOnDisplay()) return;
+  /** SBPay's request is answered: nothing leads back to it. A newer one waits for its answer here. */
+  private _leave(intent: string): void {
+    if (!this._isOnDisplay() || this._intent !== intent) return;
     this._history.popHistory();
     void this._navigation.navigateRoot(['/cabinet/main'], { replaceUrl: true });
   }
