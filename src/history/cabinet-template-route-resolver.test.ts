@@ -25,7 +25,7 @@ describe('the actions of operations and templates', () => {
     deleteTemplate,
     Storage: { Incomplete: false },
     getSimpleTemplateById: (Id: string) =>
-      of(Id === '5' ? { Id, Type: 'transfer', Comment: '<i>Маме' } : undefined),
+      of(Id === '6' ? undefined : { Id, Type: 'transfer', Comment: '<i>Маме' }),
   };
   let resolver: TemplateRouteResolver;
 
@@ -185,6 +185,16 @@ describe('the actions of operations and templates', () => {
     expect(answers).toEqual([true]);
     await cabinet.tap('К шаблонам');
     await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/template/list'));
+  });
+
+  it('delete another template also while the bank has not answered about the first', async () => {
+    deleteTemplate.mockReturnValue(new Subject<boolean>());
+    for (const id of ['5', '7']) {
+      resolver.deleteTemplate(id).subscribe();
+      await cabinet.tap('Да');
+      expect(deleteTemplate).toHaveBeenLastCalledWith(id, 'transfer');
+      await cabinet.until(() => expect(cabinet.text).not.toContain('Удалить шаблон'));
+    }
   });
 
   it('delete nothing after a step back or for a stranger, and show a refusal', async () => {

@@ -1,5 +1,5 @@
-import { inject, Service } from '@angular/core';
-import { defaultIfEmpty, mergeMap, Observable, of, switchMap } from 'rxjs';
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
+import { defaultIfEmpty, finalize, mergeMap, Observable, of, switchMap } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -23,7 +23,9 @@ export class TemplateDeletionManagerService {
   private readonly _modals = inject(ModalService);
   private readonly _tracker = inject(EventTrackerService);
   private readonly _leaving = inject(PageLeaving);
-  private readonly _guard = orderGuard();
+  private readonly _injector = inject(Injector);
+  /** The templates whose deletion is on its way. Each has a guard of its own: none holds another up. */
+  private readonly _deleted = new Set<string>();
 
   /** One answer: false also for an unknown template and for a question closed without a word. */
   delete(id: string): Observable<boolean> {
@@ -45,16 +47,19 @@ export class TemplateDeletionManagerService {
   }
 
   private _order(id: string, kind: TemplateKind | undefined): Observable<boolean> {
+    if (this._deleted.has(id)) return of(false);
+    this._deleted.add(id);
     this._tracker.trackEvent(
       AnalyticsEventCategory.templatePageActions,
       TemplatePageAction.deleteTemplate,
     );
-    const outcome$ = this._guard.send(() => this._templates.deleteTemplate(id, kind ?? 'payment'), {
+    const guard = runInInjectionContext(this._injector, orderGuard);
+    const outcome$ = guard.send(() => this._templates.deleteTemplate(id, kind ?? 'payment'), {
       movesMoney: false,
       unknownAdvice: UnknownTemplateAdvice,
     });
     // Apart from the caller, whose screen may be gone by then.
-    outcome$.subscribe({
+    outcome$.pipe(finalize(() => this._deleted.delete(id))).subscribe({
       next: (isDeleted) =>
         isDeleted && (kind ? this._showResult() : this._modals.showSuccess(DELETED)),
       error: (error: unknown) => this._modals.showError(error),
