@@ -1,6 +1,7 @@
 import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
@@ -131,6 +132,21 @@ describe('the screens of payments', () => {
     expect(cabinet.has('payment-create .loader')).toBe(true);
     await cabinet.sees('Платеж принят');
     expect(cabinet.has('payment-create .loader')).toBe(false);
+  });
+
+  it('a page that is opened for the next payment to the same vendor keeps it', async () => {
+    await cabinet.enter('demo', INTERNET);
+    await askForFee();
+    await cabinet.bank.next({ match: EXECUTION, answer: 'late', ms: 1500 });
+    await cabinet.tap('Оплатить');
+    await cabinet.open(`${INTERNET}?srcId=17`);
+    const page = getDebugNode(cabinet.all('payment-page')[0])
+      ?.componentInstance as PaymentPageComponent;
+    page.ionViewWillEnter();
+    const leave = vi.spyOn(TestBed.inject(NavController), 'navigateRoot');
+    await cabinet.sees('Платеж принят');
+    await cabinet.until(() => expect(cabinet.has('.is-opening')).toBe(false));
+    expect(leave).not.toHaveBeenCalled();
   });
 
   it("a bill that the bank refuses is shown with the bank's reason", async () => {

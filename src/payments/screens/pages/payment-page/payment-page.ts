@@ -63,8 +63,12 @@ export class PaymentPageComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
+    const form = this._form();
     // Never dropped: the result must come up even when the page has been left meanwhile.
-    this._form().success$.subscribe((event) => this.paymentSuccess(event));
+    form.success$.subscribe((event) => {
+      // It may have been opened for another payment to the same vendor, which stays.
+      this.paymentSuccess(event, () => form.Model.OperationModel === event.model);
+    });
   }
 
   /** The page may have lived on beside the stack, and be opened for another house, source or code now. */
@@ -83,12 +87,12 @@ export class PaymentPageComponent implements AfterViewInit {
     this._goBack.goBack();
   }
 
-  paymentSuccess(event: PaymentSuccessEvent): void {
-    this._builtFor = undefined;
+  paymentSuccess(event: PaymentSuccessEvent, hasItsForm: () => boolean): void {
+    if (hasItsForm()) this._builtFor = undefined;
     const container = this._modals.showModal(PaymentDetailsPageComponent);
     container?.InnerComponent?.instance.initialize(event, container.onClose);
     void container?.open().then(() => {
-      if (this._isShown() && this._isAtAddress()) this._leavePaid();
+      if (this._isShown() && this._isAtAddress() && hasItsForm()) this._leavePaid();
     });
   }
 
