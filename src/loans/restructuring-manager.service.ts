@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
@@ -34,7 +34,7 @@ const UnknownAdvice = 'Уточните в банке, получена ли з�
 export class RestructuringManagerService {
   private readonly _calls = inject(RestructuringService);
   private readonly _files = inject(LyvFileService);
-  private readonly _guard = orderGuard();
+  private readonly _injector = inject(Injector);
 
   /** The form as the bank describes and prefills it. */
   loadForm({ Id, CreditProgram, Currency }: CreditModel): Observable<CreditRestructuringFormModel> {
@@ -76,7 +76,8 @@ export class RestructuringManagerService {
       surname: model.getFormValue<string>('SURNAME'),
       middleName: model.getFormValue<string>('MIDDLENAME'),
     };
-    return this._guard.send(
+    // A page sends once. That of another loan must not wait for the scans of this one.
+    return runInInjectionContext(this._injector, orderGuard).send(
       () =>
         this._upload(model).pipe(
           switchMap((scans) =>

@@ -10,6 +10,7 @@ import { CreditService } from '../credit.service';
 import { EarlyPayManagerService } from '../early-pay-manager.service';
 import { CreditRestructuringFormModel } from '../model/credit-restructuring-form-model';
 import { CreditViewModel } from '../model/credit-view-model';
+import { RestructuringService } from '../restructuring.service';
 import { RestructuringManagerService } from '../restructuring-manager.service';
 
 const LOAN = '/cabinet/mainpage/credit/Cr5061190';
@@ -198,6 +199,18 @@ describe('the pages of a loan', () => {
       statement,
     );
     await cabinet.sees('неизвестен. Уточните в банке, получена ли заявка');
+  });
+
+  it("sends another loan's application also while the first is on its way", async () => {
+    await cabinet.enter('demo', `${LOAN}/restructuring`);
+    const loan = await firstValueFrom(TestBed.inject(CreditService).getCreditById('cr5061190'));
+    const statement = { uuid: '1', fileType: '', fileName: '', base64: '' };
+    const calls = TestBed.inject(RestructuringService);
+    const sent = vi.spyOn(calls, 'sendRestructuringDocuments').mockReturnValue(NEVER);
+    const manager = TestBed.inject(RestructuringManagerService);
+    manager.send(new CreditRestructuringFormModel(), loan, statement);
+    manager.send(new CreditRestructuringFormModel(), loan, statement);
+    await cabinet.until(() => expect(sent).toHaveBeenCalledTimes(2));
   });
 
   it("leads from a credit card to its contract and its grace periods, and on to the card's refill", async () => {
