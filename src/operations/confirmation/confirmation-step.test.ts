@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { ConfirmationRequest } from '@bank/core/requests/http-error';
 import { ConfirmationViewModel } from '../older-confirmation/confirmation-view-model';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';
-import { request } from '../testing/stage';
+import { items, request } from '../testing/stage';
 import { OtpCodeService } from './otp-code.service';
 
 beforeEach(() => void vi.useFakeTimers());
@@ -82,6 +82,15 @@ describe.each([
     const model = step(request(...lines), type);
     expect(model.TextList.slice(1).map(({ Title, Value }) => `${Title}: ${Value}`)).toEqual(rows);
     expect(model.Controls).toEqual([]);
+  });
+
+  it('sums up a transfer without a fee, for which the bank writes null', () => {
+    const fee = { Pid: { Id: 'IssuerFee' }, Properties: { FieldLabel: null, Value: null } };
+    const asked = new ConfirmationRequest('T', [...items('PayeeBankId=1'), fee]);
+    expect(step(asked, 'FastPaymentSystem').TextList.at(-1)).toEqual({
+      Title: 'Комиссия',
+      Value: '-',
+    });
   });
 });
 

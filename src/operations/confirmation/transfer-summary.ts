@@ -64,9 +64,11 @@ function isSum({ Pid }: ConfirmDataItem): boolean {
 }
 
 function rowOf(item: ConfirmDataItem): SummaryRow {
-  const { FieldLabel = '', Value = '' } = item.Properties ?? {};
+  const { FieldLabel, Value } = item.Properties ?? {};
+  // The bank writes null for a fee or a name that there is none of.
+  const text = Value ?? '';
   return {
-    Title: item.Pid.Id === 'IssuerFee' ? 'Комиссия' : FieldLabel,
-    Value: Value === '' ? '-' : isSum(item) ? `${Value} руб` : Value,
+    Title: item.Pid.Id === 'IssuerFee' ? 'Комиссия' : (FieldLabel ?? ''),
+    Value: text === '' ? '-' : isSum(item) ? `${text} руб` : text,
   };
 }
