@@ -69,6 +69,15 @@ describe("the requests about a client's profile", () => {
       },
     ],
     [
+      'SN_GETLASTTRANSFERS',
+      undefined,
+      {
+        ask: (user) => user.getLastTransfer(),
+        reply: { ERRORCODE: 0, OPERATIONS: { ID: '1', FIO: 'Анна' } },
+        result: { operations: [{ id: '1', fio: 'Анна' }] },
+      },
+    ],
+    [
       'CB_CW_CHECKSMSCODE',
       'CB',
       {

@@ -1,4 +1,4 @@
-import type { Rows } from '@bank/core/requests/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 /** The client's base data as the bank gives them. */
 export interface ClientBaseRecord {
@@ -112,10 +112,16 @@ export type LastTransferListReply = ReturnType<typeof readLastTransfers>;
 export function readLastTransfers(
   value: {
     ERRORCODE?: number;
-    OPERATIONS?: { ID: string; FIO: string; PHONE: string; ACCOUNTNUMBER: string; BANK: string }[];
+    OPERATIONS?: Rows<{
+      ID: string;
+      FIO: string;
+      PHONE: string;
+      ACCOUNTNUMBER: string;
+      BANK: string;
+    }>;
   } = {},
 ) {
-  const operations = (value.ERRORCODE === 0 && value.OPERATIONS) || [];
+  const operations = value.ERRORCODE === 0 ? rowsOf(value.OPERATIONS) : [];
   return {
     operations: operations.map((operation) => ({
       id: operation.ID,
