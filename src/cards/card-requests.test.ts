@@ -47,6 +47,18 @@ describe('the requests about a card', () => {
     expect([card.Blocked, TestBed.inject(ProductCache).hasCards()]).toEqual([isShown, isKept]);
   });
 
+  it('finds the details of a card behind one without a number', async () => {
+    await bank.signIn('demo');
+    const ACCOUNT = { ACCOUNTNO: '1' };
+    const CARDS = [
+      { HASH_PAN: null, ACCOUNT },
+      { HASH_PAN: 'AB', ACCOUNT, NAMEONCARD: 'ANNA I', PCSTATE: { STATUS: 'C' } },
+    ];
+    await bank.next({ match: 'CB_GETCLIENTCARDLIST_V2', ...approved({ CARDS }) });
+    const card = await firstValueFrom(TestBed.inject(CardService).getCardWithInfo('AB'));
+    expect(card?.CardInfo?.NameOnCard).toBe('ANNA I');
+  });
+
   it.each<[object | undefined, unknown]>([
     [undefined, {}],
     [

@@ -109,7 +109,8 @@ export class CardService extends ProductRequestBase {
     }
     return this._reply$.pipe(
       map(({ CARDS }) => {
-        const record = rowsOf(CARDS).find(({ HASH_PAN }) => HASH_PAN.toUpperCase() === wanted);
+        // A card that is still being made may have no number yet.
+        const record = rowsOf(CARDS).find(({ HASH_PAN }) => HASH_PAN?.toUpperCase() === wanted);
         const info = new CardInfoModel(record, card);
         this.CardStorage.initCardInfo(info);
         return info;
