@@ -14,7 +14,8 @@ export class VendorGroupItemModel {
   constructor({ Pid, Properties }: VendorGroupRecord) {
     this.Id = Pid.Id;
     this.Image = vendorAddress(Properties.IconPathDirect);
-    this.Name = this.Title = Properties.Name_RU;
+    // Lists search by it: one nameless vendor must not take the others along.
+    this.Name = this.Title = Properties.Name_RU ?? '';
     this.Order = numberIn(Properties.Order);
     this.Rang = numberIn(Properties.Rang);
   }
@@ -39,8 +40,8 @@ export class VendorItemModel extends VendorGroupItemModel {
 
   constructor(record: VendorRecord) {
     super(record);
-    const { Name_RU, Senior, SeniorName_RU, IsMultiStep } = record.Properties;
-    this.ParentTitle = Name_RU;
+    const { Senior, SeniorName_RU, IsMultiStep } = record.Properties;
+    this.ParentTitle = this.Name;
     this.GroupIds = toArray(Senior);
     this.SeniorName = SeniorName_RU;
     this.isSupportRequestRSTEP = !!IsMultiStep;

@@ -135,6 +135,12 @@ describe('lists of vendors', () => {
     expect(list.PaymentTargets.map(({ Id }) => Id)).toEqual(['a', 'b', 'ten', 'none']);
   });
 
+  it('are shown also when the service has no name for one of them', () => {
+    const Properties = { Name_RU: null as never };
+    const nameless = new VendorItemModel({ Pid: { Id: 'x' }, Properties });
+    expect(new PaymentTargetListModel([item('a'), nameless]).PaymentTargets).toHaveLength(2);
+  });
+
   it.each([
     [['a'], true],
     [['a', 'Direct||smart_city'], true],
