@@ -83,6 +83,13 @@ describe('the search among vendors', () => {
       vendor('д', 'ток'),
     ],
     долго: [vendor('поздний', 'газ', 1)],
+    вода: [
+      {
+        Pid: { Id: 'е' },
+        Properties: { ...vendor('е', 'нет', 1).Properties, SeniorName_RU: 'ЖКХ' },
+      },
+      vendor('а', 'газ', 2),
+    ],
   };
   const source: VendorSource = {
     search: (text) => {
@@ -90,13 +97,17 @@ describe('the search among vendors', () => {
       const reply$ = of({ VendorList: known[text as keyof typeof known] });
       return text === 'долго' ? reply$.pipe(delay(2 * PAUSE)) : reply$;
     },
-    group: (Id) => of({ Pid: { Id }, Properties: { Name_RU: Id } }),
+    group: (Id) =>
+      Id === 'нет'
+        ? throwError(() => new Error())
+        : of({ Pid: { Id }, Properties: { Name_RU: Id } }),
   };
   const found = ({ NewGroupSearch }: SmartSearchModel) =>
     NewGroupSearch.map(({ Title, Items }) => `${Title}: ${Items.map(({ Pid }) => Pid.Id)}`);
 
   it.each([
     ['ranks them under their groups, without the unranked', ['свет'], ['газ: а,в', 'ток: б']],
+    ['keeps them when a group can not be read', ['вода'], ['ЖКХ: е', 'газ: а']],
     ['forgets them when nobody is found', ['свет', 'никто'], []],
     ['forgets them for a single letter', ['свет', 'с'], []],
     ['lives on after a failure', ['сбой', 'свет'], ['газ: а,в', 'ток: б']],

@@ -1,4 +1,4 @@
-import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { VendorSearchReply } from '../../engine/model/payment-replies';
 import { vendorAddress } from '../../engine/model/vendor-address';
 import { numberIn, VendorGroupRecord, VendorRecord } from '../../engine/model/vendor-records';
@@ -30,15 +30,18 @@ export function findVendors(
         .filter(rankOf)
         .sort((first, second) => rankOf(first) - rankOf(second))
         .map(withPictureAddress);
-      const groups = [...new Set(ranked.map(({ Properties }) => Properties.Senior))].map((id) =>
-        source.group(id ?? '').pipe(
-          map(({ Properties: group }) => ({
-            Title: group?.Name_RU ?? '',
-            Image: vendorAddress(group?.IconPathDirect),
-            Items: ranked.filter(({ Properties }) => Properties.Senior === id),
+      const groups = [...new Set(ranked.map(({ Properties }) => Properties.Senior))].map((id) => {
+        const Items = ranked.filter(({ Properties }) => Properties.Senior === id);
+        return source.group(id ?? '').pipe(
+          // Its vendors know its name, too: a group that can't be read hides nobody.
+          catchError(() => of(undefined)),
+          map((group) => ({
+            Title: group?.Properties?.Name_RU ?? Items[0].Properties.SeniorName_RU ?? '',
+            Image: vendorAddress(group?.Properties?.IconPathDirect),
+            Items,
           })),
-        ),
-      );
+        );
+      });
       return (groups.length ? forkJoin(groups) : of([])).pipe(
         map((all) => ({ query, groups: all })),
       );
