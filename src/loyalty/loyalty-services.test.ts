@@ -14,6 +14,8 @@ describe('the loyalty services', () => {
   const bank = new StandInBank();
   let loyalty: CashbackLoyaltyService;
   const fail = () => bank.next({ match: CALL, answer: 'fail' });
+  const answer = (match: string, data: object) =>
+    bank.next({ match, answer: 'body', body: { data: { response: { data } } } });
   const asked = () => bank.received('server/getResponse');
 
   beforeEach(async () => {
@@ -86,6 +88,17 @@ describe('the loyalty services', () => {
     expect(groups[0]).toMatchObject({ sign: 'А', list: [{ label: 'Азбука чая' }] });
     const offers = await firstValueFrom(partners.getPartnerOffersList());
     expect(groups.flatMap(({ list }) => list)).toHaveLength(offers.length);
+  });
+
+  it('shows the offers of shops beside one whose shop the bank does not name', async () => {
+    await answer('partner get_partner_offers', {
+      partnerOfferList: [
+        { id: 1, partner: null },
+        { id: 2, partner: { name: 'Чай' } },
+      ],
+    });
+    const offers = await firstValueFrom(TestBed.inject(PartnerService).getPartnerOffersList());
+    expect(offers.map(({ label }) => label)).toEqual([undefined, 'Чай']);
   });
 
   it("reads the history of the cards' cashback, where no operations are no failure", async () => {
