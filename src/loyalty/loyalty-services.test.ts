@@ -3,6 +3,7 @@ import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { DateRange } from '@bank/core/dates/date-range';
 import { HttpError } from '@bank/core/requests/http-error';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
+import { AdditionalInfoFaqService } from './additional-info-faq.service';
 import { CashbackService } from './cashback.service';
 import { CashbackLoyaltyService } from './cashback-loyalty.service';
 import { CashbackResultStatus } from './loyalty-calls';
@@ -99,6 +100,16 @@ describe('the loyalty services', () => {
     });
     const offers = await firstValueFrom(TestBed.inject(PartnerService).getPartnerOffersList());
     expect(offers.map(({ label }) => label)).toEqual([undefined, 'Чай']);
+  });
+
+  it('explains the programme also where a topic has one question, or none yet', async () => {
+    await answer('cashback_faq get_faq_info', {
+      faq_info: [{ data: null }, { data: { title: 'Как?' } }],
+    });
+    const topics = await firstValueFrom(
+      TestBed.inject(AdditionalInfoFaqService).getFaqLoyaltyList(),
+    );
+    expect(topics.map(({ data }) => data)).toEqual([[], [{ title: 'Как?' }]]);
   });
 
   it("reads the history of the cards' cashback, where no operations are no failure", async () => {

@@ -1,3 +1,5 @@
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+
 export interface HelpItem {
   /** Both are markup. */
   title?: string;
@@ -10,7 +12,7 @@ export interface FaqRecord {
   is_spoiler?: boolean;
   title?: string;
   order_no?: number;
-  data: HelpItem[];
+  data?: Rows<HelpItem>;
 }
 
 export interface ExtraInfoRecord {
@@ -20,7 +22,7 @@ export interface ExtraInfoRecord {
   order_no?: number;
   logo_base64?: string;
   color?: string;
-  data: HelpItem[];
+  data?: Rows<HelpItem>;
 }
 
 /** Questions and answers about the programme under one heading. */
@@ -74,6 +76,6 @@ export function byOrder<Entry>(
   return [...list].sort((one, other) => Number(orderOf(one) ?? 0) - Number(orderOf(other) ?? 0));
 }
 
-function itemsOf(items: HelpItem[]): HelpItem[] {
-  return byOrder(items, ({ order_no }) => order_no);
+function itemsOf(items: Rows<HelpItem>): HelpItem[] {
+  return byOrder(rowsOf(items), ({ order_no }) => order_no);
 }
