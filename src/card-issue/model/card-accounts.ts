@@ -44,7 +44,7 @@ const ENOUGH_ACCOUNTS = 3;
 
 const signs: Readonly<Record<string, string | undefined>> = { '810': '₽', '840': '$', '978': '€' };
 
-const codesOf = (currency = ''): string[] => currency.split(',');
+const codesOf = (currency: string | null | undefined): string[] => (currency ?? '').split(',');
 
 /** The accounts that this card can be tied to, a new one at the end; none when the bank has no kind of account for it. */
 export function accountsForCard(
