@@ -43,4 +43,4 @@ export function needsPassport(pupil: PupilRecord | undefined, now?: Date): boole
   return isNewToBank && (ageOf(pupil, now) ?? 0) >= PASSPORT_AGE;
 }
 
-const dayOf = (moment = ''): string => moment.split(' ')[0];
+const dayOf = (moment: string | null | undefined): string => (moment ?? '').split(' ')[0];

@@ -34,6 +34,7 @@ describe('a pupil', () => {
       /действующая/,
     ],
     ['without a card', born('2015-01-01', { CARDSTATUS: null }), null, null],
+    ['whose birth date is not known', born(null as never), null, null],
   ])('%s', (_, pupil, error, warning) => {
     const told = messagesFor(pupil, NOW);
     expect(told.error ?? '').toMatch(error ?? /^$/);
