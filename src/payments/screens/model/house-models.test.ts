@@ -3,7 +3,7 @@ import { HouseRecipientSelectFormModel } from './house-forms';
 import { MeterReadingsFormModel } from './meter-readings-form-model';
 import { MeterCounterInfo } from './meter-records';
 
-function meter(previous: string, rules: Record<string, string> = {}): MeterCounterInfo {
+function meter(previous: string | null, rules: Record<string, string> = {}): MeterCounterInfo {
   const Validate = Object.entries(rules).map(([Name, Result]) => {
     return { Name, Result, Validate: true };
   });
@@ -11,10 +11,11 @@ function meter(previous: string, rules: Record<string, string> = {}): MeterCount
 }
 
 describe('MeterReadingsFormModel', () => {
-  it.each([
+  it.each<[string | null, string, string]>([
     ['120', '125,5', '5.5'],
     ['120,125', '120,25', '0.125'],
     ['', '7', '7'],
+    [null, '7', '7'],
     ['0', '7', '7'],
     ['120', '100', '-20'],
     ['120', '', ''],

@@ -108,4 +108,5 @@ function boundOf(counter: MeterCounterInfo, name: string): number | undefined {
 }
 
 /** Not a number where the text says something else. */
-const numberIn = (text = ''): number => Number(text.replace(/\s/g, '').replace(',', '.'));
+const numberIn = (text: string | null | undefined): number =>
+  Number((text ?? '').replace(/\s/g, '').replace(',', '.'));

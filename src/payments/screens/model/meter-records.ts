@@ -30,7 +30,7 @@ export interface MeterCounterInfo {
     FieldRight?: { Name?: string };
   };
   /** The previous reading. */
-  Field?: { Title?: string; Text?: string };
+  Field?: { Title?: string; Text?: string | null };
 }
 
 export interface HouseBanner {
