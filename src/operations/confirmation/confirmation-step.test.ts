@@ -54,6 +54,13 @@ describe.each([
     if (Default) expect(model.toDto()).toEqual({ type: 'OTPAddress', address: 'sms' });
   });
 
+  it('offers the only address, which comes without a list', () => {
+    const OTPAddressList = { Pid: { Address: 'sms' }, Properties: { Title: 'СМС', Default: true } };
+    const item = { Pid: { Id: 'OTPAddress' }, Properties: { Property: { OTPAddressList } } };
+    const model = step(new ConfirmationRequest('T', [item]));
+    expect(model.toDto()).toEqual({ type: 'OTPAddress', address: 'sms' });
+  });
+
   it.each([
     [['TriesLeft=3', 'LifeTime=120'], { triesOff: false, timer: { timeOut: 120, IsLive: true } }],
     [['LifeTime='], { triesOff: false, timer: { timeOut: 180, IsLive: true } }],

@@ -89,7 +89,8 @@ export abstract class ConfirmationStep extends FormModel {
   }
 
   protected readAddressChoice(): void {
-    const entries = this.item('OTPAddress')?.Properties?.Property?.OTPAddressList ?? [];
+    const list = this.item('OTPAddress')?.Properties?.Property?.OTPAddressList;
+    const entries = [list ?? []].flat();
     this.Text = 'Выберите куда отправить код';
     this.fields.push(
       new SelectControlModel(

@@ -14,7 +14,7 @@ export interface ConfirmDataItem {
     /** Numbers travel as text, too. */
     Value?: string;
     FieldLabel?: string;
-    Property?: { OTPAddressList?: OtpAddressEntry[] };
+    Property?: { OTPAddressList?: OtpAddressEntry[] | OtpAddressEntry };
   };
 }
 
