@@ -55,6 +55,7 @@ it.each([
     { mandatory: false, edit: false, prefill: false },
   ],
   [{ '\u0421ONDITIONS': conditions }, { conditions }],
+  [{ '\u0421ONDITIONS': conditions[0] }, { conditions }],
   [{ CONDITIONS: conditions }, { conditions: undefined }],
 ])('reads the properties %j', (properties, expected) => {
   expect(parseCreditAnketa({ OFFER: [field('A', properties)] }).offer[0]).toMatchObject(expected);

@@ -1,3 +1,4 @@
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
 
 /** What one programme allows for a field of its own. */
@@ -29,7 +30,7 @@ export interface CreditAnketaFieldRecord {
     TITLE?: string;
     TYPE?: string;
     /** The bank writes the first letter in Cyrillic. */
-    СONDITIONS?: CreditAnketaCondition[];
+    СONDITIONS?: Rows<CreditAnketaCondition>;
     HINT?: string;
     MANDATORY?: unknown;
     PLACEHOLDER?: string;
@@ -70,7 +71,8 @@ export class CreditAnketaField {
     this.prefill = !!PROPERTIES?.PREFILL;
     this.title = PROPERTIES?.TITLE;
     this.type = PROPERTIES?.TYPE;
-    this.conditions = PROPERTIES?.СONDITIONS;
+    const conditions = PROPERTIES?.СONDITIONS;
+    this.conditions = conditions ? rowsOf(conditions) : undefined;
     this.hint = PROPERTIES?.HINT;
     this.mandatory = !!PROPERTIES?.MANDATORY;
     this.placeholder = PROPERTIES?.PLACEHOLDER;
