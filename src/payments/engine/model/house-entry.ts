@@ -22,9 +22,10 @@ export interface ElsRecipientList {
 }
 
 export const foundHouse = ({ HouseName, ELS, FIO }: HouseRecord): FoundHouse => ({
-  houseName: HouseName,
+  houseName: HouseName ?? '',
   els: ELS,
-  fio: FIO,
+  // Forms write it into markup; the bank may not know the holder.
+  fio: FIO ?? '',
 });
 
 export const houseEntry = (record: HouseRecord): HouseEntry => ({

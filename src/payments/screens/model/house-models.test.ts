@@ -1,4 +1,4 @@
-import { FoundHouse } from '../../engine/model/house-entry';
+import { FoundHouse, recipientsIn } from '../../engine/model/house-entry';
 import { HouseRecipientSelectFormModel } from './house-forms';
 import { MeterReadingsFormModel } from './meter-readings-form-model';
 import { MeterCounterInfo } from './meter-records';
@@ -53,6 +53,12 @@ describe('MeterReadingsFormModel', () => {
     expect(form.canBeSent).toBe(true);
     expect(form.sent().map(({ item }) => item.val)).toEqual([50]);
   });
+});
+
+it('homes are offered also when the bank does not know the holder of one', () => {
+  const HouseList = [{ HouseName: 'Дача', ELS: '1', FIO: null as never }];
+  const form = new HouseRecipientSelectFormModel(recipientsIn({ HouseList }).houseList);
+  expect(form.Controls).toHaveLength(1);
 });
 
 it('of one choice among recipients, the last tick stays', () => {
