@@ -40,7 +40,8 @@ const row = (Title: string, Value: string | null | undefined): TransferResultRow
   Title,
   Value,
 });
-const phoneRow = (alias = '') => row('Телефон получателя', getMaskedPhone(alias));
+const phoneRow = (alias: string | null | undefined) =>
+  row('Телефон получателя', getMaskedPhone(alias ?? ''));
 const messageRow = (message: string | null | undefined) =>
   row('Сообщение получателю', message || '-');
 const momentRow = (moment: unknown) =>
