@@ -7,6 +7,9 @@ const config: CapacitorConfig = {
   plugins: {
     // Else a message that arrives while the application is open is neither shown nor unread.
     PushNotifications: { presentationOptions: ['badge', 'banner', 'list'] },
+    // What the application asks for at its start. An iPhone falls back to these values whenever
+    // something that filled the screen has closed, such as a web page.
+    StatusBar: { overlaysWebView: false, backgroundColor: '#333E48', style: 'DARK' },
   },
 };
 
