@@ -25,6 +25,7 @@ export abstract class Files {
   abstract hasFolder(folder: string): Promise<boolean>;
   /**
    * Copies a written file into a folder of the shared storage, which is made when it is missing.
+   * Where the phone lets nobody replace a file of that name, the copy gets another one.
    * On an iPhone the file stays where it is.
    */
   abstract save(file: PhoneFile, folder?: string): Promise<PhoneFile>;

@@ -14,6 +14,9 @@ const CACHE_FOLDER = 'documents';
 const inFolder = (folder: string, name: string): string =>
   `${folder}/${name.replace(/[/\\]/g, '_')}`;
 
+/** "x_1700000000000.pdf", for when "x.pdf" is taken. */
+const withTime = (name: string): string => name.replace(/(\.[^.]*)?$/, `_${Date.now()}$1`);
+
 const cached = (name: string) => ({
   path: inFolder(CACHE_FOLDER, name),
   directory: Directory.Cache,
@@ -64,8 +67,12 @@ export class NativeFiles extends Files {
       await Filesystem.mkdir({ path: folder, directory: toDirectory, recursive: true });
     }
     const { path: from, directory } = cached(file.name);
-    const to = inFolder(folder, file.name);
-    return fileAt(to, (await Filesystem.copy({ from, directory, to, toDirectory })).uri);
+    const copyAs = async (name: string): Promise<PhoneFile> => {
+      const to = inFolder(folder, name);
+      return fileAt(to, (await Filesystem.copy({ from, directory, to, toDirectory })).uri);
+    };
+    // From version 11 on, no application may replace what an earlier installation of it has saved.
+    return copyAs(file.name).catch(() => copyAs(withTime(file.name)));
   }
 
   async saveAsNew(file: PhoneFile, name: string): Promise<PhoneFile> {
