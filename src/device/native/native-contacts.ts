@@ -5,11 +5,12 @@ export class NativeContacts extends Contacts {
   async find(): Promise<DeviceContact[]> {
     if ((await this.requestPermission()) !== 'granted') throw { code: CONTACTS_REFUSED };
     const { contacts } = await ContactsPlugin.getContacts({
-      projection: { name: true, phones: true, emails: true },
+      projection: { name: true, organization: true, phones: true, emails: true },
     });
-    return contacts.map(({ contactId, name, phones, emails }) => ({
+    return contacts.map(({ contactId, name, organization, phones, emails }) => ({
       id: contactId,
-      displayName: name?.display,
+      // Phones show a contact without a person's name under that of its company.
+      displayName: name?.display || organization?.company,
       name: name && {
         formatted: name.display ?? undefined,
         givenName: name.given ?? undefined,
