@@ -52,7 +52,6 @@ export class NativeBiometricPrompt extends BiometricPrompt {
         allowDeviceCredential: false,
         iosFallbackTitle: texts.fallbackButtonTitle,
         androidTitle: texts.title,
-        androidSubtitle: texts.description,
         androidBiometryStrength: AndroidBiometryStrength.strong,
       });
     } catch (error) {
