@@ -1,4 +1,5 @@
 import { PluginListenerHandle, registerPlugin } from '@capacitor/core';
+import { catchError, NEVER } from 'rxjs';
 import { BackgroundMode } from '../background-mode';
 import { pluginEvents } from './plugin-events';
 
@@ -17,7 +18,9 @@ const plugin = registerPlugin<BackgroundModePlugin>('BackgroundMode');
 export class NativeBackgroundMode extends BackgroundMode {
   isEnabled = false;
   isActive = false;
-  readonly activate$ = pluginEvents<void>((tell) => plugin.addListener('activate', tell));
+  readonly activate$ = pluginEvents<void>((tell) => plugin.addListener('activate', tell)).pipe(
+    catchError(() => NEVER),
+  );
 
   constructor() {
     super();
