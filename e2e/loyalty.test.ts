@@ -6,7 +6,7 @@ import { expect, test } from './journey.ts';
 import type { Books } from './main-page.ts';
 import { goTo } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
-import { heading } from './steps.ts';
+import { heading, text } from './steps.ts';
 import { button, choose, dialog, field, tap } from './transfer-steps.ts';
 
 const SHOWCASE = '/cabinet/main/loyalty';
@@ -105,6 +105,7 @@ test('a category is chosen for the next month, and changed', async ({ page, ente
   const order = async (first: string, category: string, last: string) => {
     await tap(page, first);
     await expect(button(page, last)).toBeDisabled();
+    await expect(text(page, '3 бонуса за каждые').first()).toBeVisible();
     await page.getByRole('radio', { name: category }).click();
     await expectAccessible(page);
     await tap(page, last);

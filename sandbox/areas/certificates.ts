@@ -37,7 +37,8 @@ function repaidLoans(call: Call) {
     isRepaid(call, loan) ? 'Закрыт' : 'Действует',
   ]);
   return bankFile('Справка о закрытых кредитах', 'Справка о закрытых кредитах', [
-    `${bank.name} сообщает о кредитах клиента ${holderOf(call)} на ${dayDots(call.bank.now())}.`,
+    { facts: [['Клиент', holderOf(call)]] },
+    `${bank.name} сообщает о кредитах клиента на ${dayDots(call.bank.now())}.`,
     loans.length
       ? { head: ['Договор', 'Программа', 'Состояние'], rows, wide: 1 }
       : 'Кредитов в банке клиент не имеет и не имел.',
@@ -106,13 +107,14 @@ function mortgageInterest(call: Call) {
   ]);
 }
 
-const restrictions: Record<string, string> = { 0: 'исполненных', 1: 'действующих', 2: '' };
+const restrictions: Record<string, string> = { 0: 'исполненных ', 1: 'действующих ', 2: '' };
 
 function arrests(call: Call) {
   const kind = restrictions[call.text('RESTRICT')];
   if (kind === undefined) throw new Refusal(-20404, 'Статус документа указан неверно');
   return bankFile('Справка об арестах и взысканиях', 'Справка об арестах и взысканиях', [
-    `На ${dayDots(call.bank.now())} ${kind} арестов и взысканий по счетам клиента ${holderOf(call)} нет.`,
+    { facts: [['Клиент', holderOf(call)]] },
+    `На ${dayDots(call.bank.now())} ${kind}арестов и взысканий по счетам клиента нет.`,
     stamp(call),
   ]);
 }

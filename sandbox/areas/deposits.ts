@@ -240,7 +240,7 @@ export const deposits: Area = {
       const product = productOf(call.text('TYPE'));
       const file = await pdf(`Договор вклада «${product.name}»`, [
         `Вкладчик: ${surname} ${name} ${patronymic}, паспорт ${passport}.`,
-        `Сумма вклада: ${call.text('REMAIN')} ${signOf(product)}. Срок: ${product.days} дней. Ставка: ${product.percent}% годовых.`,
+        `Сумма вклада: ${call.text('REMAIN')} ${signOf(product)}. Срок в днях: ${product.days}. Ставка: ${product.percent}% годовых.`,
         `Деньги поступят со счёта ${call.text('DEBITACCOUNT')}.`,
         `Пополнение: ${product.refill || 'нет'}. Снятие: ${product.withdraw || 'нет'}.`,
         `Досрочное закрытие: ${product.closeEarly}.`,

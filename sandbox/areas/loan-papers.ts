@@ -43,7 +43,7 @@ export function loanDocuments(loan: Loan, call: Call) {
         ['Договор', `№ ${loan.no} от ${dayDots(loan.opened)}`],
         ['Программа', loan.title],
         [loan.kind === 'card' ? 'Кредитный лимит' : 'Сумма кредита', `${sumText(loan.sum)} ₽`],
-        ['Ставка', `${loan.rate.toLocaleString('ru-RU')} % годовых`],
+        ['Ставка', `${loan.rate.toLocaleString('ru-RU')}% годовых`],
         ['Срок возврата', dayDots(loan.closes)],
         ['Счёт для погашения', loan.repaidFrom],
       ],

@@ -98,7 +98,7 @@ export const history: Area = {
             ['Дата', line.at.toLocaleDateString('ru-RU')],
             ['Сумма', `${sumText(sumOf(line))} ₽`],
             ['Плательщик', `${surname} ${name} ${patronymic}`],
-            ['Счет плательщика', line.account],
+            ['Счёт плательщика', line.account],
             ...requisitesOf(line).map((one) => [one.REQUISITNAME, one.REQUISITVALUE] as const),
           ],
         },

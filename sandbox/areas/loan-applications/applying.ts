@@ -100,7 +100,7 @@ function formBlocks(call: Call, { fields, program, wish }: ReturnType<typeof rea
         ...(program.direction === '13'
           ? []
           : ([
-              ['Ежемесячный платеж', `${paymentOf(wish, rate).toLocaleString('ru-RU')} ₽`],
+              ['Ежемесячный платёж', `${paymentOf(wish, rate).toLocaleString('ru-RU')} ₽`],
             ] as const)),
       ],
     },

@@ -55,7 +55,7 @@ function wishes(program: Program) {
         'Остаток всех кредитов',
         bounds(program, { MINVALUE: least, MAXVALUE: most }),
       ],
-      ['PAID', SLIDER, 'Внесу сам', { ...optional, ...share(program) }],
+      ['PAID', SLIDER, 'Собственные средства', { ...optional, ...share(program) }],
       period,
       ...cash('Получить ещё и наличные'),
     );

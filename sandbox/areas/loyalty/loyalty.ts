@@ -188,6 +188,8 @@ function detail(call: Call, payload: Payload) {
 }
 
 const categoryIds = Object.keys(increasedCategories);
+const perHundred = (rate: number) =>
+  `${rate} ${rate < 5 ? 'бонуса' : 'бонусов'} за каждые 100\u00a0₽`;
 
 function categoriesOnOffer(call: Call, payload: Payload) {
   const { nextCategory } = monthsOf(call, askedAbout(call, payload).account);
@@ -199,7 +201,7 @@ function categoriesOnOffer(call: Call, payload: Payload) {
           option_title: title,
           option_logo: logoOf(title),
           option_rate: increasedCategories[title],
-          option_descr: `${increasedCategories[title]} бонусов за каждые 100\u00a0₽`,
+          option_descr: perHundred(increasedCategories[title]),
         },
   );
   return { increased_categories };
