@@ -114,7 +114,11 @@ function drawStamp(text: string): Content {
 }
 
 function draw(block: Block): Content {
-  if (typeof block === 'string') return { text: block, marginBottom: 10 };
+  if (typeof block === 'string') {
+    // A sum stays on one line.
+    const text = block.replace(/(?<=\d) (?=\d{3}|₽)/g, '\u00a0');
+    return { text, marginBottom: 10 };
+  }
   if ('heading' in block) return { text: block.heading, bold: true, fontSize: 12, margin: [0, 8] };
   if ('facts' in block) return drawFacts(block);
   return 'stamp' in block ? drawStamp(block.stamp) : drawTable(block);

@@ -145,7 +145,7 @@ const partners: readonly Partner[] = [
     payoutValue: 150,
     days: 28,
     isFavorite: true,
-    dailyTitle: 'Скидка дня: кофе в зёрнах дешевле на 150 ₽',
+    dailyTitle: 'Скидка дня: кофе в зёрнах дешевле на 150\u00a0₽',
   },
   {
     id: 108,

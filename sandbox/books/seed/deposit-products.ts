@@ -92,7 +92,7 @@ export const depositProducts: readonly DepositProduct[] = [
     most: 1_500_000,
     percent: 9.8,
     refill: 'Без ограничений',
-    withdraw: 'До остатка 10 000 ₽',
+    withdraw: 'До остатка 10\u00a0000\u00a0₽',
     closeEarly: lowRate,
     interest: 'Каждый месяц прибавляем к сумме вклада',
   },
