@@ -4,7 +4,8 @@ export const refusals = {
   AuthenticationErrorByBlockingUser: 'Вход временно заблокирован',
   UndefinedSecretCode: 'Задайте свой пароль',
   InsufficientAuthenticationMethods: 'Войти так нельзя. Войдите по логину и паролю',
-  AbonentListEmpty: 'В банке нет номера телефона, на который можно отправить код',
+  AbonentListEmpty:
+    'В банке нет номера телефона, на который можно отправить код. Добавить его можно, позвонив в контакт-центр',
   InvalidDynamicPassword: 'Неверный код',
   'FpsNspk.Alias.BadExtOtp': 'Неверный код',
   DynamicPasswordExpired: 'Время действия кода истекло. Повторите операцию',

@@ -105,7 +105,9 @@ export class SchoolCardManagerService {
     if (!documents.length) return of([]);
     const read = documents.map(({ file, DOCTYPE }) =>
       fileToBase64(file).pipe(
-        catchError(() => fail(`Не удалось прочитать ${documentNames[DOCTYPE]}`)),
+        catchError(() =>
+          fail(`Не удалось прочитать ${documentNames[DOCTYPE]}. Приложите его еще раз`),
+        ),
       ),
     );
     return forkJoin(read).pipe(
@@ -132,7 +134,9 @@ export class SchoolCardManagerService {
         const error = HttpError.safeCast(failure);
         // Nothing has been ordered yet, so its outcome is no riddle.
         return fail(
-          error.OutcomeUnknown ? `Не удалось отправить ${documentNames[fileType]}` : error,
+          error.OutcomeUnknown
+            ? `Не удалось отправить ${documentNames[fileType]}. Попробуйте еще раз`
+            : error,
         );
       }),
     );

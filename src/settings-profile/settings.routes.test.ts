@@ -165,6 +165,6 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     expect(cabinet.text).not.toContain('ключи безопасности');
 
     await cabinet.tap('Закрыть');
-    await cabinet.sees('Пароль изменен, но удалить ключи безопасности не удалось');
+    await cabinet.sees('удалить ключи безопасности не удалось: с ними по-прежнему можно войти');
   });
 });

@@ -15,8 +15,9 @@ import { ProductSimpleInfoModalComponent } from '../widgets/product-simple-info-
 const TITLE = 'Оповещения об операциях';
 const FeeText =
   'При отключении оповещений, комиссия за текущий месяц будет списана в полном объеме';
-const unknownAdvice = 'Проверьте, кто получает оповещения о карте, прежде чем повторить.';
-const NoPhoneText = 'В банке нет номера телефона, на который можно отправлять оповещения';
+const unknownAdvice = 'Проверьте, кто получает оповещения по карте, прежде чем повторить.';
+const NoPhoneText =
+  'В банке нет номера телефона, на который можно отправлять оповещения. Добавить его можно, позвонив в контакт-центр';
 
 /** Switches a card's notices on by making the client's phone their recipient, and off by removing all recipients. */
 @Service()

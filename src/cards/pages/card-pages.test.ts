@@ -341,7 +341,7 @@ describe("a card's pages", { timeout: 30_000 }, () => {
       });
       notices.toggleNotification(card, true);
       await cabinet.tap('Подключить');
-      await cabinet.sees('В банке нет номера телефона');
+      await cabinet.sees('Добавить его можно, позвонив в контакт-центр');
       expect(await cabinet.bank.received('server/editAbonent')).toBe(0);
     });
   });

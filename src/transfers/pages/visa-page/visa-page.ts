@@ -91,7 +91,7 @@ export class VisaPageComponent {
             this.modelNewBinding.set(new VisaBindingFormModel(new VisaBindingModel(alias, cards)));
           else
             this._modals.showError(
-              'В банке нет номера телефона, который можно подключить к сервису',
+              'В банке нет номера телефона, который можно подключить к сервису. Добавить его можно, позвонив в контакт-центр',
             );
         },
         error: (error: unknown) => this._modals.showError(error),

@@ -144,7 +144,8 @@ export class PaymentReceiptPageComponent {
     this.guard
       .send(() => this._receipts.setReject(vendorId, account), {
         movesMoney: false,
-        unknownAdvice: 'Повторите отказ, если согласие ещё предлагается.',
+        unknownAdvice:
+          'Если страница ещё предлагает отказаться от бумажных квитанций, подтвердите отказ снова.',
       })
       .subscribe({
         next: () => this.refusal.set('done'),
