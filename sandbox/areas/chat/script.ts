@@ -37,7 +37,10 @@ export const menu = [...topics.map(({ label, payload }) => ({ label, payload }))
 /** Four messages a talk. */
 export const earlierTalks: readonly (readonly ['visitor' | 'employee', string])[] = [
   ['visitor', 'Добрый день! Как получить справку об остатке на счете?'],
-  ['employee', 'Здравствуйте! Откройте счет и выберите «Справки»: документ придет в формате PDF.'],
+  [
+    'employee',
+    'Здравствуйте! Откройте счет и выберите «Выписки и справки»: документ придет в формате PDF.',
+  ],
   ['visitor', 'Она будет с печатью?'],
   ['employee', 'Да, с печатью банка. Такую справку принимают и в визовых центрах.'],
   ['visitor', 'Не проходит оплата в интернет-магазине'],
