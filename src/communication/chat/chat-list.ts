@@ -31,11 +31,24 @@ export function withItems(
     if (!item.isVisitorNewMessage) {
       // A bot's answer may carry the identifier of what it answers.
       const double = findDouble(list, item.isOwn ? item : { id: item.id });
-      double?.settle(false, item.id);
-      if (double) continue;
+      if (double) {
+        double.settle(false, item.id);
+        // The phone's clock may differ from the service's, which dates the answers.
+        double.createdAt = item.createdAt;
+        continue;
+      }
     }
-    const isNewest = item.createdAt >= (list.at(-1)?.createdAt ?? item.createdAt);
-    const place = isNewest ? -1 : list.findIndex(({ createdAt }) => createdAt > item.createdAt);
+    const last = list.at(-1);
+    if (item.isVisitorNewMessage && last && item.createdAt < last.createdAt) {
+      item.createdAt = last.createdAt;
+    }
+    // What has no echo, such as a change of state, counts only behind the last earlier message.
+    const earlier = list.findLastIndex(
+      (listed) => isMessage(listed) && listed.createdAt <= item.createdAt,
+    );
+    const place = list.findIndex(
+      ({ createdAt }, index) => index > earlier && createdAt > item.createdAt,
+    );
     list.splice(place < 0 ? list.length : place, 0, item);
   }
   if (list.length === before.length) return before;

@@ -95,6 +95,18 @@ describe('the chat', () => {
     expect(shown()).toEqual([outcome]);
   });
 
+  it.each([
+    ['ahead', 1],
+    ['behind', 300],
+  ])("keeps question and answer in order when the phone's clock is %s", (_, id) => {
+    update(said(id));
+    chat.sendTextMessage('Когда?');
+    const { correlationId } = socket().sent[0];
+    update(said(id + 1, 'visitor', { content: 'Когда?', correlationId }));
+    update(said(id + 2));
+    expect(shown()).toEqual([`${id}`, 'Когда?', `${id + 2}`]);
+  });
+
   it('settles after a reconnect what was on its way, and sends only what had not left', () => {
     update(said(1));
     chat.sendTextMessage('Дошло');
