@@ -11,6 +11,7 @@ import {
   tap,
   timeout,
 } from 'rxjs';
+import { endOfDay } from '@bank/core/dates/calendar';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HistoryService } from '@bank/history/history.service';
@@ -68,7 +69,8 @@ export class SelfEmployedTaxPayService {
    * the report of an earlier session, and then hears of it again.
    */
   findPayment(document: SelfEmployedPaymentDocumentModel): Observable<string | undefined> {
-    return this._history.getHistoryPaymentOrder(document.createTime).pipe(
+    // Not to the present moment: a phone whose clock is slow would miss what has just been paid.
+    return this._history.getHistoryPaymentOrder(document.createTime, endOfDay(new Date())).pipe(
       map((orders) =>
         orders.flatMap(({ Id, Status, IS_BUDGET_PAYMENT: isBudget }) =>
           Id && !NOT_PAID.includes(Status ?? '') && String(isBudget) !== 'false' ? [Id] : [],

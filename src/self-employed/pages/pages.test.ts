@@ -283,6 +283,16 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.until(() => expect(cabinet.button('Оплатить')).toBeDefined());
   });
 
+  it('finds what has just been paid also on a phone whose clock is slow', async () => {
+    await cabinet.enter('demo', `${MAIN}/tax-pay/tax-list`);
+    await cabinet.tap('1820');
+    await cabinet.until(async () => {
+      const calls = await cabinet.bank.look<{ fields: { EndDateTime?: string } }[]>('calls');
+      const [end = ''] = calls.flatMap(({ fields }) => fields.EndDateTime ?? []);
+      expect(Date.parse(end)).toBeGreaterThan(Date.now());
+    });
+  });
+
   it('shows no figures of another month after a failed load', async () => {
     await cabinet.enter('demo', `${MAIN}/income-information`);
     await cabinet.sees('Рассчитанный налог за период');
