@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { SessionEnds } from '../reactive/session-end';
@@ -7,7 +7,7 @@ import { BrowserBack } from './browser-back';
 import { RoutingState } from './routing-state';
 
 describe('the history of visited pages', () => {
-  const events = new Subject<NavigationEnd>();
+  const events = new Subject<NavigationStart | NavigationEnd>();
   const navigateBack = vi.fn(() => Promise.resolve(true));
   const browser = { stepBack: vi.fn(), passEntryBelow: vi.fn() };
   let state: RoutingState;
@@ -49,6 +49,14 @@ describe('the history of visited pages', () => {
   ])('of %j, the page before is %s', (urls, previous) => {
     visit(...urls);
     expect(state.getPreviousUrl()).toBe(previous);
+  });
+
+  it("forgets what came after a group of vendors when the browser's Back has led to it", () => {
+    const group = '/cabinet/payment/create/1';
+    visit('/cabinet/payment', group, '/cabinet/smart-search/find');
+    events.next(new NavigationStart(4, group, 'popstate', { navigationId: 2 }));
+    visit(group);
+    expect(state.getHistory()).toEqual(['/cabinet/payment', group]);
   });
 
   it('keeps no page of a session that has ended, not even the last one', () => {

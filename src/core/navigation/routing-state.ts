@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { NavigationEnd, Params, Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Params, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter, Subscription } from 'rxjs';
+import { Subscription } from 'rxjs';
 import { onSessionEnd } from '../reactive/session-end';
 import { tracked } from '../reactive/tracked';
 import { BrowserBack } from './browser-back';
@@ -25,6 +25,8 @@ export class RoutingState {
   @tracked private accessor _history: string[] = [];
   private _recording?: Subscription;
   private _isSteppingBack = false;
+  /** The browser returns to an entry of its own: the client has been at that page. */
+  private _isReturning = false;
 
   constructor() {
     // No step back may lead to the pages of a session that has ended.
@@ -33,9 +35,10 @@ export class RoutingState {
 
   /** Starts recording. */
   loadRouting(): void {
-    this._recording ??= this._router.events
-      .pipe(filter((event) => event instanceof NavigationEnd))
-      .subscribe((event) => this._record(event.urlAfterRedirects));
+    this._recording ??= this._router.events.subscribe((event) => {
+      if (event instanceof NavigationStart) this._isReturning = !!event.restoredState;
+      if (event instanceof NavigationEnd) this._record(event.urlAfterRedirects);
+    });
   }
 
   getHistory(): string[] {
@@ -113,7 +116,14 @@ export class RoutingState {
       this._history = [];
     }
     if (!isPaymentForm(url)) this.trimHistory(url);
+    else if (this._isReturning) this._returnTo(url);
     const last = this._history.at(-1);
     if (last === undefined || pathOf(last) !== pathOf(url)) this._history = [...this._history, url];
+  }
+
+  /** Of several visits the last one counts. */
+  private _returnTo(url: string): void {
+    const last = this._history.findLastIndex((visited) => pathOf(visited) === pathOf(url));
+    if (last >= 0) this._history = this._history.slice(0, last + 1);
   }
 }
