@@ -56,8 +56,11 @@ export class QrScannerNgPageComponent {
     this.start();
   }
 
-  /** The page may live on beneath the next one: its camera must not. */
-  ionViewWillLeave(): void {
+  /**
+   * The page may live on beneath the next one: its camera must not. It stays on until then, since a
+   * swipe back may be broken off.
+   */
+  ionViewDidLeave(): void {
     this._stop();
   }
 

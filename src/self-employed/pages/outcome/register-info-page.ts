@@ -1,6 +1,7 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { catchError, EMPTY, exhaustMap, interval, Subscription, take } from 'rxjs';
+import { catchError, EMPTY, exhaustMap, filter, interval, Subscription, take } from 'rxjs';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { Section, SectionNavigation } from '../../section-navigation';
@@ -69,6 +70,7 @@ export class SelfEmployedRegisterInfoPageComponent {
   private readonly _service = inject(SelfEmployedService);
   protected readonly navigation = inject(SectionNavigation);
   protected readonly linkFns = AppOptions.Instance.linkFns;
+  private readonly _isOnDisplay = onDisplay();
   private _poll = new Subscription();
 
   protected readonly steps = [
@@ -91,12 +93,14 @@ export class SelfEmployedRegisterInfoPageComponent {
         exhaustMap(() =>
           this._service.checkStatusbindPartnerWithInn().pipe(catchError(() => EMPTY)),
         ),
+        filter(() => this._isOnDisplay()),
         take(1),
       )
       .subscribe(() => this.navigation.replace(`${Section}/success`));
   }
 
-  ionViewWillLeave(): void {
+  /** Not earlier: a swipe back may be broken off. */
+  ionViewDidLeave(): void {
     this._poll.unsubscribe();
   }
 }

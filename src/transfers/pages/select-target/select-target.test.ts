@@ -1,5 +1,8 @@
+import { TestBed } from '@angular/core/testing';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { ContactPicker } from '@bank/device/contact-picker';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { TransferSelectTargetComponent } from './select-target';
 
 const IPHONE_SAFARI =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.5 Mobile/15E148 Safari/604.1';
@@ -35,5 +38,17 @@ describe("the recipient's page in a browser", () => {
     await enter(pickerOf(number));
     await cabinet.tap(OPEN_CONTACTS);
     await cabinet.sees(shown);
+  });
+
+  it('goes on with a recent recipient also after a swipe back that was broken off', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    let page: unknown;
+    TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
+    await cabinet.open('/cabinet/transfer/select-target');
+    await cabinet.until(() => expect(cabinet.has('last-transfers button')).toBe(true));
+    // The toolkit tells the page of no return.
+    (page as TransferSelectTargetComponent).ionViewWillLeave();
+    cabinet.all<HTMLElement>('last-transfers button')[0].click();
+    await cabinet.until(() => expect(cabinet.url).not.toContain('select-target'));
   });
 });

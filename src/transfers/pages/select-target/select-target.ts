@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, Observable, Subscription, switchMap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { busy } from '@bank/core/reactive/busy';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -54,7 +55,7 @@ export class TransferSelectTargetComponent {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _isPhone = inject(PlatformMobileService).isMobile();
-  private _isOnDisplay = true;
+  private readonly _isOnDisplay = onDisplay();
   private _step?: Subscription;
 
   protected readonly target = signal(EMPTY_TARGET);
@@ -82,7 +83,7 @@ export class TransferSelectTargetComponent {
   constructor() {
     this._recent.lastTransferContactSelected$
       .pipe(
-        filter(() => this._isOnDisplay),
+        filter(() => this._isOnDisplay()),
         takeUntilDestroyed(),
       )
       .subscribe((contact) => this._goOn(this._choice.openRecipient(contact, true, this._query)));
@@ -90,14 +91,12 @@ export class TransferSelectTargetComponent {
   }
 
   ionViewWillEnter(): void {
-    this._isOnDisplay = true;
     this.target.set(EMPTY_TARGET);
     this._recent.retry();
   }
 
   /** A look-up that is answered later opens nothing. */
   ionViewWillLeave(): void {
-    this._isOnDisplay = false;
     this._step?.unsubscribe();
   }
 
