@@ -1,7 +1,7 @@
 import { Location } from '@angular/common';
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Observable, Subject } from 'rxjs';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -44,7 +44,10 @@ describe('the base of product pages', () => {
   beforeEach(async () => {
     TestBed.configureTestingModule({
       providers: [
-        provideRouter([{ path: 'card/:id', component: Page }]),
+        provideRouter([
+          { path: 'card/:id', component: Page },
+          { path: 'cabinet/above', children: [] },
+        ]),
         { provide: ProductActionHandler, useValue: { handleProductAction } },
         { provide: DashboardRefreshService, useValue: { askBankAgain } },
       ],
@@ -86,6 +89,15 @@ describe('the base of product pages', () => {
     TestBed.inject(RoutingState).replaceLastHistoryUrl('/card/a');
     page.ionViewWillEnter();
     expect(page.id()).toBe('A');
+  });
+
+  it('leaves the address to the page above, which a swipe only draws aside at first', async () => {
+    page.ionViewWillEnter();
+    page.change(product('B'));
+    await TestBed.inject(Router).navigateByUrl('/cabinet/above');
+    page.ionViewWillEnter();
+    expect(TestBed.inject(Location).path()).toBe('/cabinet/above');
+    expect(TestBed.inject(RoutingState).getHistory()).toHaveLength(2);
   });
 
   it('asks the bank at a pull, whose mark ends also after a failure', () => {

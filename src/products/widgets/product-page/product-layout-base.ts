@@ -10,8 +10,9 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
-import { AsyncSubject, distinctUntilChanged, EMPTY, map, Observable, Subject } from 'rxjs';
+import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { AsyncSubject, distinctUntilChanged, EMPTY, filter, map, Observable, Subject } from 'rxjs';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { ProductActionType, ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
@@ -40,6 +41,10 @@ export abstract class ProductLayoutBaseMobileComponent<
   protected readonly destroyed = inject(DestroyRef);
   private readonly _location = inject(Location);
   private readonly _routingState = inject(RoutingState);
+  private readonly _arrivals$ = inject(Router).events.pipe(
+    filter((event) => event instanceof NavigationEnd),
+  );
+  private readonly _isAddressed = onDisplay();
   private readonly _actions = inject(ProductActionHandler);
   private readonly _refresh = inject(DashboardRefreshService);
   /** By its name in the template, `#productPlates`: a page without the row does not fetch its code. */
@@ -75,12 +80,16 @@ export abstract class ProductLayoutBaseMobileComponent<
         this.id.set(id);
         this.productLayoutBaseMobileComponentInit = this._start(false, true);
       });
+    // A swipe back uncovers the page while the address is still that of the page above.
+    this._arrivals$
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe(() => this._isAddressed() && this._matchAddress());
   }
 
   /** The product may have changed on the pages opened from this one. */
   ionViewWillEnter(): void {
     if (this._hasEntered) {
-      this._matchAddress();
+      if (this._isAddressed()) this._matchAddress();
       this.initialize();
     }
     this._hasEntered = true;
