@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { firstValueFrom, Subject } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -200,6 +201,23 @@ describe("a card's pages", { timeout: 30_000 }, () => {
 
     await cabinet.setOff();
     await cabinet.until(() => expect(fee.observed).toBe(false));
+  });
+
+  it('fetch nobody back when a reissue is ordered, and do not offer to order it again', async () => {
+    await enter(DEBIT, '/reissue');
+    const answer = new Subject<{ TEXTCOMMENT: string }>();
+    vi.spyOn(TestBed.inject(CardRequestsService), 'getRemakeCard').mockReturnValue(answer);
+    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'])
+      await cabinet.tap(name);
+    await cabinet.sees('Подтверждение перевыпуска карты');
+    await cabinet.tap('Продолжить');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+
+    await cabinet.setOff();
+    answer.next({ TEXTCOMMENT: '' });
+    await cabinet.sees('Ваша заявка принята');
+    expect(TestBed.inject(Router).currentNavigation()).not.toBeNull();
+    await cabinet.sees('Карта повреждена');
   });
 
   it('rename a card and change its PIN from the settings, with one dialog for each', async () => {

@@ -6,7 +6,7 @@ import { take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
-import { whileShown } from '@bank/core/navigation/while-shown';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
@@ -58,7 +58,7 @@ export class CardReissuePageComponent extends CardPageBase {
   private readonly _guard = orderGuard();
   private readonly _isAskingFee = busy();
   private readonly _untilPageLeft = untilPageLeft();
-  private readonly _isShown = whileShown();
+  private readonly _isHere = whileHere();
   private readonly _pan = computed(() => this.product()?.Id);
 
   protected readonly currentStep = signal<'Reason' | 'Branch'>('Reason');
@@ -135,7 +135,10 @@ export class CardReissuePageComponent extends CardPageBase {
   }
 
   private _finish(...result: Parameters<CardReissueResultModalComponent['initialize']>): void {
-    const left = this._isShown()
+    const isHere = this._isHere();
+    // Whoever comes back to the page must not find the application ready to be sent again.
+    if (!isHere) this.currentStep.set('Reason');
+    const left = isHere
       ? this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true })
       : Promise.resolve();
     void left.finally(() => {
