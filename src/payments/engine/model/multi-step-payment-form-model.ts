@@ -20,6 +20,8 @@ export class MultiStepPaymentFormModel extends PaymentFormModel {
   /** The sum that the service has fixed; it beats the typed amount. */
   Summa?: number;
   private _sumField?: VendorFieldModel;
+  /** The vendor's, for a sum that comes without any. */
+  private _ownLimits: Pick<MultiStepVendorModel, 'MinAmount' | 'MaxAmount'> = {};
 
   constructor(targetId: string) {
     super(targetId);
@@ -40,6 +42,7 @@ export class MultiStepPaymentFormModel extends PaymentFormModel {
 
   initFormConstructorByStep(stepModel: MultiStepVendorModel, step: string): void {
     this.takeVendor(stepModel);
+    this._ownLimits = { MinAmount: stepModel.MinAmount, MaxAmount: stepModel.MaxAmount };
     this.isSupportRequestRSTEP = true;
     this.CurrentStep = step;
     this.VxId = stepModel.PaymentId;
@@ -89,9 +92,9 @@ export class MultiStepPaymentFormModel extends PaymentFormModel {
   /** Adds source and amount to the step that holds the sum. The final step keeps those that the client has filled. */
   initPreFinalStep(): void {
     if (this.CurrentStep === FINAL_STEP && this.AmountControl) return;
-    const { vendor, _sumField: sum } = this;
-    vendor.MinAmount = sum?.MinLength || vendor.MinAmount;
-    vendor.MaxAmount = sum?.MaxLength || vendor.MaxAmount;
+    const { vendor, _sumField: sum, _ownLimits: own } = this;
+    vendor.MinAmount = sum?.MinLength || own.MinAmount;
+    vendor.MaxAmount = sum?.MaxLength || own.MaxAmount;
     this.initializeOperationForm(vendor);
     const isFixed = sum?.DisplayType === FieldDisplayType.READ_ONLY;
     this.AmountControl?.replaceOptions({

@@ -1,4 +1,6 @@
 import { fieldRecord, payingAccount, vendorRecord } from '../testing/vendor-records';
+import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
+import { MultiStepVendorModel } from './multi-step-vendor-model';
 import { PaymentFormModel } from './payment-form-model';
 import { fieldText, setFieldText } from './vendor-field-control';
 import { VendorModel } from './vendor-model';
@@ -233,5 +235,27 @@ describe('a payment of several bills', () => {
     expect(() => form.initMultiPayment(bills)).toThrow(
       expect.objectContaining({ ErrorText: 'payment type does not recognized' }),
     );
+  });
+});
+
+describe('a payment in steps', () => {
+  it("bounds the sum by the account's own limits, and else by the vendor's, after a step back too", () => {
+    const first = { Id: '1', Step: '1', FormConstructor: [{ ID: 'LS', Type: 'Input' }] };
+    const steps = new MultiStepVendorModel(first, new VendorModel(vendorRecord([])));
+    const form = new MultiStepPaymentFormModel('Direct||water');
+    form.initFormConstructorByStep(steps, '1');
+    const limits = [{ Min: '50', Max: '300' }, {}].map((own) => {
+      const sum = { ID: 'SumSTrs', Type: 'Input', Visible: true, ...own };
+      steps.prepareNewStepData({ Id: '1', Step: '2', FormConstructor: [sum] }, '1');
+      form.initMultiStepFormByStep(steps, '2');
+      form.Prefilled = true;
+      form.setSrcProducts([payingAccount('40811', 9000)]);
+      form.initPreFinalStep();
+      return [form.AmountControl?.minValue, form.AmountControl?.maxValue];
+    });
+    expect(limits).toEqual([
+      [50, 300],
+      [10, 5000],
+    ]);
   });
 });
