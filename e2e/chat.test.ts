@@ -59,6 +59,7 @@ test('a client talks to the bot and the operator, sends files and rates the talk
 
   await attach(page, 'bill.pdf', 'application/pdf', await pdf('Счет', ['К оплате']));
   await button(page, 'Отправить').click();
+  await expect(bubble(page, 'bill.pdf')).toBeVisible();
   await expect(bubble(page, 'bill.pdf').getByLabel('Отправляется')).toHaveCount(0);
   const saved = page.waitForEvent('download');
   await button(page, 'bill.pdf').click();
