@@ -4,7 +4,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { LyvFileService, UploadTarget } from '@bank/files/lyv-file.service';
 import { nothingSent } from '@bank/operations/nothing-sent';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuard, orderGuard } from '@bank/operations/order-guard';
 import { CreditModel } from './model/credit-model';
 import { CreditRestructuringFormModel } from './model/credit-restructuring-form-model';
 import { RestructuringService } from './restructuring.service';
@@ -35,6 +35,8 @@ export class RestructuringManagerService {
   private readonly _calls = inject(RestructuringService);
   private readonly _files = inject(LyvFileService);
   private readonly _injector = inject(Injector);
+  /** By a loan's contract: none waits for the scans of another. */
+  private readonly _guards = new Map<string | undefined, OrderGuard>();
 
   /** The form as the bank describes and prefills it. */
   loadForm({ Id, CreditProgram, Currency }: CreditModel): Observable<CreditRestructuringFormModel> {
@@ -76,8 +78,7 @@ export class RestructuringManagerService {
       surname: model.getFormValue<string>('SURNAME'),
       middleName: model.getFormValue<string>('MIDDLENAME'),
     };
-    // A page sends once. That of another loan must not wait for the scans of this one.
-    return runInInjectionContext(this._injector, orderGuard).send(
+    return this._guardOf(ContractNo).send(
       () =>
         this._upload(model).pipe(
           switchMap((scans) =>
@@ -89,6 +90,12 @@ export class RestructuringManagerService {
         ),
       { movesMoney: false, unknownAdvice: UnknownAdvice },
     );
+  }
+
+  private _guardOf(contract?: string): OrderGuard {
+    const guard = this._guards.get(contract) ?? runInInjectionContext(this._injector, orderGuard);
+    this._guards.set(contract, guard);
+    return guard;
   }
 
   private _upload(model: CreditRestructuringFormModel): Observable<string[]> {

@@ -201,16 +201,19 @@ describe('the pages of a loan', () => {
     await cabinet.sees('неизвестен. Уточните в банке, получена ли заявка');
   });
 
-  it("sends another loan's application also while the first is on its way", async () => {
+  it("sends another loan's application while the first is on its way, but none twice", async () => {
     await cabinet.enter('demo', `${LOAN}/restructuring`);
     const loan = await firstValueFrom(TestBed.inject(CreditService).getCreditById('cr5061190'));
     const statement = { uuid: '1', fileType: '', fileName: '', base64: '' };
     const calls = TestBed.inject(RestructuringService);
     const sent = vi.spyOn(calls, 'sendRestructuringDocuments').mockReturnValue(NEVER);
     const manager = TestBed.inject(RestructuringManagerService);
-    manager.send(new CreditRestructuringFormModel(), loan, statement);
-    manager.send(new CreditRestructuringFormModel(), loan, statement);
-    await cabinet.until(() => expect(sent).toHaveBeenCalledTimes(2));
+    const other = Object.assign(Object.create(loan) as typeof loan, { ContractNo: '2' });
+    for (const one of [loan, loan, other]) {
+      manager.send(new CreditRestructuringFormModel(), one, statement);
+    }
+    await cabinet.until(() => expect(sent).toHaveBeenCalledWith(expect.anything(), '2', ['1']));
+    expect(sent).toHaveBeenCalledTimes(2);
   });
 
   it("leads from a credit card to its contract and its grace periods, and on to the card's refill", async () => {
