@@ -132,7 +132,8 @@ export class NotificationSchemeComponent {
     const isCalledOff = this._leaving.watch();
     const confirmed = (outcome: ChangeOutcome): Observable<ChangeResult | undefined> => {
       if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
-      if (!isWanted() || isCalledOff()) return EMPTY;
+      // In this order: whoever has left with the sheet still open is told, too.
+      if (isCalledOff() || !isWanted()) return EMPTY;
       return this._confirmations
         .openConfirm(outcome, undefined, false, undefined, false, false, unknownAdvice)
         .pipe(
