@@ -119,7 +119,8 @@ export class EarlyPayManagerService {
       .send(
         () =>
           this._leaving.unlessLeft(this._calls.checkAvailableEarlyPaySign(credit, payment)).pipe(
-            takeUntil(screen.stop$),
+            // Looked at only now: a step back ends the screen, and its client is to be told before.
+            switchMap((answer) => of(answer).pipe(takeUntil(screen.stop$))),
             switchMap(({ PHONE }) => this._payByCode(model, credit, payment, PHONE)),
           ),
         { stale: () => this._readBalanceLater(account) },
