@@ -106,7 +106,10 @@ export class MeToMeModalManagerService {
           else this._modals.showSuccess('');
         },
         // Elsewhere it would cover what the client has turned to: the next arrival brings it back.
-        complete: () => hasGivenUp && this._isOnTab() && this.showMeToMeModal(form),
+        complete: () => {
+          const isStaying = this._isOnTab() && !this._router.currentNavigation();
+          if (hasGivenUp && isStaying) this.showMeToMeModal(form);
+        },
       }),
     );
   }

@@ -25,13 +25,14 @@ export class PageLeaving {
 
   /**
    * Called as an order starts. The function that it gives is asked when the dialog is due: it says
-   * whether the page has been left since, and tells the client then that the order is off.
+   * whether the page has been left since, and tells the client then that the order is off, or what
+   * else has become of it.
    */
-  watch(): () => boolean {
+  watch(text = 'Операция не выполнена: она не подтверждена'): () => boolean {
     const before = this._departures;
     return () => {
       if (this._departures === before) return false;
-      this._toasts.showAttentionToast('Операция не выполнена: она не подтверждена');
+      this._toasts.showAttentionToast(text);
       return true;
     };
   }

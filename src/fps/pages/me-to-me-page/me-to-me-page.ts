@@ -27,6 +27,9 @@ import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
 import { FpsSubscribeErrorComponent } from '../../widgets/fps-subscribe-error/fps-subscribe-error';
 import { BankChipsControl } from './bank-chips-control';
 
+const OnlyDeletedText =
+  'Выбранные банки удалены, больше ничего не изменилось: подтверждения не было';
+
 /** Which banks may take the client's money on the client's own request there, and from which account. */
 @Component({
   selector: 'me-to-me-page',
@@ -119,7 +122,8 @@ export class MeToMePageComponent {
     const permit = (isAllowed: boolean, banks: string[]): Observable<unknown> =>
       banks.length ? this._meToMe.setAliasPermission(phone, isAllowed, banks) : of(true);
     const order = (): Observable<unknown> => {
-      const isCalledOff = this._leaving.watch();
+      // The banks that the client has struck off need no code.
+      const isCalledOff = this._leaving.watch(deleted.length ? OnlyDeletedText : undefined);
       return permit(false, deleted).pipe(
         switchMap(() => this._consent.useAccount(model.toDto(phone), isCalledOff)),
         switchMap(() => permit(true, allowed)),
