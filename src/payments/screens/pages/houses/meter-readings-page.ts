@@ -128,7 +128,7 @@ export class MeterReadingsPageComponent {
         next: (reply) => {
           form.reset();
           const opened = this._show(MyHouseSuccessModalComponent, itemsOf(reply), cards, house);
-          void opened.then(() => this._leave(form));
+          void opened.then(() => this._leave(house));
         },
         error: (error: HttpError) => {
           const items = itemsOf(error.OriginError as ReadingReply | undefined);
@@ -140,7 +140,7 @@ export class MeterReadingsPageComponent {
           // The bank would refuse what it has taken, and doesn't say which readings these are.
           if (items.some(({ Type }) => Type === 'Success')) {
             form.reset();
-            void opened.then(() => this._leave(form));
+            void opened.then(() => this._leave(house));
           }
         },
       });
@@ -153,9 +153,13 @@ export class MeterReadingsPageComponent {
     await container?.open({ heightModal: 'full' });
   }
 
-  /** A client who has opened another home's meters here meanwhile stays with them. */
-  private _leave(form: MeterReadingsFormModel): void {
-    if (!this._isHere() || this.form() !== form) return;
+  /**
+   * A client who has opened another home's meters here meanwhile stays with them. Those of the same
+   * home, opened anew, don't know yet what the bank has just taken.
+   */
+  private _leave(house: typeof this._house): void {
+    const isSame = this._house?.els === house?.els && this._house?.fio === house?.fio;
+    if (!this._isHere() || !isSame) return;
     this._history.popHistory();
     void this._navigation.navigateRoot('/cabinet/payment', { replaceUrl: true });
   }
