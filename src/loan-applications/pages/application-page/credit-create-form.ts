@@ -13,9 +13,9 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { atAddress } from '@bank/core/navigation/at-address';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
+import { whenStillHere } from '@bank/core/navigation/when-still-here';
 import { busy } from '@bank/core/reactive/busy';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
@@ -77,8 +77,7 @@ export class CreditCreateFormComponent implements OnInit {
   private readonly _programs = inject(CreditProgramService);
   private readonly _router = inject(Router);
   private readonly _terms = inject(CreditTermsService);
-  /** Whoever has only set off elsewhere comes back to the sent form when that way fails. */
-  private readonly _isStillHere = atAddress();
+  private readonly _whenStillHere = whenStillHere();
   private readonly _untilPageLeft = untilPageLeft();
 
   /** The document to sign; with it, the signing view stands in place of the steps. */
@@ -184,8 +183,9 @@ export class CreditCreateFormComponent implements OnInit {
     frame?.InnerComponent?.instance.initialize(created, frame.onClose);
     void frame?.open();
     this.model().isSent = true;
-    if (!this._isStillHere()) return;
-    void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
+    this._whenStillHere(() => {
+      void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
+    });
   }
 
   /** One step back; from the first one the client leaves. */

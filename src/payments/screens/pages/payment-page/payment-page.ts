@@ -4,12 +4,12 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { atAddress } from '@bank/core/navigation/at-address';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whenStillHere } from '@bank/core/navigation/when-still-here';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
@@ -46,8 +46,7 @@ export class PaymentPageComponent implements AfterViewInit {
   private readonly _form = viewChild.required(PaymentCreateComponent);
   /** The next payment to the same vendor has the same address. */
   private readonly _isShown = whileShown();
-  /** A client who has only set off elsewhere comes back here when that way fails. */
-  private readonly _isAtAddress = atAddress();
+  private readonly _whenStillHere = whenStillHere();
   private readonly _isRepeat = !!this._route.snapshot.params['transactionId'];
 
   /** Where the code was scanned that has led here. */
@@ -92,7 +91,9 @@ export class PaymentPageComponent implements AfterViewInit {
     const container = this._modals.showModal(PaymentDetailsPageComponent);
     container?.InnerComponent?.instance.initialize(event, container.onClose);
     void container?.open().then(() => {
-      if (this._isShown() && this._isAtAddress() && hasItsForm()) this._leavePaid();
+      this._whenStillHere(() => {
+        if (this._isShown() && hasItsForm()) this._leavePaid();
+      });
     });
   }
 
