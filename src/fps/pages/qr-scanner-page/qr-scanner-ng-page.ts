@@ -1,8 +1,9 @@
 import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
-import { Subscription, take } from 'rxjs';
+import { filter, Subscription, take } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { CodeCamera } from '@bank/device/code-camera';
 import { QrScannerService } from '@bank/payments/engine/qr-scanner.service';
@@ -44,6 +45,7 @@ export class QrScannerNgPageComponent {
   private readonly _history = inject(RoutingState);
   private readonly _router = inject(Router);
   private readonly _view = viewChild.required<ElementRef<HTMLVideoElement>>('view');
+  private readonly _isOnDisplay = onDisplay();
   private _watching = new Subscription();
 
   protected readonly hasFailed = signal(false);
@@ -69,7 +71,11 @@ export class QrScannerNgPageComponent {
     this.hasFailed.set(false);
     this._watching = this._camera
       .watch(this._view().nativeElement)
-      .pipe(take(1))
+      .pipe(
+        // The camera still runs while the page is being left.
+        filter(() => this._isOnDisplay()),
+        take(1),
+      )
       .subscribe({
         next: (text) => this._codes.openPayment(text),
         error: (error: unknown) => {
