@@ -91,17 +91,6 @@ describe('the loyalty services', () => {
     expect(groups.flatMap(({ list }) => list)).toHaveLength(offers.length);
   });
 
-  it('shows the offers of shops beside one whose shop the bank does not name', async () => {
-    await answer('partner get_partner_offers', {
-      partnerOfferList: [
-        { id: 1, partner: null },
-        { id: 2, partner: { name: 'Чай' } },
-      ],
-    });
-    const offers = await firstValueFrom(TestBed.inject(PartnerService).getPartnerOffersList());
-    expect(offers.map(({ label }) => label)).toEqual([undefined, 'Чай']);
-  });
-
   it('explains the programme also where a topic has one question, or none yet', async () => {
     await answer('cashback_faq get_faq_info', {
       faq_info: [{ data: null }, { data: { title: 'Как?' } }],

@@ -34,7 +34,7 @@ export interface PartnerOfferRecord {
   orderNo?: number;
   payoutType?: string;
   payoutValue?: number | string;
-  partner?: { name?: string; logoBase64?: string; category?: { id?: Identifier } | null } | null;
+  partner: { name?: string; logoBase64?: string; category?: { id?: Identifier } };
   isDailyOffer?: boolean;
   dailyTitle?: string;
   isFavorite?: boolean;
@@ -127,12 +127,12 @@ export class PartnerOfferModel {
     this.orderNo = record.orderNo;
     this.rewardType = record.payoutType;
     this.rewardValue = record.payoutValue;
-    this.icon = record.partner?.logoBase64;
-    this.label = record.partner?.name;
+    this.icon = record.partner.logoBase64;
+    this.label = record.partner.name;
     this.isDailyOffer = !!record.isDailyOffer;
     this.isFavorite = !!record.isFavorite;
     this.favoriteTitle = record.isDailyOffer ? record.dailyTitle : undefined;
-    this.categoryId = record.partner?.category?.id;
+    this.categoryId = record.partner.category?.id;
     this.isConst = !!record.isConst;
   }
 }
