@@ -91,14 +91,13 @@ describe('the loyalty services', () => {
     expect(groups.flatMap(({ list }) => list)).toHaveLength(offers.length);
   });
 
-  it('explains the programme also where a topic has one question, or none yet', async () => {
-    await answer('cashback_faq get_faq_info', {
-      faq_info: [{ data: null }, { data: { title: 'Как?' } }],
-    });
-    const topics = await firstValueFrom(
-      TestBed.inject(AdditionalInfoFaqService).getFaqLoyaltyList(),
-    );
-    expect(topics.map(({ data }) => data)).toEqual([[], [{ title: 'Как?' }]]);
+  it('explains the programme also where a topic has one question, but not where it has no list', async () => {
+    const help = TestBed.inject(AdditionalInfoFaqService);
+    await answer('cashback_faq get_faq_info', { faq_info: [{ data: null }] });
+    await expect(firstValueFrom(help.getFaqLoyaltyList())).rejects.toBe(loyalty.ERROR_MESSAGE);
+    await answer('cashback_faq get_faq_info', { faq_info: [{ data: { title: 'Как?' } }] });
+    const topics = await firstValueFrom(help.getFaqLoyaltyList());
+    expect(topics.map(({ data }) => data)).toEqual([[{ title: 'Как?' }]]);
   });
 
   it("reads the history of the cards' cashback, where no operations are no failure", async () => {

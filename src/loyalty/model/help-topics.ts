@@ -77,5 +77,7 @@ export function byOrder<Entry>(
 }
 
 function itemsOf(items: Rows<HelpItem>): HelpItem[] {
+  // Its row would lead to an empty page.
+  if (!items) throw new Error('A topic came without its texts');
   return byOrder(rowsOf(items), ({ order_no }) => order_no);
 }
