@@ -71,8 +71,11 @@ export class NativeFiles extends Files {
       const to = inFolder(folder, name);
       return fileAt(to, (await Filesystem.copy({ from, directory, to, toDirectory })).uri);
     };
+    const copy = copyAs(file.name);
+    // Where another folder fails, the downloads take the file under its own name.
+    if (folder !== DOWNLOAD_FOLDER) return copy;
     // From version 11 on, no application may replace what an earlier installation of it has saved.
-    return copyAs(file.name).catch(() => copyAs(withTime(file.name)));
+    return copy.catch(() => copyAs(withTime(file.name)));
   }
 
   async saveAsNew(file: PhoneFile, name: string): Promise<PhoneFile> {
