@@ -76,7 +76,8 @@ export function backStep(current: string, before: string): BackStep {
   ) {
     return open('/cabinet/payment', only(current, 'srcId'));
   }
-  if (checkIsPayments(before, current)) return open(before);
+  // Opened by its address, a page is its own previous one.
+  if (current !== before && checkIsPayments(before, current)) return open(before);
   if (current.includes('/cabinet/payment/qr-targets') && before.includes('/cabinet/payment')) {
     return open(before);
   }

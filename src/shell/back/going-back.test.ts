@@ -119,6 +119,7 @@ describe('a step back', () => {
     // After a reload, or when the sign-in led straight here
     ['/cabinet/main/card/7', [], '/cabinet/main'],
     ['/cabinet/main/card/7', ['/pincode/login'], '/cabinet/main'],
+    ['/cabinet/payment/create/7?srcId=3', [], '/cabinet/main'],
   ])('from %s after %j: %s', async (left, history, expected) => {
     await visit(...history, left);
     expect(await goBack()).toBe(expected);
