@@ -8,7 +8,8 @@ import { OrderGuard } from '@bank/operations/order-guard';
 export class BonusConversionGuard extends OrderGuard {
   /** Tells once that none is on its way: only then does the bank know what is left. */
   readonly isFree$ = toObservable(this.isBusy).pipe(
-    filter((isBusy) => !isBusy),
+    // The first value may be older than a tap of this moment.
+    filter(() => !this.isBusy()),
     take(1),
   );
 }
