@@ -21,10 +21,23 @@ export async function stillScreen(page: Page): Promise<AxeBuilder> {
     .options({ resultTypes: ['violations'] });
 }
 
+/** Until it is taken away, a button that turns on has its colours at once, not those in between. */
+function addStillColours(): void {
+  const sheet = new CSSStyleSheet();
+  sheet.replaceSync('*, ::before, ::after { transition: none !important; }');
+  document.adoptedStyleSheets = [...document.adoptedStyleSheets, sheet];
+}
+
+function removeStillColours(): void {
+  document.adoptedStyleSheets = document.adoptedStyleSheets.slice(0, -1);
+}
+
 /** Everybody can read and use the screen, or this part of it. */
 export async function expectAccessible(page: Page, part?: string): Promise<void> {
   const checker = await stillScreen(page);
+  await page.evaluate(addStillColours);
   const { violations } = await (part ? checker.include(part) : checker).analyze();
+  await page.evaluate(removeStillColours);
   const faults = violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
   expect(faults).toEqual([]);
 }
