@@ -65,7 +65,10 @@ test('a client talks to the bot and the operator, sends files and rates the talk
   await button(page, 'bill.pdf').click();
   expect((await saved).suggestedFilename()).toBe('bill.pdf');
 
+  await field(page).fill('Раз\nДва\nТри\nЧетыре\nПять\nШесть');
+  await expect(field(page)).toHaveCSS('height', '144px');
   await write(page, 'Спасибо');
+  await expect(field(page)).toHaveCSS('height', '48px');
   await button(page, 'Хорошо').click();
   await expect(page.getByText('Спасибо за оценку работы оператора.')).toBeVisible();
   await expect.poll(async () => (await talk(bank, { login: 'second' })).ratings).toEqual(['1']);

@@ -1,5 +1,6 @@
 import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { LyvFileService, UploadTarget } from '@bank/files/lyv-file.service';
@@ -37,6 +38,10 @@ export class RestructuringManagerService {
   private readonly _injector = inject(Injector);
   /** By a loan's contract: none waits for the scans of another. */
   private readonly _guards = new Map<string | undefined, OrderGuard>();
+
+  constructor() {
+    onSessionEnd(() => this._guards.clear());
+  }
 
   /** The form as the bank describes and prefills it. */
   loadForm({ Id, CreditProgram, Currency }: CreditModel): Observable<CreditRestructuringFormModel> {

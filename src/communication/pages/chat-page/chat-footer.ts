@@ -2,17 +2,17 @@ import { Component, computed, ElementRef, inject, input, signal, viewChild } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Subject, throttleTime } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { TvTextAutoSizeDynamicDirective } from '@bank/ui-kit/directives/text-auto-size-dynamic.directive';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
 import { ChatService } from '../../chat/chat.service';
 import { checkChatFile, splitFileName } from '../../chat/chat-file-rules';
 
-const MAX_HEIGHT = 144;
 const TYPING_PERIOD = 3000;
 
 /** Where the client writes a message, or attaches one file. */
 @Component({
   selector: 'chat-footer',
-  imports: [IconComponent],
+  imports: [IconComponent, TvTextAutoSizeDynamicDirective],
   template: `
     <form #chooserForm hidden><input #chooser type="file" (change)="attachFile($event)" /></form>
     <button
@@ -47,6 +47,8 @@ const TYPING_PERIOD = 3000;
         maxlength="256"
         placeholder="Напишите сообщение"
         aria-label="Напишите сообщение"
+        [tvTextAutoSizeDynamic]="!textValue()"
+        [maxRows]="5"
         [disabled]="disabled()"
         (input)="handleInput()"
       ></textarea>
@@ -107,16 +109,6 @@ export class ChatFooterComponent {
     const text = this._field()?.nativeElement.value.trim() ?? '';
     this.textValue.set(text);
     if (text) this.typing$.next(text);
-    this.adjustTextareaHeight();
-  }
-
-  protected adjustTextareaHeight(): void {
-    const field = this._field()?.nativeElement;
-    if (!field) return;
-    field.style.height = 'auto';
-    const needed = field.scrollHeight;
-    field.style.height = `${Math.min(needed, MAX_HEIGHT)}px`;
-    field.style.overflowY = needed > MAX_HEIGHT ? 'auto' : 'hidden';
   }
 
   protected submit(): void {
