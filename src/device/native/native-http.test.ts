@@ -49,6 +49,14 @@ describe('CapacitorNativeHttp', () => {
     );
   });
 
+  it('takes an empty reply for empty, whatever words an iPhone puts in its place', async () => {
+    const iPhone = new CapacitorNativeHttp({ platform: 'ios' } as DeviceFacts);
+    const words = JSON.stringify('The data couldn’t be read');
+    const headers = { 'Content-Type': 'application/json', 'Content-Length': '0' };
+    vi.spyOn(globalThis, 'fetch').mockResolvedValue(new Response(words, { headers }));
+    expect((await iPhone.send(REQUEST)).body).toBe('');
+  });
+
   it("knows a file's refusal from a lost connection", async () => {
     const refusal = new Response('<h1>Not found</h1>', { status: 404 });
     vi.spyOn(globalThis, 'fetch').mockResolvedValue(refusal);

@@ -56,7 +56,9 @@ export class CapacitorNativeHttp extends NativeHttp {
         connectTimeout: this.timeout * 1000,
         readTimeout: this.timeout * 1000,
       });
-      const data: unknown = isAndroid ? reply.data : inOrder(reply.data);
+      // An iPhone puts its own words in the place of an empty JSON reply.
+      const isEmpty = reply.headers['content-length'] === '0';
+      const data: unknown = isAndroid ? reply.data : isEmpty ? '' : inOrder(reply.data);
       return { ...reply, body: readBody(data, responseType, reply.headers) };
     } catch (error) {
       const { code = '', message = '' } = error as { code?: string; message?: string };
