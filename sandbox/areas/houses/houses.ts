@@ -110,10 +110,12 @@ function profileOf(bank: Bank, { ELS, FIO }: House) {
 /** The homes of "Мой дом". Refusals come inside good replies, in `error` and `info`. */
 export const houses: Area = {
   actions: {
-    /** `code` "1": the client has none. */
+    /** `code` "1": the client has none, and `data` is no list. */
     'models/lyvMyHome server/lyvCheckHouse': ({ bank, client }) => {
       const data = housesOf(bank, client);
-      return plainResponse({ code: data.length ? '0' : '1', error: '', data });
+      return plainResponse(
+        data.length ? { code: '0', error: '', data } : { code: '1', error: '', data: {} },
+      );
     },
 
     /** `error` "1": several to choose from; "-1": saved already; "-2": nothing is billed under it. */

@@ -7,6 +7,7 @@ import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { EmptyErrorText } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { GuardOptions } from '@bank/operations/order-guard';
 import { HouseRecord, HouseReply, HouseService } from './house.service';
 import { FoundHouse, HouseEntry, houseEntry } from './model/house-entry';
@@ -76,5 +77,6 @@ function houseListInfo(reply: HouseReply<HouseRecord[]>): HouseEntry[] {
   if (!data || !['0', '1'].includes(String(code))) {
     throw refusal(reply, info || EmptyErrorText, code);
   }
-  return data.map(houseEntry);
+  // "1" says that there are none, whatever `data` holds then.
+  return String(code) === '1' ? [] : rowsOf(data).map(houseEntry);
 }
