@@ -156,7 +156,7 @@ export const biometricRegistration: Area = {
       if (!applicant.statement) return no('Заявление не составлено');
       if (call.text('action') === 'CODE') {
         sendCode(call.bank, applicant, 'для подписания заявления');
-        return yes();
+        return json({ code: '1' });
       }
       if (applicant.code !== call.text('code')) return no('Неверный код');
       applicant.isSigned = true;

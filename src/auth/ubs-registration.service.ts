@@ -73,9 +73,9 @@ export class UbsRegistrationService {
     );
   }
 
-  /** Has the bank send the code that signs the statement. */
+  /** Has the bank send the code that signs the statement; any good reply says that it has. */
   sendSigningCode(request: SecretRequest & { phone: string }): Observable<ConfirmationRequest> {
-    return this._order(ApiAction.SignatureDKBO, { ...request, action: 'CODE' }).pipe(
+    return this._exchange(ApiAction.SignatureDKBO, { ...request, action: 'CODE' }).pipe(
       map(() => codeRequest('')),
     );
   }
