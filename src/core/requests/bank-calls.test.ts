@@ -291,16 +291,14 @@ describe('requests', () => {
     network.expectOne('https://bank.test/list');
   });
 
-  it('reads the confirmation that the bank wants as a value', () => {
+  it.each([false, true])('takes a question of the bank for a value, wrapped: %s', (isWrapped) => {
     const seen: unknown[] = [];
     requests.postWithCatch(API, {}).subscribe((value) => seen.push(value));
     const OTP = [{ Phone: '+7 ***' }];
+    const body = { data: { response: { thisTranId: '42', mcp: { Body: { ActionRs: { OTP } } } } } };
     network
       .expectOne(API)
-      .flush(
-        { data: { response: { thisTranId: '42', mcp: { Body: { ActionRs: { OTP } } } } } },
-        { status: 500, statusText: '-' },
-      );
+      .flush(isWrapped ? { error: body } : body, { status: 500, statusText: '-' });
     const [error] = seen as HttpError[];
     expect(error).toBeInstanceOf(HttpError);
     expect(error.OTP).toEqual({ ThisTranId: '42', ConfirmData: OTP });

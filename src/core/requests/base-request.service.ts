@@ -164,7 +164,9 @@ interface ErrorBody {
 }
 
 function httpError(failure: unknown, body: unknown): HttpError {
-  const source = (body || failure || {}) as ErrorBody;
+  // The record, and the question for a code with it, may stand one level deeper.
+  const inner = (body as { error?: unknown } | null)?.error;
+  const source = ((typeof inner === 'object' && inner) || body || failure || {}) as ErrorBody;
   const error = new HttpError({
     errorCode: source.code || source.errorCode,
     errorText: source.detail || source.errorText,
