@@ -64,6 +64,8 @@ describe('templates, against the stand-in bank', () => {
 
     await bank.signIn('second');
     expect(await list()).toEqual([]);
+    expect(templates.Storage.Incomplete).toBe(false);
+    expect(showError).not.toHaveBeenCalled();
   });
 
   it.each([

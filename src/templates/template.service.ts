@@ -99,19 +99,17 @@ export class TemplateService {
   }
 
   getTemplatesVx(): Observable<VendorTemplateModel[]> {
+    type Reply = VendorTemplateListReply & Partial<ActionReply<ServiceResult<unknown>>>;
     const question = { ClientID: this._bank.CustomerId, Type: 1 };
     return this._bank
-      .action<VendorTemplateListReply | undefined>(
-        ApiModule.LyvVendrix,
-        ApiAction.LyvListTemplate,
-        question,
-      )
+      .action<Reply | undefined>(ApiModule.LyvVendrix, ApiAction.LyvListTemplate, question)
       .pipe(
         catchError(() => of(undefined)),
         map((reply) => {
-          if (!reply?.AGETPT && !(reply && isAccepted(reply))) {
-            throw HttpError.create(VendorListText);
-          }
+          // A client without templates may get a reply without the list, and without a verdict.
+          const isRefused = !!reply?.Error && !isAccepted(reply);
+          if (!reply || isRefused) throw HttpError.create(VendorListText);
+          unlessDeclined(reply.mcp?.Body?.ActionRs?.ActionResult);
           return VendorTemplateModel.prepareVXData(reply);
         }),
       );

@@ -213,10 +213,11 @@ export const vendorTemplates: Area = {
   },
 
   actions: {
-    'models/lyvVendrix server/lyvListTemplate-v3': answering((call) => {
+    /** Without templates there is neither a list nor a verdict. */
+    'models/lyvVendrix server/lyvListTemplate-v3': (call) => {
       const PT = templatesOf(call).map((template) => listed(template, call.bank.now()));
-      return { AGETPT: { PaymentTemplates: { PT } } };
-    }),
+      return plainResponse(PT.length ? { Error: '0', AGETPT: { PaymentTemplates: { PT } } } : {});
+    },
 
     'models/lyvVendrix server/lyvSaveTemplate': answering((call) => keep(call, described(call))),
 
