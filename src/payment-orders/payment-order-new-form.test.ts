@@ -244,6 +244,16 @@ describe('a payment by bank details', () => {
     expect(read('Comment', 'WithNds', 'Nds')).toEqual(['Ремонт', true, '20']);
   });
 
+  it('tells the bank of an emptied field as an empty text', () => {
+    const paymentAttributesOut = [
+      { id: 'InnRecipient', keyboard: 'autocomplete', important: true },
+    ];
+    form.initialize(new PaymentOrderFieldsModel({ paymentAttributesOut }));
+    // As the field does when the client has deleted its text.
+    form.setFormValue('InnRecipient', null);
+    expect(form.takeQuestion()).toEqual([{ id: 'InnRecipient', value: '' }]);
+  });
+
   it('takes the word "false" for a switch that is off, and names the tax itself', () => {
     const set = (defaultvalue?: string) =>
       new PaymentOrderFieldsModel({

@@ -3,6 +3,7 @@ import { bank as ownBank, belongsTo } from '../../books/numbers.ts';
 import type { Client } from '../../books/records.ts';
 import type { Call } from '../../calls/call.ts';
 import { plainResponse } from '../../calls/replies.ts';
+import { Refusal } from '../../refusals.ts';
 import { shortName } from '../transfers/orders.ts';
 import { documentTypes, grounds, payerStatuses } from './budget-codes.ts';
 import { bankBy } from './known-banks.ts';
@@ -295,6 +296,8 @@ function isAccountOf({ bank }: Call, bic: string, account: string): boolean {
 export function getPaymentOrderFields(call: Call) {
   const envelope: Record<string, unknown> = { ...call.incoming.envelope };
   const asked = (envelope['paymentAttributesIn'] ?? []) as { id: string; value: unknown }[];
+  const unreadable = asked.find(({ value }) => value === null || value === undefined);
+  if (unreadable) throw new Refusal('PaymentOrder.Fields', `Нет значения поля ${unreadable.id}`);
   const sent: Values = Object.fromEntries(
     asked.map(({ id, value }) => [id, value ? String(value) : undefined]),
   );

@@ -333,9 +333,9 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** What the bank is to be asked with now: the fields that decide the direction, then the important ones. */
   takeQuestion(): FieldValue[] {
     const ids = [...this._idsOf('direction'), ...this._idsOf('important')];
-    const question = ids.map((id) => ({ id, value: this._valueOf(id) }));
-    this._asked = new Map(question.map(({ id, value }) => [id, value]));
-    return question;
+    this._asked = new Map(ids.map((id) => [id, this._valueOf(id)]));
+    // The bank knows an emptied field as an empty text.
+    return ids.map((id) => ({ id, value: this._asked.get(id) ?? '' }));
   }
 
   /** Also for another try. */
