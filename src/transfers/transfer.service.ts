@@ -197,7 +197,8 @@ export class TransferService {
       idClient: this._bank.CustomerId,
       account: request.SourceAccount,
       amount: request.Amount ? parseAmount(request.Amount) : undefined,
-      message: request.MessageToPayee,
+      // A message that was never written goes as an empty text, as one that was deleted does.
+      message: request.MessageToPayee ?? '',
       phone: request.TransferType === TransferType.FastPaymentSystem ? request.Alias : undefined,
       PAN: request.TransferType === TransferType.ToCard ? request.PAN : undefined,
     };

@@ -21,7 +21,8 @@ function check(call: Call): Reply {
   const phone = card ? undefined : phoneOf(call.text('phone'));
   const name = holderOf(phone ?? card);
   const isPartners = !card || (isCardNumber(card) && card.startsWith(PARTNER_BIN));
-  if (!isOnline || !name || !isPartners) return plainResponse({ responseCode: 5 });
+  const isReadable = call.fields['message'] !== null;
+  if (!isOnline || !name || !isPartners || !isReadable) return plainResponse({ responseCode: 5 });
 
   const amount = kopecksOf(call.fields['amount']);
   const id = randomUUID();

@@ -15,7 +15,7 @@ export interface SberHubRequest {
   idClient: string;
   account?: string;
   amount?: number;
-  message?: string | null;
+  message: string;
   phone?: string;
   PAN?: string;
 }

@@ -68,6 +68,16 @@ describe('the transfer form', () => {
     await cabinet.until(() => expect(isSendable()).toBe(false));
   });
 
+  it("goes to a partner's card through the hub also without a message", async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const state: TransferFormState = { cardNumber: '2202201234563019', sberHubEnabled: true };
+    await TestBed.inject(Router).navigate(['/cabinet/transfer/external/to-card'], { state });
+    await cabinet.fill('Сумма', '500');
+    await cabinet.until(() => expect(isSendable()).toBe(true));
+    await cabinet.tap('Перевести');
+    await cabinet.sees('К переводу');
+  });
+
   it('refuses a handed number that is not Russian', async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     await hand({ phone: '996555214365', bankId: partner.Id, bankList: [partner] });
