@@ -109,7 +109,7 @@ test('a client orders a drawn plastic card with a new account and paid notices',
   expect(await sent(bank, 'CB_CREATECARD')).toEqual([
     expect.objectContaining({
       CARDPRODUCT: 'MIR_DAILY',
-      BRANCHPART: '21',
+      BRANCHPART: 21,
       ACCOUNTCURRENCY: '810',
       ACCOUNTNO: '',
       NOTIFICATION: 1,

@@ -216,7 +216,7 @@ export const cardOrders: Area = {
     CB_CREATECARD: (call) => {
       const { bank, client } = call;
       const product = productOf(call);
-      const branch = branches.find(({ ID }) => String(ID) === call.text('BRANCHPART'));
+      const branch = branches.find(({ ID }) => ID === call.fields['BRANCHPART']);
       const design = product.designs.find(({ id }) => String(id) === call.text('CARDDESIGN'));
       const chosen = currentAccounts(call).find(({ number }) => number === call.text('ACCOUNTNO'));
       if (call.text('ACCOUNTNO') && !chosen) throw new Refusal('Transfer.Account');

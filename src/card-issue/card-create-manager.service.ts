@@ -43,7 +43,7 @@ export class CardCreateManagerService {
       isSent = true;
       return this._requests.createCard({
         product: product.CARD_PRODUCT_CODE,
-        branch: String(bankBranch?.ID ?? ''),
+        branch: bankBranch?.ID ?? '',
         account: account.ACCOUNT_NO,
         currency: account.CURRENCY ?? '',
         design: String(designCard?.ID ?? ''),

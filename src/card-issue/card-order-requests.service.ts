@@ -26,8 +26,8 @@ export interface CardProductsReply extends ServiceValue {
 export interface NewCardOrder {
   /** The product's code. */
   product: string;
-  /** These are empty where the client has nothing to choose. */
-  branch: string;
+  /** These are empty where the client has nothing to choose. The branch goes as it came. */
+  branch: string | number;
   account: string;
   design: string;
   currency: string;
