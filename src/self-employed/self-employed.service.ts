@@ -222,14 +222,16 @@ export class SelfEmployedService {
         if (!result) throw HttpError.create(EmptyErrorText);
         return rowsOf(unlessDeclined(result).Value?.AUTOPAYMENT).map(({ ACCOUNTNO, ID }) => ({
           accountNumber: String(ACCOUNTNO),
-          id: String(ID),
+          id: ID,
         }));
       }),
       catchError((error: HttpError) => (isBanksOwn(error) ? of([]) : throwError(() => error))),
     );
   }
 
-  createClientAutopayment(accountNumber: string): Observable<{ id?: string }> {
+  createClientAutopayment(
+    accountNumber: string,
+  ): Observable<Partial<Pick<SelfEmployedAutopayment, 'id'>>> {
     const fields = {
       ACCOUNTNO: accountNumber,
       VENDOR: TAX_VENDOR,
@@ -239,10 +241,10 @@ export class SelfEmployedService {
     };
     return this._bank
       .order<{ ID?: string | number } | undefined>('CB_CREATEAUTOPAYMENT', fields, withoutInfoType)
-      .pipe(map((value) => ({ id: value?.ID === undefined ? undefined : String(value.ID) })));
+      .pipe(map((value) => ({ id: value?.ID })));
   }
 
-  stopClientAutopayment(id: string): Observable<unknown> {
+  stopClientAutopayment(id: SelfEmployedAutopayment['id']): Observable<unknown> {
     return this._bank.order('CB_STOPAUTOPAYMENT', { ID: id }, withoutInfoType);
   }
 

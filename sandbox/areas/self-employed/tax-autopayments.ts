@@ -3,7 +3,7 @@ import type { Area } from '../../calls/area.ts';
 import { Refusal } from '../../refusals.ts';
 
 interface Autopayment {
-  id: string;
+  id: number;
   client: string;
   account: string;
 }
@@ -34,7 +34,7 @@ export const taxAutopayments: Area = {
         throw new Refusal(-20703, 'Такой автоплатёж создать нельзя');
       }
       const all = bank.state(autopayments);
-      const id = String(5_210_400 + all.length + 1);
+      const id = 5_210_400 + all.length + 1;
       all.push({ id, client: client.login, account: account.number });
       return { ID: id };
     },
@@ -42,7 +42,7 @@ export const taxAutopayments: Area = {
     CB_STOPAUTOPAYMENT: (call) => {
       const all = call.bank.state(autopayments);
       const found = all.findIndex(
-        ({ id, client }) => id === call.text('ID') && client === call.client.login,
+        ({ id, client }) => id === call.fields['ID'] && client === call.client.login,
       );
       if (found < 0) throw new Refusal(-20704, 'Автоплатёж не найден');
       // Its number is not given to another.

@@ -89,7 +89,8 @@ export interface SelfEmployedRegion {
 export interface SelfEmployedAutopayment {
   /** What it debits. */
   accountNumber: string;
-  id: string;
+  /** As the bank gave it: so it must be named again. */
+  id: string | number;
 }
 
 /** A reference of the tax service. */

@@ -17,7 +17,7 @@ import { accountChoice } from './account-choice';
 export interface AutopaymentChange {
   newProduct: AccountModel;
   /** The new autopayment, unless an error has come first. */
-  newCreateModel?: { id?: string };
+  newCreateModel?: Partial<Pick<SelfEmployedAutopayment, 'id'>>;
   error?: HttpError;
   /** The former one has ended by then. */
   isStopped: boolean;

@@ -153,7 +153,7 @@ export class SelfEmployedAutoPayPageComponent {
   }
 
   /** Without its number an autopayment could not be stopped: the bank's list has it. */
-  private _show(id: string | undefined, accountNumber: string): void {
+  private _show(id: SelfEmployedAutopayment['id'] | undefined, accountNumber: string): void {
     if (!id) return this.srcControl.loadAnew();
     this.autopaymentModel.set({ id, accountNumber });
     this.srcControl.value()?.setReadonly(true);
