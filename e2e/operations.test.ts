@@ -262,6 +262,8 @@ test('another modal in the place of the dialog, or a failed platform, ends the c
   await page.clock.fastForward('08:55');
   await trial.dialog.getByRole('button', { name: 'Продолжить' }).click();
   await trial.expectEnd(notConfirmed, 0);
+  const toast = page.locator('.toast', { hasText: 'вы подтверждали, не выполнена' });
+  await toast.getByRole('button', { name: 'Закрыть' }).click();
 
   expectError(refusedByBank);
   await trial.start();

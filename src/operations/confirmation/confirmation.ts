@@ -5,11 +5,15 @@ import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { FRAME_TIME } from '@bank/ui-kit/motion/phases';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import type { ConfirmationDialogBase } from './confirmation-dialog-base';
 import { ConfirmationStep } from './confirmation-step';
-import { modalEnd } from './modal-end';
+import { isReplaced, modalEnd } from './modal-end';
 
 export const DialogMissingText = 'Не удалось открыть подтверждение. Проверьте связь и повторите';
+/** For a client who has lost the dialog, and may take the operation for done. */
+export const UnconfirmedText =
+  'Операция, которую вы подтверждали, не выполнена. Повторите операцию';
 
 /**
  * `approved`: by the bank. `answered`: the client has confirmed, and the caller checks the answer.
@@ -54,6 +58,7 @@ export class Confirmation<Step extends ConfirmationStep> {
     public model: Step,
     private readonly _flow: ConfirmationFlow<Step>,
     private readonly _modals: ModalService,
+    private readonly _toasts: ToastsService,
     sessionEnds: SessionEnds,
   ) {
     this._untilEnd.add(sessionEnds.register('session', () => this._end('cancelled')));
@@ -79,6 +84,7 @@ export class Confirmation<Step extends ConfirmationStep> {
       dialog.refresh.subscribe(() => this._restart()),
       dialog.needsClient.subscribe(() => this._show()),
       modalEnd(this._container).subscribe(() => {
+        if (isReplaced(this._dialog) && !this._isSending) this._tellUnconfirmed();
         this._container = null;
         this._giveUp('closed');
       }),
@@ -134,6 +140,8 @@ export class Confirmation<Step extends ConfirmationStep> {
       this._dialog.instance.initialize(result);
       this._show();
     } else {
+      // The bank has asked on, and the dialog for the answer has gone.
+      if (result) this._tellUnconfirmed();
       result?.timer.stop();
       this._end('closed');
     }
@@ -151,6 +159,10 @@ export class Confirmation<Step extends ConfirmationStep> {
     this._untilEnd.add(
       this._flow.showFailure(error).subscribe({ complete: () => this._end('closed') }),
     );
+  }
+
+  private _tellUnconfirmed(): void {
+    this._toasts.showAttentionToast(UnconfirmedText);
   }
 
   private _giveUp(ending: ConfirmationEnding): void {

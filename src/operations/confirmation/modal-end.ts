@@ -1,3 +1,4 @@
+import { ComponentRef } from '@angular/core';
 import { merge, Observable, take } from 'rxjs';
 import { ModalContainer } from '@bank/core/modal/modal.service';
 
@@ -9,3 +10,7 @@ export function modalEnd({ InnerComponent, onClose }: ModalContainer<unknown>): 
   });
   return merge(onClose, destroyed$).pipe(take(1));
 }
+
+/** Asked as `modalEnd` tells: what the client has closed is still there, and fades. */
+export const isReplaced = (modal: ComponentRef<unknown> | null): boolean =>
+  !!modal?.hostView.destroyed;

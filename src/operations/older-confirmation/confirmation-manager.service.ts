@@ -4,6 +4,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { adviseOn } from '@bank/core/requests/lost-answer';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { ConfirmationStep } from '../confirmation/confirmation-step';
 import { judgeAnswer } from '../confirmation/judge-answer';
@@ -36,6 +37,7 @@ export class ConfirmationManagerService {
   private readonly _otp = inject(OtpConfirmationManagerService);
   private readonly _confirmations = inject(ConfirmationService);
   private readonly _modals = inject(ModalService);
+  private readonly _toasts = inject(ToastsService);
   private readonly _sessionEnds = inject(SessionEnds);
 
   /** Only collects a code, in one try; the caller checks it. */
@@ -152,7 +154,7 @@ export class ConfirmationManagerService {
       },
       handOverTime: 300,
     };
-    return new Confirmation(model, flow, this._modals, this._sessionEnds);
+    return new Confirmation(model, flow, this._modals, this._toasts, this._sessionEnds);
   }
 }
 

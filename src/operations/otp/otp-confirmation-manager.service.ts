@@ -6,6 +6,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { adviseOn } from '@bank/core/requests/lost-answer';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
@@ -32,6 +33,7 @@ export class OtpConfirmationManagerService {
   private readonly _client = inject(CONFIRMING_CLIENT);
   private readonly _refinements = inject(OtpConfirmationService);
   private readonly _modals = inject(ModalService);
+  private readonly _toasts = inject(ToastsService);
   private readonly _events = inject(GlobalEventService);
   private readonly _sessionEnds = inject(SessionEnds);
 
@@ -73,7 +75,13 @@ export class OtpConfirmationManagerService {
       handOverTime: 400,
       startsHidden: config.notOpenFirstModal,
     };
-    const confirmation = new Confirmation(firstStep(), flow, this._modals, this._sessionEnds);
+    const confirmation = new Confirmation(
+      firstStep(),
+      flow,
+      this._modals,
+      this._toasts,
+      this._sessionEnds,
+    );
     confirmation.ending$.subscribe(() => {
       if (this.otpConfirmationViewModel === confirmation.model)
         delete this.otpConfirmationViewModel;

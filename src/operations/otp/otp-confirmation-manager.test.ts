@@ -71,18 +71,19 @@ describe('a confirmation by code', () => {
     ]);
   });
 
-  it.each<[string, () => unknown, string[]]>([
+  it.each<[string, () => unknown, string[], boolean?]>([
     ['the cross', () => stage.tap('Закрыть'), ['not confirmed', 'end']],
     ['Back', goBack, ['not confirmed', 'end']],
-    ['another modal', showOther, ['not confirmed', 'end']],
-    ['a second confirmation', () => open(), ['not confirmed', 'end']],
+    ['another modal', showOther, ['not confirmed', 'end'], true],
+    ['a second confirmation', () => open(), ['not confirmed', 'end'], true],
     ['"Отменить"', () => stage.tap('Отменить'), ['end']],
     ['the end of the session', () => TestBed.inject(SessionEnds).end('session'), ['end']],
-  ])('ends unconfirmed by %s', async (_, leave, expected) => {
+  ])('ends unconfirmed by %s, and tells who has not closed it', async (_, leave, end, says) => {
     const seen = await open({}, ['CustomerConfirmationState']);
     await leave();
     await stage.pass(1000);
-    expect(seen).toEqual(expected);
+    expect(seen).toEqual(end);
+    expect(stage.text.includes('не выполнена')).toBe(!!says);
   });
 
   it.each([

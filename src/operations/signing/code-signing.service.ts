@@ -3,7 +3,8 @@ import { catchError, defer, EMPTY, Observable, switchMap, throwError } from 'rxj
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
-import { DialogMissingText } from '../confirmation/confirmation';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { DialogMissingText, UnconfirmedText } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { ownCodeRequest } from '../confirmation/protocol';
 import { OtpConfirmationManagerService } from '../otp/otp-confirmation-manager.service';
@@ -22,6 +23,7 @@ export class CodeSigning {
   private readonly _client = inject(CONFIRMING_CLIENT);
   private readonly _confirmations = inject(OtpConfirmationManagerService);
   private readonly _modals = inject(ModalService);
+  private readonly _toasts = inject(ToastsService);
   private readonly _leaving = inject(PageLeaving);
   private readonly _untilSessionEnds = untilSessionEnds();
 
@@ -54,6 +56,7 @@ export class CodeSigning {
             return new SigningDialog(signing, codes, this._model(signing, codes), container, {
               showRefusal: (error) => this._confirmations.showOtpError(error),
               showError: (error) => this._modals.showError(error),
+              showUnconfirmed: () => this._toasts.showAttentionToast(UnconfirmedText),
             }).result$;
           }),
         );

@@ -137,6 +137,12 @@ describe('signing by code', () => {
     expect(onGivenUp).toHaveBeenCalledTimes(leave === close ? 1 : 0);
   });
 
+  it('tells a client whose dialog has lost its place that nothing was ordered', async () => {
+    const seen = await start({ onGivenUp: undefined });
+    await start();
+    expect([seen, stage.text]).toEqual([['end'], expect.stringContaining('не выполнена')]);
+  });
+
   it.each([
     ['/elsewhere', false],
     ['/?tab=2', true],

@@ -2,7 +2,7 @@ import { defer, EMPTY, Observable, of, Subscriber, switchMap, take, timer } from
 import { ModalContainer } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { FRAME_TIME } from '@bank/ui-kit/motion/phases';
-import { modalEnd } from '../confirmation/modal-end';
+import { isReplaced, modalEnd } from '../confirmation/modal-end';
 import type { OtpConfirmationComponent } from '../otp/otp-confirmation';
 import { NotSentText } from '../otp/otp-confirmation-texts';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';
@@ -15,6 +15,8 @@ const CheckLostText = 'Не удалось проверить код, опера
 interface Messages {
   showRefusal(error: HttpError): void;
   showError(error: HttpError): void;
+  /** The client has lost the dialog, and may take the operation for done. */
+  showUnconfirmed(): void;
 }
 
 /** The code dialog of one signing, from its opening to its one ending. */
@@ -35,7 +37,8 @@ export class SigningDialog<Checked, Result> {
 
   private _open(caller: Subscriber<Result>): void {
     const model = this._model;
-    const dialog = this._container.InnerComponent?.instance;
+    const shown = this._container.InnerComponent;
+    const dialog = shown?.instance;
     caller.add(() => this._close());
     if (!dialog) return caller.complete();
 
@@ -49,7 +52,7 @@ export class SigningDialog<Checked, Result> {
       modalEnd(this._container).subscribe(() => {
         if (!this._isOpen) return;
         this._isOpen = false;
-        if (!this._isDeedSent) this._giveUp(caller);
+        if (!this._isDeedSent) this._giveUp(caller, isReplaced(shown));
       }),
     ]) {
       caller.add(listener);
@@ -141,20 +144,25 @@ export class SigningDialog<Checked, Result> {
   }
 
   private _markWrong(caller: Subscriber<Result>): void {
-    if (!this._isOpen) return this._giveUp(caller);
+    if (!this._isOpen) return this._giveUp(caller, true);
     this._isDeedSent = this._model.loading = false;
     this._model.isInvalidDynamicPassword = true;
   }
 
-  private _fail(caller: Subscriber<Result>, error: HttpError, how: keyof Messages): void {
+  private _fail(
+    caller: Subscriber<Result>,
+    error: HttpError,
+    how: 'showRefusal' | 'showError',
+  ): void {
     this._close();
     if (this._signing.passesFailures) return caller.error(error);
     this._messages[how](error);
     caller.complete();
   }
 
-  private _giveUp(caller: Subscriber<Result>): void {
-    this._signing.onGivenUp?.();
+  private _giveUp(caller: Subscriber<Result>, isUnaware = false): void {
+    if (this._signing.onGivenUp) this._signing.onGivenUp();
+    else if (isUnaware) this._messages.showUnconfirmed();
     caller.complete();
   }
 
