@@ -139,8 +139,14 @@ test('back goes through the steps of a form, then past the search to the payment
   await expect(field(page, 'Сумма')).not.toHaveValue(debt);
 
   await button(page, 'Отменить').click();
-  await expect(page.getByRole('heading', { name: 'Коммунальные услуги' })).toBeVisible();
+  const vendors = page.getByRole('heading', { name: 'Коммунальные услуги' });
+  await expect(vendors).toBeVisible();
   await expect(page.locator('payment-page')).toHaveCount(0);
+  // The browser's own Back shows them no second time.
+  await page.goBack();
+  await expect(page).toHaveURL(landing);
+  await button(page, 'Коммунальные услуги').click();
+  await expect(vendors).toBeVisible();
   await stepBack(page);
   await expect(page).toHaveURL(landing);
 });

@@ -65,6 +65,12 @@ export class RoutingState {
     this._history = this._history.slice(0, -1);
   }
 
+  /** The previous page opens in this one's place: no way back may lead to it a second time. */
+  giveWayToPrevious(): void {
+    this.popHistory();
+    this._browserBack.passEntryBelow();
+  }
+
   checkUrlsNotEqualWithoutParams(
     first: string | null | undefined,
     second: string | null | undefined,

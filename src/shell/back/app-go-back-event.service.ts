@@ -44,7 +44,9 @@ export class AppGoBackEventService extends GoBackEventService {
       case 'open': {
         const { url, queryParams, fragment } = step;
         // Pages of a payment don't cut the history when they are visited again.
-        if (url !== current && url === this._history.getPreviousUrl()) this._history.popHistory();
+        if (url !== current && url === this._history.getPreviousUrl()) {
+          this._history.giveWayToPrevious();
+        }
         void this._navigation.navigateBack(url, { queryParams, fragment, replaceUrl: true });
       }
     }
