@@ -1,8 +1,11 @@
+import { Location } from '@angular/common';
+import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
+import { PaymentPageComponent } from './pages/payment-page/payment-page';
 
 const BILLS = '/cabinet/payment/create/Direct||CommunalServicesD/Direct||smart_city';
 const UNKNOWN = /результат (операции )?неизвестен/i;
@@ -169,6 +172,21 @@ describe('"Мой дом"', () => {
     await cabinet.tap('Перейти к оплате');
     const state = { els: '60АА419027', fio: 'С.М.А.' };
     expect(navigate).toHaveBeenCalledWith([BILLS], { state });
+  });
+
+  it("a home's bills stay as they are while a swipe back uncovers them", async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    const router = TestBed.inject(Router);
+    await router.navigateByUrl(BILLS, { state: { els: '60АА419027', fio: 'С.М.А.' } });
+    await cabinet.sees('Итого');
+    const page = getDebugNode(cabinet.all('payment-page')[0])
+      ?.componentInstance as PaymentPageComponent;
+    // The address and its state are the receipts' until the finger has been lifted.
+    Object.defineProperty(router, 'url', { value: `${BILLS}/receipt` });
+    TestBed.inject(Location).replaceState(router.url);
+    page.ionViewWillEnter();
+    TestBed.tick();
+    expect(cabinet.text).toContain('Итого');
   });
 
   it.each([

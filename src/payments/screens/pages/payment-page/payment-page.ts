@@ -4,6 +4,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { atAddress } from '@bank/core/navigation/at-address';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
@@ -46,6 +47,7 @@ export class PaymentPageComponent implements AfterViewInit {
   private readonly _form = viewChild.required(PaymentCreateComponent);
   /** The next payment to the same vendor has the same address. */
   private readonly _isShown = whileShown();
+  private readonly _isAtAddress = atAddress();
   private readonly _whenStillHere = whenStillHere();
   private readonly _isRepeat = !!this._route.snapshot.params['transactionId'];
 
@@ -72,8 +74,11 @@ export class PaymentPageComponent implements AfterViewInit {
 
   /** The page may have lived on beside the stack, and be opened for another house, source or code now. */
   ionViewWillEnter(): void {
-    this._readState();
     const form = this._form();
+    // A swipe back uncovers it while the address and its state are still those of the page above:
+    // what has not been paid stays.
+    if (this._builtFor && !this._isAtAddress()) return form.noteStep();
+    this._readState();
     const purpose = this._purpose();
     const hasNewCode = this.payments.qrModel?.Id === this._route.snapshot.params['targetId'];
     if (purpose !== this._builtFor || (hasNewCode && !this._isRepeat)) form.building.loadAnew();
