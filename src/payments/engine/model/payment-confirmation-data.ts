@@ -5,7 +5,13 @@ import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
 import { PaymentFormModel } from './payment-form-model';
 import { PaymentHeaderModel } from './payment-header-model';
 import { asTemplateForm } from './template-form';
-import { SUMSTRS_FIELD, VendorFieldModel, VendorListItem } from './vendor-field-model';
+import { periodIn } from './vendor-field-control';
+import {
+  SUMSTRS_FIELD,
+  VendorFieldModel,
+  VendorFieldType,
+  VendorListItem,
+} from './vendor-field-model';
 import { VendorModel } from './vendor-model';
 import { VendorAttribute } from './vendor-payment-model';
 import { byOrder } from './vendor-records';
@@ -18,7 +24,7 @@ export interface ConfirmationRow {
   Value: string;
   /** The name of the vendor's field. */
   Id?: string;
-  /** What a list field offers. */
+  /** What a list field offers; of a period, its dates for the vendor's text of it. */
   Choices?: readonly VendorListItem[];
   /** The value is the amount of a bill. */
   Sum?: boolean;
@@ -125,7 +131,9 @@ function vendorRowsOf(
 }
 
 function rowOf(field: VendorFieldModel, value: string): ConfirmationRow {
-  const { Caption, Name, DontShow, DontTicket, SelectListItems } = field;
-  const shown = SelectListItems.find(({ Value }) => Value === value)?.Name ?? value;
-  return { Name: Caption, Value: shown, Id: Name, Choices: SelectListItems, DontShow, DontTicket };
+  const { Caption, Name, DontShow, DontTicket, SelectListItems, Type } = field;
+  const period = Type === VendorFieldType.DATE_RANGE && periodIn(value);
+  const Choices = period ? [{ Name: period.toTitleString(false), Value: value }] : SelectListItems;
+  const shown = Choices.find(({ Value }) => Value === value)?.Name ?? value;
+  return { Name: Caption, Value: shown, Id: Name, Choices, DontShow, DontTicket };
 }

@@ -2,7 +2,7 @@ import { fieldRecord, payingAccount, vendorRecord } from '../testing/vendor-reco
 import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
 import { MultiStepVendorModel } from './multi-step-vendor-model';
 import { PaymentFormModel } from './payment-form-model';
-import { fieldText, setFieldText } from './vendor-field-control';
+import { fieldText, headerFieldOf, setFieldText } from './vendor-field-control';
 import { VendorModel } from './vendor-model';
 import { VendorPaymentModel } from './vendor-payment-model';
 import { VendorFieldRecord, VendorRecord } from './vendor-records';
@@ -30,7 +30,7 @@ const saved = (values: Record<string, string>, more: Partial<VendorPaymentModel>
 describe("a vendor's field", () => {
   it.each<[VendorFieldRecord['Properties'], string]>([
     [{ Type: 'Date' }, '31.03.2026'],
-    [{ Type: 'Period' }, '01.03.2026-31.03.2026'],
+    [{ Type: 'Period' }, '2026030120260331'],
     [{ Type: 'Int' }, '0042'],
     [{ Type: 'MaskList', ValuesToSelect: [{ label: 'Да', value: '1' }] }, '1'],
     [{ RegularExpression: '^(\\d+$' }, 'an expression that does not compile checks nothing'],
@@ -41,6 +41,16 @@ describe("a vendor's field", () => {
     for (const form of [fromCode, fromTemplate]) {
       expect([fieldText(form.GenericControls[0]), form.Valid]).toEqual([text, true]);
     }
+  });
+
+  it('goes to the vendor as a period of sixteen digits, and to the client as two dates', () => {
+    const period = { Type: 'Period', QRValue: '01.03.2026-31.03.2026' };
+    const form = formOf(vendorRecord([fieldRecord('A', period)]));
+    expect(headerFieldOf(form.GenericControls[0])).toEqual({
+      name: 'A',
+      value: '2026030120260331',
+      description: '01.03.2026 - 31.03.2026',
+    });
   });
 
   it('asks for a required number, and sends no zero in its place', () => {

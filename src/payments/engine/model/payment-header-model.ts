@@ -3,7 +3,7 @@ import { VendorModel } from './vendor-model';
 export interface HeaderField {
   name: string;
   value: string;
-  /** Of a choice from a list, the name of the chosen item. */
+  /** Of a choice from a list, the name of the chosen item; of a period, its dates. */
   description?: string;
 }
 

@@ -1,6 +1,6 @@
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { DateRange } from '@bank/core/dates/date-range';
-import { parseDateMulti } from '@bank/core/dates/read-date';
+import { parseByPattern, parseDateMulti } from '@bank/core/dates/read-date';
 import { ProductModel } from '@bank/core/products/product-model';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
@@ -93,10 +93,9 @@ export function controlOf(
   }
 }
 
-/** A control's value as the vendor gets it: "31.03.2026", "01.03.2026-31.03.2026", "true"; empty without one. */
+/** A control's value as the vendor gets it: "31.03.2026", "2026030120260331", "true"; empty without one. */
 export function fieldText({ CurrentValue: value }: ControlModel): string {
   if (value instanceof Date) return formatDate(value);
-  if (value instanceof DateRange) return `${formatDate(value.From)}-${formatDate(value.To)}`;
   if (value instanceof ProductModel) return value.Number;
   return String(value ?? '');
 }
@@ -107,12 +106,26 @@ export function setFieldText(control: ControlModel | null | undefined, text: str
 }
 
 export function headerFieldOf(control: ControlModel): HeaderField {
-  const shown: unknown = control.Control.value;
   return {
     name: control.Label,
     value: fieldText(control),
-    description: shown instanceof SelectItemModel ? shown.Name : undefined,
+    description: wordsFor(control.Control.value),
   };
+}
+
+/** The period of a vendor's field. A vendor or a code may also write it as "01.03.2026-31.03.2026". */
+export function periodIn(text = ''): DateRange | null {
+  const [, first = '', last = ''] = /^(\d{8}|\S{10})\s*-?\s*(\d{8}|\S{10})$/.exec(text) ?? [];
+  const [from, to] = [first, last].map(
+    (day) => parseByPattern(day, 'YYYYMMDD') ?? parseDateMulti(day),
+  );
+  return from && to ? new DateRange({ from, to }) : null;
+}
+
+/** What the client reads in place of a value that is made for the vendor. */
+function wordsFor(shown: unknown): string | undefined {
+  if (shown instanceof DateRange) return shown.toTitleString(false);
+  return shown instanceof SelectItemModel ? shown.Name : undefined;
 }
 
 function valueIn(text: string, control: ControlModel): unknown {
@@ -125,10 +138,4 @@ function valueIn(text: string, control: ControlModel): unknown {
 
 function isTicked(text: string | undefined): boolean {
   return /^(true|1)$/i.test(text ?? '');
-}
-
-function periodIn(text: string | undefined): DateRange | null {
-  const [, first, last] = /^(\S{10})\s*-\s*(\S{10})$/.exec(text ?? '') ?? [];
-  const [from, to] = [parseDateMulti(first), parseDateMulti(last)];
-  return from && to ? new DateRange({ from, to }) : null;
 }
