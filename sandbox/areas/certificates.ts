@@ -7,7 +7,7 @@ import { Refusal } from '../refusals.ts';
 import { bankFile, type Block } from '../web/pdf.ts';
 import { sumText } from './history/statement-row.ts';
 import { dayDots } from './loan-papers.ts';
-import { ownLoan } from './loans.ts';
+import { loanByNumber } from './loans.ts';
 
 const WRONG_PERIOD = new Refusal(-20402, 'Период указан неверно');
 
@@ -85,7 +85,7 @@ function income(call: Call) {
 }
 
 function mortgageInterest(call: Call) {
-  const loan = ownLoan(call, call.text('DOGNUM'));
+  const loan = loanByNumber(call, call.text('DOGNUM'));
   if (loan.direction !== '14') throw new Refusal(-20612, 'Договор не ипотечный');
   const [from, till] = [dayOf(call, 'BEGINDATE'), dayOf(call, 'ENDDATE')];
   const end = new Date(till.getFullYear(), till.getMonth(), till.getDate() + 1);

@@ -9,7 +9,7 @@ import { Refusal } from '../refusals.ts';
 import { describedFields, when } from './described-field.ts';
 import { sumText } from './history/statement-row.ts';
 import { keepPaper, scheduleBlocks } from './loan-papers.ts';
-import { EARLY_PAY_TYPE, ownLoan, ownProgram } from './loans.ts';
+import { EARLY_PAY_TYPE, loanById, ownProgram } from './loans.ts';
 
 const KIND = 'ERALYPAYTYPE';
 const [LESS_PAYMENT, LESS_TERM, FULL] = ['1', '2', '3'];
@@ -40,7 +40,7 @@ const form = describedFields(
   ['SUMPAY', 'Amount', 'К оплате с процентами', ifFull],
 );
 
-const loanOf = (call: Call) => ownLoan(call, call.text('CREDITNO'));
+const loanOf = (call: Call) => loanById(call, call.text('CREDITNO'));
 const signed = (call: Call) => ({ type: 'EARLYPAY', subject: loanOf(call).id });
 
 function obstacle(loan: Loan, { bank }: Call): string | undefined {

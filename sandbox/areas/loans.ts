@@ -23,14 +23,18 @@ const descriptions: Record<Loan['direction'], string> = {
 const ownLoans = ({ bank, client }: Call) =>
   bank.books.loans.filter((loan) => loan.client === client.login);
 
-export function ownLoan(call: Call, name: string): Loan {
-  const wanted = name.toLowerCase();
-  const loan = ownLoans(call).find(
-    ({ id, no }) => id.toLowerCase() === wanted || no.toLowerCase() === wanted,
-  );
+function known(loan: Loan | undefined): Loan {
   if (!loan) throw new Refusal(-20610, 'Кредитный договор не найден');
   return loan;
 }
+
+/** By its `ID`, which comes in letters of either case. */
+export const loanById = (call: Call, wanted: string): Loan =>
+  known(ownLoans(call).find(({ id }) => id.toLowerCase() === wanted.toLowerCase()));
+
+/** By the number of its contract, its `NO`. */
+export const loanByNumber = (call: Call, number: string): Loan =>
+  known(ownLoans(call).find(({ no }) => no === number));
 
 /** Refuses a `CREDITPROGRAM` under which the client has no loan. */
 export function ownProgram(call: Call): void {
@@ -117,10 +121,10 @@ export const loans: Area = {
       CONTRACTS: ownLoans(call).map((loan) => detailed(loan, call)),
     }),
 
-    CB_GETDETAILEDCREDITINFO: (call) => detailed(ownLoan(call, call.text('CONTRACTID')), call),
+    CB_GETDETAILEDCREDITINFO: (call) => detailed(loanById(call, call.text('CONTRACTID')), call),
 
     CB_GETCREDITSCHEDULE: (call) => ({
-      SCHEDULE: ownLoan(call, call.text('CONTRACTNO')).schedule.map((row) => ({
+      SCHEDULE: loanByNumber(call, call.text('CONTRACTNO')).schedule.map((row) => ({
         DATE: dayText(row.date),
         DEBTSUM: money(row.left),
         DECRSUM: money(row.principal),
@@ -130,7 +134,7 @@ export const loans: Area = {
 
     /** Principal is below zero where the loan was paid out. */
     CB_GETCREDITOPERATIONHIST: (call) => {
-      const loan = ownLoan(call, call.text('CONTRACTNO'));
+      const loan = loanByNumber(call, call.text('CONTRACTNO'));
       const [from, to] = [call.text('BEGINDATE'), call.text('ENDDATE')];
       let left = 0;
       const rows = call.bank.books.operations(loan.account).map(({ at, amount, interest }) => {

@@ -2,7 +2,7 @@ import type { Area } from '../calls/area.ts';
 import { Refusal } from '../refusals.ts';
 import { describedFields, when } from './described-field.ts';
 import { dayDots, keepPaper } from './loan-papers.ts';
-import { ownLoan, ownProgram } from './loans.ts';
+import { loanById, loanByNumber, ownProgram } from './loans.ts';
 
 const CAUSE = 'PROGRAMCAUSE';
 const STATEMENT = 'RESTRUCTING_STATEMENT';
@@ -100,7 +100,7 @@ export const restructuring: Area = {
     CB_RESTRUCTINGCLIENTINFO: (call) => {
       const { surname, name, patronymic, passport, address, phone } = call.client;
       return {
-        CONTRACTNO: ownLoan(call, call.text('CREDITNO')).no,
+        CONTRACTNO: loanById(call, call.text('CREDITNO')).no,
         SURNAME: surname,
         NAME: name,
         MIDDLENAME: patronymic,
@@ -112,7 +112,7 @@ export const restructuring: Area = {
     },
 
     CB_CREDITRESTRUCTING: (call) => {
-      const loan = ownLoan(call, call.text('CONTRACTNO'));
+      const loan = loanByNumber(call, call.text('CONTRACTNO'));
       const answers = [...borrower, ...parameters].map((field) => ({
         ...field.PROPERTIES,
         answer: worded(field, call.fields),
@@ -134,8 +134,8 @@ export const restructuring: Area = {
       const files = Object.values(fields['FILEUUID'] ?? {}).flatMap(
         (id) => bank.books.files.get(client.login, String(id)) ?? [],
       );
-      const contract = call.text('CREDITNO');
-      if (ownLoan(call, contract).no !== contract || files.at(-1)?.type !== STATEMENT) {
+      const { no: contract } = loanByNumber(call, call.text('CREDITNO'));
+      if (files.at(-1)?.type !== STATEMENT) {
         return { RESULT: 0, ERRORMESSAGE: 'К заявке не приложено заявление по этому договору' };
       }
       bank.state(applications).push({ contract, files: files.map(({ name }) => name) });
