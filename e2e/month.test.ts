@@ -277,7 +277,7 @@ test("a client's month is one story on every screen, and the phone's next client
       ...[customerId, surname, number, email, passport, inn, METER, TEMPLATE],
       ...accounts.map((one) => [one.number, one.title]),
       ...cards.map((one) => [one.pan, one.hash, one.account]),
-      ...deposits.map((one) => [one.account, one.contractId, one.contractNo, one.title]),
+      ...deposits.map((one) => [one.shortNumber, one.contractId, one.contractNo, one.title]),
       ...loans.map((one) => [one.id, one.no, one.account, one.title]),
     ].flat();
     expect(traces.filter((trace) => all.includes(trace))).toEqual([]);

@@ -140,7 +140,7 @@ test('each statement and certificate says what was chosen for it', async ({
   await order(page);
   expect(await readDocument(page)).toMatch(/Certificate of available balance/i);
   expect(await lastOrder(bank, CERTIFICATE)).toMatchObject({
-    ACCOUNTLIST: [holiday.number, deposits[0].account],
+    ACCOUNTLIST: [holiday.number, deposits[0].shortNumber],
     LANGUAGE: 'EN',
   });
 

@@ -89,8 +89,8 @@ test('what the lists say is what the books hold, to the kopeck', async (t) => {
   for (const { ACCOUNTNO, CURRENCY } of ACCOUNTLIST) {
     assert.equal(Math.round((await balance(ACCOUNTNO, CURRENCY)) * 100), sum(ACCOUNTNO));
   }
-  for (const { ACCOUNTNO } of DEPOSITS) {
-    assert.equal(Math.round((await balance(ACCOUNTNO, '810')) * 100), sum(ACCOUNTNO));
+  for (const { ACCOUNTNO, ACCOUNTFULL } of DEPOSITS) {
+    assert.equal(Math.round((await balance(ACCOUNTNO, '810')) * 100), sum(ACCOUNTFULL));
   }
   for (const { ID, SUMMARY } of CONTRACTS) {
     const loan = books.loans.find(({ id }: { id: string }) => id === ID);

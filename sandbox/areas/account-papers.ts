@@ -7,6 +7,7 @@ import { Refusal } from '../refusals.ts';
 import { bankFile, type Block } from '../web/pdf.ts';
 import { ownAccount, requisites } from './accounts.ts';
 import { certificates } from './certificates.ts';
+import { ownAccount as payableAccount } from './transfers/orders.ts';
 
 const figure = (sum: Kopecks) =>
   (sum / 100).toLocaleString('ru-RU', { minimumFractionDigits: 2, maximumFractionDigits: 2 });
@@ -31,7 +32,7 @@ function momentOf(call: Call, field: string): Date {
 }
 
 function requisitesSheet(call: Call) {
-  const account = ownAccount(call, call.text('ACCOUNT'));
+  const account = payableAccount(call, call.text('ACCOUNT'));
   const { NAMEOFBENEFICIARY, CORRBANK } = requisites(account, call.client);
   const abroad = (CORRBANK ?? []).map((one) => ['Банк-корреспондент', one] as const);
   return bankFile(`Реквизиты счёта ${account.number.slice(-4)}`, 'Реквизиты счёта', [
@@ -63,7 +64,7 @@ function availableBalance(call: Call) {
   const numbers = call.fields['ACCOUNTLIST'];
   if (!Array.isArray(numbers) || !numbers.length) throw new Refusal(-20403, 'Выберите счета');
   const rows = numbers.map((number) => {
-    const account = ownAccount(call, String(number));
+    const account = payableAccount(call, String(number));
     return [
       account.number,
       day(account.opened),

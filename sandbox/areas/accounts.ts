@@ -149,7 +149,7 @@ export const accounts: Area = {
 
   actions: {
     'models/accounts server/getBalanceInfo': (call) => {
-      const account = call.bank.books.account(call.text('accountNumber'));
+      const account = call.bank.books.payable(call.text('accountNumber'));
       const currency = call.text('currency').replace('643', '810');
       if (account?.client !== call.client.login || account.currency !== currency) {
         throw new Refusal('Account.BalanceInfo.Get.UndefinedAccountCurrency');

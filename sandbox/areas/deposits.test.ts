@@ -15,11 +15,12 @@ test('a deposit takes its sum from the account and gives it back when it is clos
   assert.ok((await client.value('CB_CREATEDEPOSIT', { ...order, CONTRACT: '0' })).ERRORCODE < 0);
   assert.equal((await state()).account.balance, account.balance);
 
-  const opened = await client.value('CB_CREATEDEPOSIT', { ...order, CONTRACT: '1' });
+  await client.value('CB_CREATEDEPOSIT', { ...order, CONTRACT: '1' });
   assert.equal((await state()).account.balance, account.balance - 3_000_050);
-  assert.equal((await client.value('CB_GETDEPOSIT_BASE')).DEPOSITS.length, deposits.length + 1);
+  const { DEPOSITS } = await client.value('CB_GETDEPOSIT_BASE');
+  assert.equal(DEPOSITS.length, deposits.length + 1);
 
-  const closing = { SELECTACCOUNT: account.number, DEPOSITACCOUNTNO: opened.ACCOUNTNO };
+  const closing = { SELECTACCOUNT: account.number, DEPOSITACCOUNTNO: DEPOSITS.at(-1).ACCOUNTNO };
   await client.value('CB_CLOSEDEPOSIT', closing);
   assert.equal((await state()).account.balance, account.balance);
   assert.equal((await client.value('CB_GETDEPOSIT_BASE')).DEPOSITS.length, deposits.length);
@@ -54,7 +55,7 @@ test('closing before the end pays what was announced, with less interest', async
   const [{ ACCNO }] = announced.CLIENTFIELDS.ACCOUNTS;
   await client.value('CB_CLOSEDEPOSIT', {
     SELECTACCOUNT: ACCNO,
-    DEPOSITACCOUNTNO: deposit.account,
+    DEPOSITACCOUNTNO: deposit.shortNumber,
   });
   const after = await client.look('books/demo');
   assert.equal(after.accounts[0].balance - before.accounts[0].balance, payout);

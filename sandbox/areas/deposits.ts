@@ -1,5 +1,5 @@
 import { addDays, addMonths, daysBetween, dayText, momentText } from '../books/dates.ts';
-import { accountNumber } from '../books/numbers.ts';
+import { accountNumber, shortNumber } from '../books/numbers.ts';
 import type { Account, Deposit, Kopecks } from '../books/records.ts';
 import { type DepositProduct, depositProducts } from '../books/seed/deposit-products.ts';
 import type { Area } from '../calls/area.ts';
@@ -14,13 +14,14 @@ const ownDeposits = ({ bank, client }: Call) =>
     (deposit) => deposit.client === client.login && !bank.books.account(deposit.account)?.closed,
   );
 
-function ownDeposit(call: Call, name: string): Deposit {
-  const deposit = ownDeposits(call).find(
-    ({ contractId, account }) => contractId === name || account === name,
-  );
+function ownDeposit(call: Call, isWanted: (deposit: Deposit) => boolean): Deposit {
+  const deposit = ownDeposits(call).find(isWanted);
   if (!deposit) throw new Refusal(-20701, 'Вклад не найден');
   return deposit;
 }
+
+const byShortNumber = (call: Call, wanted: string) =>
+  ownDeposit(call, ({ account }) => shortNumber(account) === wanted);
 
 function productOf(code: string): DepositProduct {
   const product = depositProducts.find((one) => one.code === code);
@@ -64,7 +65,7 @@ function depositRow(deposit: Deposit, { bank }: Call) {
   const product = productOf(deposit.product);
   const { newMoney } = deposit;
   return {
-    ACCOUNTNO: deposit.account,
+    ACCOUNTNO: shortNumber(deposit.account),
     ACCOUNTFULL: deposit.account,
     CONTRACTID: deposit.contractId,
     CONTRACTNO: deposit.contractNo,
@@ -175,7 +176,7 @@ export const deposits: Area = {
     }),
 
     CB_GETDEPOSIT_DETAIL: (call) => {
-      const deposit = ownDeposit(call, call.text('CONTRACTID'));
+      const deposit = ownDeposit(call, ({ contractId }) => contractId === call.text('CONTRACTID'));
       return {
         ...depositRow(deposit, call),
         TYPE: deposit.product,
@@ -185,7 +186,7 @@ export const deposits: Area = {
     },
 
     CB_GETDEPOSITOPERATIONHIST: (call) => {
-      const { account, product } = ownDeposit(call, call.text('ACCOUNTNO'));
+      const { account, product } = byShortNumber(call, call.text('ACCOUNTNO'));
       let remain = 0;
       const rows = call.bank.books.operations(account).map(({ title, at, amount }) => ({
         REMARK: title,
@@ -310,7 +311,7 @@ export const deposits: Area = {
     /** Where the money of a deposit may go when it is closed. */
     CB_ACCFORCLOSEDEPOSIT: (call) => {
       const { books } = call.bank;
-      const deposit = ownDeposit(call, call.text('DEPOSITACC'));
+      const deposit = ownDeposit(call, ({ account }) => account === call.text('DEPOSITACC'));
       const { principal, interest } = payout(deposit, call);
       const paidIn = currencyOf(productOf(deposit.product));
       const own = books.accounts.filter(
@@ -336,7 +337,7 @@ export const deposits: Area = {
     CB_CLOSEDEPOSIT: (call) => {
       const { books } = call.bank;
       const now = call.bank.now();
-      const deposit = ownDeposit(call, call.text('DEPOSITACCOUNTNO'));
+      const deposit = byShortNumber(call, call.text('DEPOSITACCOUNTNO'));
       const from = ownAccount(call, deposit.account);
       const to = ownAccount(call, call.text('SELECTACCOUNT'));
       const { principal, interest, lost } = payout(deposit, call);

@@ -1,5 +1,5 @@
 import { Refusal } from '../refusals.ts';
-import { bank } from './numbers.ts';
+import { bank, shortNumber } from './numbers.ts';
 import type {
   Account,
   Card,
@@ -113,6 +113,13 @@ export class Books {
 
   account(number: string): Account | undefined {
     return this.accounts.find((account) => account.number === number);
+  }
+
+  /** By the number that balances and orders name: a deposit has a short one for them. */
+  payable(name: string): Account | undefined {
+    return this.accounts.find(
+      ({ kind, number }) => name === (kind === 'deposit' ? shortNumber(number) : number),
+    );
   }
 
   /** Refuses a payment or a transfer that could not be carried out as it stands. */

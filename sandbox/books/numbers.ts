@@ -28,6 +28,9 @@ function withKey(bankPart: string, before: string, after: string): string {
 export const accountNumber = (balanceAccount: string, currency: string, own: string) =>
   withKey(bank.bic.slice(-3), balanceAccount + currency, own);
 
+/** What balances and orders call a deposit's account: the eleven digits of its own. */
+export const shortNumber = (account: string) => account.slice(-11);
+
 /** An account at another bank, in roubles. */
 export const accountAt = (bic: string, balanceAccount: string, own: string) =>
   withKey(bic.slice(-3), `${balanceAccount}810`, own);

@@ -1,5 +1,6 @@
 import type { Bank } from '../bank.ts';
 import { debtOf } from '../books/debts.ts';
+import { shortNumber } from '../books/numbers.ts';
 
 /**
  * One client's books as the bank holds them: sums in kopecks, operations newest first, all unless
@@ -30,7 +31,11 @@ export function clientBooks(bank: Bank, login: string, latest?: number) {
     cards: own(books.cards).map((card) => ({ ...card, ...balances(card.account) })),
     deposits: own(books.deposits)
       .filter(({ account }) => !books.account(account)?.closed)
-      .map((deposit) => ({ ...deposit, ...balances(deposit.account) })),
+      .map((deposit) => ({
+        ...deposit,
+        ...balances(deposit.account),
+        shortNumber: shortNumber(deposit.account),
+      })),
     loans: own(books.loans).map((loan) => {
       const { principal, interest, total } = debtOf(books, loan, now);
       /** `owed` is what the client sees: principal and interest up to today. */

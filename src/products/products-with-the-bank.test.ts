@@ -26,7 +26,7 @@ interface Line {
 interface Books {
   accounts: (Line & { number: string; currency: string; title: string })[];
   cards: (Line & { hash: string; account: string; loan?: string })[];
-  deposits: (Line & { account: string })[];
+  deposits: (Line & { account: string; shortNumber: string })[];
   loans: { id: string; no: string; kind: string; sum: number; principal: number; owed: number }[];
 }
 
@@ -145,14 +145,14 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
     const kept = (await books()).deposits;
     const shown = DepositViewModel.prepareData(await first(deposits.getDepositFullInfo()));
     expect(shown).toHaveLength(2);
-    expect(shown.map((one) => [one.AccountNo, kopecks(one.LegerBalance)])).toEqual(
-      kept.map((one) => [one.account, one.balance]),
+    expect(shown.map((one) => [one.Id, one.AccountNo, kopecks(one.LegerBalance)])).toEqual(
+      kept.map((one) => [one.account, one.shortNumber, one.balance]),
     );
     const { Operation = [] } =
-      (await first(deposits.getDepositWithOperation(kept[0].account))) ?? {};
+      (await first(deposits.getDepositWithOperation(kept[0].shortNumber))) ?? {};
     expect(kopecks(addAmounts(...Operation.map(({ Amount }) => Amount)))).toBe(kept[0].balance);
 
-    await first(deposits.getDepositWithOperation(kept[0].account));
+    await first(deposits.getDepositWithOperation(kept[0].shortNumber));
     expect(await bank.received('CB_GETDEPOSITOPERATIONHIST')).toBe(1);
   });
 
@@ -169,7 +169,7 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
     };
     const [oldest] = await expectAsInTheBooks();
 
-    const payout = (await first(accounts.getAccListForDeposit(oldest.AccountNo))) as DepositPayout;
+    const payout = (await first(accounts.getAccListForDeposit(oldest.Number))) as DepositPayout;
     const before = await available(number);
     await first(deposits.closeDeposit(number, oldest.AccountNo));
     expect(await expectAsInTheBooks()).toHaveLength(1);
@@ -180,7 +180,7 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
     await first(deposits.createDeposit('NADEZHNY', 50_000.1, number, '1'));
     const [, opened] = await expectAsInTheBooks();
     expect(opened).toMatchObject({ LegerBalance: 50_000.1, NewMoneys: { NEWMONEYPERSENT: 15 } });
-    expect(deposits.getDepositCreated()?.Value?.ACCOUNTNO).toBe(opened.AccountNo);
+    expect(deposits.getDepositCreated()?.Value?.ACCOUNTNO).toBe(opened.Number);
 
     await bank.next({ match: 'CB_CREATEDEPOSIT', answer: 'lose-reply' });
     await expect(

@@ -8,9 +8,9 @@ import { Refusal } from '../../refusals.ts';
 
 export type Order = Payment | Transfer;
 
-/** An account of the signed-in client. */
-export function ownAccount({ bank, client }: Call, number: string): Account {
-  const account = bank.books.account(number);
+/** An account of the signed-in client, as orders name it. */
+export function ownAccount({ bank, client }: Call, name: string): Account {
+  const account = bank.books.payable(name);
   if (account?.client !== client.login) throw new Refusal('Transfer.Account');
   return account;
 }

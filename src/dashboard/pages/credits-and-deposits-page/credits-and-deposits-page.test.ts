@@ -27,7 +27,7 @@ describe('the page of loans and deposits', () => {
   it('shows what there is once money has moved on a page above it', async () => {
     const { accounts, deposits } = await cabinet.bank.look<{
       accounts: { number: string }[];
-      deposits: { account: string }[];
+      deposits: { shortNumber: string }[];
     }>('books/demo');
     const shown = (count: number) =>
       cabinet.until(() => expect(cabinet.all('deposit-dashboard-item-new')).toHaveLength(count));
@@ -35,7 +35,7 @@ describe('the page of loans and deposits', () => {
     await shown(deposits.length);
 
     const service = TestBed.inject(DepositService);
-    await firstValueFrom(service.closeDeposit(accounts[0].number, deposits[0].account));
+    await firstValueFrom(service.closeDeposit(accounts[0].number, deposits[0].shortNumber));
     TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.TransactionComplete });
     await shown(deposits.length - 1);
   });
