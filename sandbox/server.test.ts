@@ -66,12 +66,12 @@ test('what the lists say is what the books hold, to the kopeck', async (t) => {
   await client.signIn('demo');
   const books = await client.look('books/demo');
   assert.match(new Date(books.operations[0].at).toDateString(), /Mar (30|31) 2027/);
-  const balance = async (accountNumber: string, currency: string) => {
+  const balance = async (accountNumber: string, currency: string, figure = 'AvailableBalance') => {
     const { body } = await client.act('models/accounts', 'getBalanceInfo', {
       accountNumber,
       currency,
     });
-    return body.data.response.mcp.Body.ActionRs.ActionResult.AccountBalanceInfo.AvailableBalance;
+    return body.data.response.mcp.Body.ActionRs.ActionResult.AccountBalanceInfo[figure];
   };
   const sum = (account: string) =>
     books.operations
@@ -90,7 +90,8 @@ test('what the lists say is what the books hold, to the kopeck', async (t) => {
     assert.equal(Math.round((await balance(ACCOUNTNO, CURRENCY)) * 100), sum(ACCOUNTNO));
   }
   for (const { ACCOUNTNO, ACCOUNTFULL } of DEPOSITS) {
-    assert.equal(Math.round((await balance(ACCOUNTNO, '810')) * 100), sum(ACCOUNTFULL));
+    const saved = await balance(ACCOUNTNO, '810', 'LedgerBalance');
+    assert.equal(Math.round(saved * 100), sum(ACCOUNTFULL));
   }
   for (const { ID, SUMMARY } of CONTRACTS) {
     const loan = books.loans.find(({ id }: { id: string }) => id === ID);

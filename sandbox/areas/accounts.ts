@@ -1,6 +1,7 @@
 import { dayText } from '../books/dates.ts';
 import { accountNumber, bank as requisitesOfBank } from '../books/numbers.ts';
-import type { Account, Client } from '../books/records.ts';
+import type { Account, Client, Kopecks } from '../books/records.ts';
+import { depositProducts } from '../books/seed/deposit-products.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { actionResult, json } from '../calls/replies.ts';
@@ -36,6 +37,14 @@ export function ownAccount(call: Call, number: string): Account {
   const account = bank.books.account(number);
   if (account?.client !== client.login) throw new Refusal('Transfer.Account');
   return account;
+}
+
+/** A deposit keeps its least sum until it is closed. */
+function spendable({ bank: { books } }: Call, account: Account): Kopecks {
+  const deposit = books.deposits.find((one) => one.account === account.number);
+  const least = depositProducts.find(({ code }) => code === deposit?.product)?.least ?? 0;
+  const free = books.available(account) - least * 100;
+  return deposit ? Math.max(0, free) : free;
 }
 
 const currentAccounts = ({ bank, client }: Call) =>
@@ -158,7 +167,7 @@ export const accounts: Area = {
       const held = books.held(account.number).reduce((sum, { amount }) => sum - amount, 0);
       return actionResult({
         AccountBalanceInfo: {
-          AvailableBalance: books.available(account) / 100,
+          AvailableBalance: spendable(call, account) / 100,
           LedgerBalance: (books.balance(account.number) + held) / 100,
           Currency: account.currency,
         },
