@@ -14,10 +14,16 @@ export type PastOrder = PaymentOrderRequisites & {
 
 /** The order to fill a form with. */
 export function requestOf(record: PastOrder): PaymentOrderRequestModel {
-  const { Amount, Comment, Currency, SourceAccount, IS_BUDGET_PAYMENT } = record;
+  const { Amount, Comment, SourceAccount, IS_BUDGET_PAYMENT } = record;
   return Object.assign(
     new PaymentOrderRequestModel(),
-    { Amount: Amount?.toString(), Comment, Currency, SourceAccount, IS_BUDGET_PAYMENT },
-    Object.fromEntries(PaymentOrderFields.map((name) => [name, record[name]])),
+    { Amount: Amount?.toString(), Comment, SourceAccount, IS_BUDGET_PAYMENT },
+    { Currency: asSent(record.Currency) },
+    Object.fromEntries(PaymentOrderFields.map((name) => [name, asSent(record[name])])),
   );
+}
+
+/** The bank may keep as a number what it was sent as a text, such as a document's number. */
+function asSent(value: unknown): unknown {
+  return typeof value === 'number' ? String(value) : value;
 }

@@ -1,5 +1,6 @@
 import { FormControl } from '@angular/forms';
 import { accountKeyValidator } from './account-key-validator';
+import { PastOrder, requestOf } from './past-order';
 import { vatAmount } from './vat';
 import { zeroUinValidator } from './zero-uin-validator';
 
@@ -41,5 +42,16 @@ describe('the requisites of a payment order', () => {
   ] as const)('takes the UIN %s beside %j: %s', (uin, others, isRight) => {
     const check = zeroUinValidator(() => others && [...others]);
     expect(check(new FormControl(uin)) === null).toBe(isRight);
+  });
+
+  it('are texts again in an order that the bank has kept with numbers', () => {
+    const kept = { Currency: 810, FIELD_16: 'ФНС', FIELD_108: 0, NDS_PERCENTAGE: 20, FIELD_482: 1 };
+    expect(requestOf(kept as unknown as PastOrder)).toMatchObject({
+      Currency: '810',
+      FIELD_16: 'ФНС',
+      FIELD_108: '0',
+      NDS_PERCENTAGE: '20',
+      FIELD_482: '1',
+    });
   });
 });
