@@ -21,6 +21,17 @@ const kinds: Partial<Record<Way, { TokenType: string; TransferType?: string }>> 
   details: { TokenType: 'payment-order' },
 };
 
+const figures = ['NDS_AMOUNT', 'NDS_PERCENTAGE', 'FIELD_482'];
+
+/** These figures of a payment order are kept as numbers, though the order names them as texts. */
+const asKept = (document: Operation['document'] = {}) =>
+  Object.fromEntries(
+    Object.entries(document).map(([name, value]) => [
+      name,
+      figures.includes(name) ? Number(value) : value,
+    ]),
+  );
+
 /** The amount is positive and without the fee. */
 function details({ bank }: Call, line: Operation) {
   const { party, vendor, way } = line;
@@ -59,7 +70,7 @@ function details({ bank }: Call, line: Operation) {
         VENDOR_NAME: party?.name ?? line.title,
       },
     }),
-    ...line.document,
+    ...asKept(line.document),
   };
 }
 
