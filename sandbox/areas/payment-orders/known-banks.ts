@@ -69,8 +69,9 @@ export const bankEntry = ({ name, city, address, bic, account, treasuryAccounts 
 
 /** As the suggestion service tells of it. */
 export const bankSuggestion = (one: KnownBank) => ({
-  value: one.name,
-  unrestricted_value: one.name,
+  // The name for people; payments need the one below.
+  value: `${one.name}, ${one.city}`,
+  unrestricted_value: `${one.name}, ${one.city}`,
   data: {
     bic: one.bic,
     name: { payment: one.name },
