@@ -1,7 +1,7 @@
 import type { Client } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
 import type { Call } from '../../calls/call.ts';
-import { json } from '../../calls/replies.ts';
+import { json, newTransaction } from '../../calls/replies.ts';
 import { Refusal } from '../../refusals.ts';
 import { homesOf } from '../houses/accounts.ts';
 import { UNIVERSAL_VENDOR, vendorBy, vendors } from './catalogue.ts';
@@ -70,7 +70,7 @@ export const vendorChecking: Area = {
         told['SumSTrs'] = roubles(accountOf(call.bank, vendor, account, vendor.debt).debt);
       }
       const { id } = prepare(call.bank, { client, vendor, values });
-      return { Id: id, AWTranId: id, AddInfo: entries(told) };
+      return { Id: id, AWTranId: newTransaction(), AddInfo: entries(told) };
     }),
 
     /** Each bill has an account of its own: the payer's, a hyphen and the number of the service. */
