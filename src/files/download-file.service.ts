@@ -27,6 +27,12 @@ import { NoDownloadFolder, SharedStorage } from './saving/shared-storage';
 import { StorageAccessService } from './saving/storage-access';
 
 /**
+ * Whether a phone would install the file in place of showing it: only updates are checked for whose
+ * they are. What follows a "#" may not count as the name's end.
+ */
+const isPackage = ({ name }: PhoneFile): boolean => /\.apk\b/i.test(name);
+
+/**
  * Moves files between the application's cache and the rest of the phone. A write or a save that
  * fails has told the client so by the time its stream fails.
  */
@@ -110,7 +116,10 @@ export abstract class PhoneFileService {
 
   /** Fails with the phone's message when no application takes the file. */
   openFile(file: PhoneFile): Observable<void> {
-    return defer(() => this._files.open(file)).pipe(
+    return defer(() => {
+      if (isPackage(file)) throw new Error('Applications are no documents');
+      return this._files.open(file);
+    }).pipe(
       this._inSession(),
       catchError((error: Error) => throwError(() => error.message)),
     );

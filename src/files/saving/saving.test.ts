@@ -15,7 +15,7 @@ import { StoragePermission } from '@bank/device/storage-permission';
 import { record, Stage } from '@bank/operations/testing/stage';
 import { PdfBuilder } from '../builder/pdf-builder';
 import { PdfDownloadFileService } from '../download-file.service';
-import { NOT_OPENED, NOT_SAVED } from '../file-messages';
+import { NO_APPLICATION, NOT_OPENED, NOT_SAVED } from '../file-messages';
 import { PdfMobileService } from '../pdf-mobile.service';
 import { PngService } from '../png.service';
 import { PdfViewerComponent } from '../viewer/pdf-viewer';
@@ -177,6 +177,17 @@ describe('documents on a phone', () => {
     await settle();
     expect(seen).toEqual([{ error: expect.any(Error) }]);
     expect([send.mock.calls.length, phone.cache.size]).toEqual([requests, 0]);
+  });
+
+  it('are never handed to the installer of applications, whatever they are called', async () => {
+    const { settle, messages, handedOut } = phoneWith();
+    const files = TestBed.inject(PdfDownloadFileService);
+    for (const name of ['Обновление банка.APK', 'a.apk#.pdf', 'b.pdf']) {
+      files.openUrlFile('https://chat.example/1', name).subscribe();
+      await settle();
+    }
+    expect(messages()).toEqual([NO_APPLICATION, NO_APPLICATION]);
+    expect(handedOut()).toEqual(['opened /b.pdf']);
   });
 
   it('that wait for a signature are signed once, on an iPhone too, and close on a refusal', () => {
