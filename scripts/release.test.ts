@@ -37,3 +37,12 @@ test('only the build outside the store asks to install packages', () => {
   assert.match(androidManifest(false), /REQUEST_INSTALL_PACKAGES/);
   assert.doesNotMatch(androidManifest(true), /REQUEST_INSTALL_PACKAGES/);
 });
+
+test("no phone copies a client's data to its successor", () => {
+  assert.match(androidManifest(true), /dataExtractionRules="@xml\/data_extraction_rules"/);
+  const rules = read('native/android/app/src/main/res/xml/data_extraction_rules.xml');
+  // The web view's storage, with the identifier of a known device, and the phone's preferences.
+  for (const place of ['root', 'sharedpref']) {
+    assert.ok(rules.includes(`<exclude domain="${place}" path="." />`));
+  }
+});

@@ -35,9 +35,10 @@ ${phone.looksForPackages.map((name) => `        <package android:name="${name}" 
 ${phone.looksForLinks.map(query).join('\n')}
     </queries>
 
-    <!-- Nothing of a client may reach another phone through a backup. -->
+    <!-- Nothing of a client may reach another phone, by a backup or a move to a new one. -->
     <application
         android:allowBackup="false"
+        android:dataExtractionRules="@xml/data_extraction_rules"
         android:icon="@mipmap/ic_launcher"
         android:label="@string/app_name"
         android:requestLegacyExternalStorage="true"
