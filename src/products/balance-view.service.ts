@@ -1,5 +1,6 @@
 import { inject, Service, signal } from '@angular/core';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { RequestService } from '@bank/core/requests/request.service';
 import { StorageService, StorageType } from '@bank/core/storage/storage.service';
 
@@ -20,6 +21,11 @@ export class BalanceViewService {
   private readonly _storage = new StorageService(StorageType.Local);
   /** Kept beside the record, so that hiding works also where nothing can be stored. */
   private readonly _isHidden = signal(this._stored()?.status === true);
+
+  constructor() {
+    // It names the client, and the chat asks for no more: it stays only with a choice to keep.
+    onSessionEnd(() => this._isHidden() || this._storage.reset(KEY));
+  }
 
   /** Takes up the signed-in client's choice; a client who is new to this phone sees amounts. */
   initService(): void {

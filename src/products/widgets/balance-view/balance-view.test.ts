@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { RequestService } from '@bank/core/requests/request.service';
 import { BalanceViewService } from '../../balance-view.service';
 import { BalanceViewComponent } from './balance-view';
@@ -63,6 +64,15 @@ describe('amounts and their hiding', () => {
       false,
       false,
     ]);
+  });
+
+  it('names a client who has gone only for the sake of a choice', () => {
+    const hiding = start('1');
+    TestBed.inject(SessionEnds).end('session');
+    expect(localStorage.getItem(RECORD)).toBeNull();
+    hiding.toggleShowStatus();
+    TestBed.inject(SessionEnds).end('session');
+    expect(localStorage.getItem(RECORD)).toBe('{"status":true,"user":"1"}');
   });
 
   it('replaces a record that cannot be read', () => {
