@@ -88,6 +88,17 @@ describe('the history of visited pages', () => {
     expect(navigateBack).toHaveBeenCalledTimes(2);
   });
 
+  it('steps to the main page from one that a reload or the sign-in has opened', () => {
+    visit('/cabinet/main/card/7/rename');
+    state.toBack();
+    expect(navigateBack).toHaveBeenLastCalledWith('/cabinet/main', { replaceUrl: true });
+
+    visit('/pincode/login', '/cabinet/main/card/7/rename');
+    state.toBack();
+    expect(navigateBack).toHaveBeenCalledTimes(2);
+    expect(navigateBack).toHaveBeenLastCalledWith('/cabinet/main', { replaceUrl: true });
+  });
+
   it('can step back again after a step that failed', async () => {
     visit('/a', '/b');
     navigateBack.mockRejectedValueOnce(new Error('no such route'));

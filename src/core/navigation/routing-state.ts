@@ -45,8 +45,14 @@ export class RoutingState {
     return this._history;
   }
 
+  /** The page itself when it is the first, and after a sign-in that of the sign-in: see `hasPageBehind`. */
   getPreviousUrl(): string {
     return this._history.at(-2) ?? this._history.at(-1) ?? '/index';
+  }
+
+  /** Whether one of the cabinet's lies behind: none does after a reload, or when the sign-in has led here. */
+  get hasPageBehind(): boolean {
+    return this._history.length > 1 && isInCabinet(this.getPreviousUrl());
   }
 
   /** Makes the step back from the next page lead to another address than the present one. */
@@ -89,6 +95,10 @@ export class RoutingState {
    */
   toBack(_inside = false, state?: Record<string, unknown> | null, queryParams?: Params): void {
     if (this._isSteppingBack) return;
+    if (isInCabinet(this._history.at(-1) ?? '') && !this.hasPageBehind) {
+      void this._navigation.navigateBack('/cabinet/main', { replaceUrl: true });
+      return;
+    }
     const previous = this.getPreviousUrl();
     if (isPaymentForm(previous)) {
       this.popHistory();

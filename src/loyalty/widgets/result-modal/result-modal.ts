@@ -5,7 +5,6 @@ import { filter, merge, take, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -92,8 +91,7 @@ export function endWithResult(
     merge(hasLeft$, timer(LEAVE_TIME))
       .pipe(take(1))
       .subscribe(() => show(modals, result));
-    const hasPageBeneath = routing.getHistory().length > 1 && isInCabinet(routing.getPreviousUrl());
-    if (hasPageBeneath) routing.toBack();
+    if (routing.hasPageBehind) routing.toBack();
     else void pages.navigateBack(parent, { replaceUrl: true });
   };
 }
