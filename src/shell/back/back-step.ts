@@ -18,6 +18,9 @@ const open = (url: string, more?: { queryParams?: Params; fragment?: string }): 
   ...more,
 });
 
+const PARTNERS = '/cabinet/main/loyalty/partners';
+const partnerPages = /\/partners\/(category|search\/|detail)/;
+
 /** Money pages that lead back to the very landing page, query included, from which they were opened. */
 const openedFrom = {
   '/cabinet/payment': [
@@ -63,6 +66,9 @@ export function backStep(current: string, before: string): BackStep {
   if (/cabinet\/self-employed\/main\/check-create\/[a-z]+$/.test(current)) {
     return open('/cabinet/self-employed/main');
   }
+  if (isInCabinet(current) && (current === before || !isInCabinet(before))) {
+    return fromFirstPage(current);
+  }
   if (
     before !== '/cabinet/transfer' &&
     (current.includes('/cabinet/template/create/transfer/internal/') ||
@@ -76,13 +82,9 @@ export function backStep(current: string, before: string): BackStep {
   ) {
     return open('/cabinet/payment', only(current, 'srcId'));
   }
-  // Opened by its address, a page is its own previous one.
-  if (current !== before && checkIsPayments(before, current)) return open(before);
+  if (checkIsPayments(before, current)) return open(before);
   if (current.includes('/cabinet/payment/qr-targets') && before.includes('/cabinet/payment')) {
     return open(before);
-  }
-  if (current === before && current.includes('/cabinet/main/settings/me-to-me')) {
-    return open('/cabinet/main/settings/fast-payment-system-list');
   }
   if (current.includes('/cabinet/main/update-failed')) return open('/cabinet');
   if (before.includes('#edit')) return open(before.replaceAll('#edit', ''), { fragment: 'edit' });
@@ -92,15 +94,18 @@ export function backStep(current: string, before: string): BackStep {
   if (before.includes('/cabinet/main/settings/fps-connection')) {
     return open('/cabinet/main/settings/fps-connection', only(before, 'tokenIntentId'));
   }
-  if (/\/partners\/(category|search\/|detail)/.test(before)) {
-    return open('/cabinet/main/loyalty/partners');
-  }
-  // Opened by its address or reloaded: nothing of the cabinet lies behind, and it may have no tab bar.
-  if (isInCabinet(current) && (current === before || !isInCabinet(before))) {
-    return current.startsWith('/cabinet/main?') ? { kind: 'ask' } : open('/cabinet/main');
-  }
+  if (partnerPages.test(before)) return open(PARTNERS);
   if (current === before) return open('/account/login');
   return previous;
+}
+
+/** Opened by its address or reloaded: nothing of the cabinet lies behind, and it may have no tab bar. */
+function fromFirstPage(current: string): BackStep {
+  if (current.startsWith('/cabinet/main?')) return { kind: 'ask' };
+  if (current.includes('/cabinet/main/settings/me-to-me')) {
+    return open('/cabinet/main/settings/fast-payment-system-list');
+  }
+  return open(partnerPages.test(current) ? PARTNERS : '/cabinet/main');
 }
 
 function only(url: string, name: string): { queryParams?: Params } {

@@ -120,6 +120,11 @@ describe('a step back', () => {
     ['/cabinet/main/card/7', [], '/cabinet/main'],
     ['/cabinet/main/card/7', ['/pincode/login'], '/cabinet/main'],
     ['/cabinet/payment/create/7?srcId=3', [], '/cabinet/main'],
+    ['/cabinet/template/create/payment-order/new', [], '/cabinet/main'],
+    ['/cabinet/template/create/transfer/internal/to-card', ['/pincode/login'], '/cabinet/main'],
+    ['/cabinet/template/transfer/7#edit', [], '/cabinet/main'],
+    ['/cabinet/main/settings/fps-connection', [], '/cabinet/main'],
+    ['/cabinet/main/loyalty/partners/detail/7', [], '/cabinet/main/loyalty/partners'],
   ])('from %s after %j: %s', async (left, history, expected) => {
     await visit(...history, left);
     expect(await goBack()).toBe(expected);
