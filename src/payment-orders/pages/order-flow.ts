@@ -4,6 +4,7 @@ import { defer, delayWhen, EMPTY, map, Observable, of, switchMap, take, tap, tim
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { whileHere } from '@bank/core/navigation/while-here';
@@ -177,7 +178,8 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
   /** Back to where the payment was begun. */
   private _leave(): void {
     const visited = this._history.getHistory();
-    const opener = this.isRepeat && visited.findLast((url) => !url.startsWith(OWN_PAGES));
+    const opener =
+      this.isRepeat && visited.findLast((url) => isInCabinet(url) && !url.startsWith(OWN_PAGES));
     if (opener) {
       void this._navigation.navigateBack(opener, { replaceUrl: true });
       return;

@@ -6,6 +6,7 @@ import { PaymentOrderService } from '@bank/payment-orders/payment-order.service'
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { pressEnter } from '@bank/transfers/testing/client-steps';
 import { TransferAnswer } from '@bank/transfers/transfer.service';
+import { parentPage } from '../widgets/parent-page';
 
 const LIST = '/cabinet/template/list';
 const NEW_INTERNET = '/cabinet/template/create/payment/Direct||Internet/Direct||pautinka';
@@ -120,6 +121,13 @@ describe('the screens of templates', () => {
     await cabinet.sees('были внесены изменения');
     await closeDialog();
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+  });
+
+  it('a template that the sign-in has led to ends in the list, not at the PIN again', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    vi.spyOn(TestBed.inject(RoutingState), 'getHistory').mockReturnValue(['/pincode/login']);
+    const { url, opener } = TestBed.runInInjectionContext(parentPage);
+    expect([url, opener]).toEqual([LIST, LIST]);
   });
 
   it('an authorisation that nobody hands over leads to the list', async () => {

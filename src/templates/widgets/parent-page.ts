@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 
@@ -26,7 +27,7 @@ export function parentPage(): ParentPage {
     inject(RoutingState),
   ];
   const isOnDisplay = onDisplay();
-  const opener = history.getHistory().at(-1) ?? TEMPLATE_LIST;
+  const opener = history.getHistory().findLast(isInCabinet) ?? TEMPLATE_LIST;
   const url = history.getPureParentUrl(starts) ?? opener;
   return {
     url,
