@@ -19,6 +19,9 @@ interface Step {
  */
 @Service()
 export class BrowserBack {
+  /** Whether the last step through the browser's history was one forward. */
+  wentForward = false;
+
   private readonly _layers = inject(Layers);
   private readonly _window = inject(DOCUMENT).defaultView as Window;
   /** Missing in older browsers: there, every step counts as the client's Back. */
@@ -73,6 +76,7 @@ export class BrowserBack {
     this._step = { byClient: true };
     const here = this._navigation?.currentEntry;
     const isForward = !!from && !!here && from.index < here.index;
+    this.wentForward = isForward;
 
     if (this._returningTo) {
       event.stopImmediatePropagation();

@@ -9,7 +9,7 @@ import { RoutingState } from './routing-state';
 describe('the history of visited pages', () => {
   const events = new Subject<NavigationStart | NavigationEnd>();
   const navigateBack = vi.fn(() => Promise.resolve(true));
-  const browser = { stepBack: vi.fn(), passEntryBelow: vi.fn() };
+  const browser = { stepBack: vi.fn(), passEntryBelow: vi.fn(), wentForward: false };
   let state: RoutingState;
 
   const visit = (...urls: string[]): void => {
@@ -57,6 +57,17 @@ describe('the history of visited pages', () => {
     events.next(new NavigationStart(4, group, 'popstate', { navigationId: 2 }));
     visit(group);
     expect(state.getHistory()).toEqual(['/cabinet/payment', group]);
+  });
+
+  it.each([
+    ['Forward', true, ['/cabinet/main/card', '/cabinet/main/card/7']],
+    ['Back', false, ['/cabinet/main/card/7']],
+  ])("puts what the browser's %s shows in its place after a reload", (_, forward, history) => {
+    browser.wentForward = forward;
+    visit('/cabinet/main/card');
+    events.next(new NavigationStart(2, '/cabinet/main/card/7', 'popstate', { navigationId: 9 }));
+    visit('/cabinet/main/card/7');
+    expect(state.getHistory()).toEqual(history);
   });
 
   it('keeps no page of a session that has ended, not even the last one', () => {

@@ -134,7 +134,11 @@ export class RoutingState {
     if (!isPaymentForm(url)) this.trimHistory(url);
     else if (this._isReturning) this._returnTo(url);
     const last = this._history.at(-1);
-    if (last === undefined || pathOf(last) !== pathOf(url)) this._history = [...this._history, url];
+    if (last !== undefined && pathOf(last) === pathOf(url)) return;
+    // Back from the page that a reload has opened: what appears lies before it, not behind it.
+    const isBefore =
+      this._isReturning && !this._browserBack.wentForward && this._history.length === 1;
+    this._history = isBefore ? [url] : [...this._history, url];
   }
 
   /** Of several visits the last one counts. */
