@@ -114,6 +114,13 @@ describe("the cabinet's guard", () => {
       expect(router.url).toBe('/cabinet/chats?id=1');
     });
 
+    it('leads back to a product within the frame, which alone follows links', async () => {
+      await go('/cabinet/mainpage/card/7/history');
+      signedIn.complete();
+      await signedIn.openCabinet();
+      expect(router.url).toBe('/cabinet/main/card/7/history');
+    });
+
     it.each(['/cabinet/payment', '/cabinet/main'])(
       'shuts the cabinet though a tap on %s overtakes the way out',
       async (url) => {

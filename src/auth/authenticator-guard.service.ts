@@ -122,7 +122,10 @@ export class AuthenticatorGuardService {
         const { isSignedIn } = this._signedIn;
         if (hasPin && isSignedIn) return true;
         // Every start asks for the main page: that must not push a tapped message aside.
-        if (!/^\/cabinet(\/main)?$/.test(url)) this._signedIn.openLater(url);
+        if (!/^\/cabinet(\/main)?$/.test(url)) {
+          // With the cabinet's frame, which alone follows the link that may have woken the application.
+          this._signedIn.openLater(url.replace(/^\/cabinet\/mainpage\b/, '/cabinet/main'));
+        }
         if (!hasPin) return this._router.parseUrl(isSignedIn ? SET_PIN : PASSWORD_SIGN_IN);
         if (isUnder(this._router.url, PIN_PAGES)) return false;
         return new RedirectCommand(this._router.parseUrl(PIN_SIGN_IN), { replaceUrl: true });
