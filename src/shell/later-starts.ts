@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { delay, filter, take } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
+import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 
 /** A file whose `start` begins some work; it may inject, and ends its work by `DestroyRef`. */
 type Start = () => Promise<{ start(): void }>;
@@ -12,7 +13,14 @@ type Start = () => Promise<{ start(): void }>;
  * The root's run once; the cabinet's at every entry, and they end when it is left.
  */
 export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
-  root: [() => import('@bank/core/onboarding/fetch-pictures')],
+  root: [
+    () => import('@bank/core/onboarding/fetch-pictures'),
+    // A reload may begin with a page outside the cabinet's frame.
+    () =>
+      isInCabinet(location.pathname)
+        ? import('./cabinet/missing-error-texts')
+        : Promise.resolve({ start: () => undefined }),
+  ],
   cabinet: [
     () => import('./cabinet/news-badge'),
     () => import('@bank/transfers/sber-pay-bank-list.service'),
