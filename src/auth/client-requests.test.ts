@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, Observable } from 'rxjs';
+import { HttpError } from '@bank/core/requests/http-error';
 import { actionReply, providePhone, ScriptedBank } from './testing/scripted-bank';
 import { UserService } from './user.service';
 
@@ -238,6 +239,6 @@ describe("the requests about a client's profile", () => {
   it('takes a missing list of aliases for none, but fails for one alias asked by name', async () => {
     bank.replies['getAliasList'] = bank.replies['getAliasInfo'] = { data: { response: aliases() } };
     expect(await firstValueFrom(user.getAliasList())).toBeUndefined();
-    await expect(firstValueFrom(user.getAliasInfo('007921'))).rejects.toBeDefined();
+    await expect(firstValueFrom(user.getAliasInfo('007921'))).rejects.toBeInstanceOf(HttpError);
   });
 });

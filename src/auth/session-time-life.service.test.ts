@@ -7,6 +7,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { Layers } from '@bank/core/navigation/layers';
 import { SessionEnds } from '@bank/core/reactive/session-end';
+import { HttpError } from '@bank/core/requests/http-error';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { SessionTimeLifeService } from './session-time-life.service';
@@ -133,7 +134,7 @@ describe("the session's timer", () => {
     async (data) => {
       timer.stopTimer();
       bank.replies['getResources'] = { data };
-      await expect(firstValueFrom(timer.setupTimer())).rejects.toBeDefined();
+      await expect(firstValueFrom(timer.setupTimer())).rejects.toBeInstanceOf(HttpError);
       await pass(1000);
       expect(ends).toBe(0);
     },

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, NEVER, Subject } from 'rxjs';
 import { SessionEnds } from '@bank/core/reactive/session-end';
+import { HttpError } from '@bank/core/requests/http-error';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { CardRegistrationModel } from './model/access-models';
 import { UserInfoModel } from './model/user-info-model';
@@ -74,7 +75,7 @@ describe('UserService', () => {
     await expect(signIn()).rejects.toMatchObject({
       ErrorText: expect.stringContaining('не удалось получить информацию'),
     });
-    await expect(firstValueFrom(user.getClientBaseInfo())).rejects.toBeDefined();
+    await expect(firstValueFrom(user.getClientBaseInfo())).rejects.toBeInstanceOf(HttpError);
     expect(bank.sent('CB_GETCLIENT_BASE')).toEqual([]);
   });
 
@@ -129,7 +130,7 @@ describe('UserService', () => {
       async (reply) => {
         bank.replies['setPassword'] = bank.replies['setAlias'] = reply;
         for (const change of [user.setUserPassword('old', 'new'), user.setUserAlias('petr')]) {
-          await expect(firstValueFrom(change)).rejects.toBeDefined();
+          await expect(firstValueFrom(change)).rejects.toBeInstanceOf(HttpError);
         }
         expect(await stored()).toEqual({ Login: 'second', Password: 'old' });
       },
@@ -161,7 +162,7 @@ describe('UserService', () => {
 
     it('takes a code word only once the bank has accepted it', async () => {
       bank.replies['CB_GETCLIENTCODEWORD'] = valueReply({ ERRORCODE: 1 });
-      await expect(firstValueFrom(user.getClientCodeWord('нет'))).rejects.toBeDefined();
+      await expect(firstValueFrom(user.getClientCodeWord('нет'))).rejects.toBeInstanceOf(HttpError);
       expect(await stored()).not.toHaveProperty('CodeWord');
       bank.replies['CB_GETCLIENTCODEWORD'] = valueReply({ ERRORCODE: 0 });
       await firstValueFrom(user.getClientCodeWord(' слово '));

@@ -124,6 +124,6 @@ describe('the history and the statements', () => {
     expect(item.StatementDetails?.RequisitesTable).toHaveLength(6);
     await expect(
       firstValueFrom(statements.getStatementWithInfo(request, 'none', account)),
-    ).rejects.toBeDefined();
+    ).rejects.toMatchObject({ ErrorText: 'Операция не найдена' });
   });
 });

@@ -216,14 +216,16 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
       statusTitle: 'Открыт',
       LinkedCards: [{ Title: 'Для подписок', ExpDateShort: '01/99' }],
     });
-    await expect(first(accounts.getAccountWithInfo('1'))).rejects.toBeDefined();
+    await expect(first(accounts.getAccountWithInfo('1'))).rejects.toMatchObject({
+      ErrorText: 'Счет не найден',
+    });
   });
 
   it('finds the account that was opened though the answer was lost', async () => {
     await bank.signIn('novice');
     expect(await first(accounts.getAccounts())).toEqual([]);
     await bank.next({ match: 'CB_GETCHECKINACCOUNTS', answer: 'lose-reply' });
-    await expect(first(accounts.createAccount())).rejects.toBeDefined();
+    await expect(first(accounts.createAccount())).rejects.toMatchObject({ OutcomeUnknown: true });
     expect((await first(accounts.getAccounts())).map(({ Id }) => Id)).toEqual([
       (await books('novice')).accounts[0].number,
     ]);

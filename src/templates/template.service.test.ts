@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { defaultIfEmpty, EMPTY, firstValueFrom as one, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { HttpError } from '@bank/core/requests/http-error';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
 import { OtpConfirmationManagerService } from '@bank/operations/otp/otp-confirmation-manager.service';
 import { PaymentFormModel } from '@bank/payments/engine/model/payment-form-model';
@@ -178,7 +179,7 @@ describe('templates, against the stand-in bank', () => {
       expect(await ids()).not.toContain(id);
       expect([changed.mock.calls.length, await loads()]).toEqual([1, 1]);
       expect(await ids(true)).not.toContain(id);
-      await expect(one(templates.deleteTemplate(id, kind))).rejects.toBeDefined();
+      await expect(one(templates.deleteTemplate(id, kind))).rejects.toBeInstanceOf(HttpError);
     },
   );
 
@@ -279,7 +280,7 @@ describe('templates, against the stand-in bank', () => {
         one(TestBed.inject(NonAcceptService).getNonAccepts(refresh));
       await read();
       await bank.next({ match: 'CB_GETPAYERLIST', answer });
-      await expect(read(true)).rejects.toBeDefined();
+      await expect(read(true)).rejects.toBeInstanceOf(HttpError);
       expect(await read()).toHaveLength(2);
       // Nor does the list of before the refresh pass for the current one.
       expect(await bank.received('CB_GETPAYERLIST')).toBe(3);

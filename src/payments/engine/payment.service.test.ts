@@ -210,7 +210,9 @@ describe('payments to vendors, against the stand-in bank', () => {
       { AddInfoKey: 'ActualVendor', Value: 'allo' },
     ]);
     fill(form, { ActualPhone: '9701234567' });
-    await expect(one(payments.getUniversalVendorInfo(form.toVXModel()))).rejects.toBeDefined();
+    await expect(one(payments.getUniversalVendorInfo(form.toVXModel()))).rejects.toMatchObject({
+      ErrorText: expect.stringContaining('Оператор не найден'),
+    });
   });
 
   it('pays each filled bill by itself, and one that is refused stops no other', async () => {
