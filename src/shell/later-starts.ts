@@ -9,7 +9,7 @@ import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 type Start = () => Promise<{ start(): void }>;
 
 /**
- * All that begins by itself though no screen waits for it: push, banners, loyalty and the like.
+ * All that begins by itself though no screen waits for it, such as the badge of unread messages.
  * The root's run once; the cabinet's at every entry, and they end when it is left.
  */
 export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {

@@ -31,7 +31,7 @@ const announcement = new OnboardingPopupModel({
   ],
 });
 
-/** The bank's notices and announcements in the forms that no screen shows yet. */
+/** The bank's notices, short and long, and its announcements. */
 @Component({
   imports: [ShowcasePageComponent, UiButtonComponent],
   template: `

@@ -5,7 +5,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 
-/** Old links still lead here: the history of messages now lies in the hub. */
+/** Links may name this address for the history of messages, which lies in the hub. */
 @Component({
   selector: 'push-notifications-history-layout',
   imports: [EmptyStateComponent, IonContent, NewHeaderComponent, UiButtonComponent],

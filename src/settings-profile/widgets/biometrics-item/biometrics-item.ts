@@ -22,8 +22,8 @@ import { TouchIdEnabledFormViewModel } from '../../model/touch-id-enabled-form-v
 type Availability = 'ready' | 'notReady' | 'absent';
 
 /**
- * The row that switches the sign-in by finger or face, on a phone that can check one. It alone
- * writes the preference, and any failed check of the phone clears that.
+ * The row that switches the sign-in by finger or face, on a phone that can check one. Any failed
+ * check of the phone clears the preference.
  */
 @Component({
   selector: 'biometrics-item',
