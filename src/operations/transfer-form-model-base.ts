@@ -1,7 +1,8 @@
 import { catchError, EMPTY, map, Observable, of, startWith, Subject, Subscription } from 'rxjs';
 import { switchMap } from 'rxjs';
 import { compareAmounts, parseAmount } from '@bank/core/money/kopecks';
-import { ProductGroup, ProductStatus } from '@bank/core/products/product-enums';
+import { findPrimaryAccount } from '@bank/core/products/find-primary-account';
+import { ProductGroup } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { tracked } from '@bank/core/reactive/tracked';
 import { AmountControlModel, AmountSource } from '@bank/forms/model/amount-control-model';
@@ -66,10 +67,7 @@ export class TransferFormModelBase<
   }
 
   findPrimaryAccount(products: readonly SourceProduct[]): SourceProduct | undefined {
-    return (
-      products.find(({ Status }) => Status === ProductStatus.openPrimary) ??
-      products.find(({ Status }) => Status === ProductStatus.open)
-    );
+    return findPrimaryAccount(products);
   }
 
   override initialize(

@@ -1,6 +1,6 @@
 import { ValidatorFn } from '@angular/forms';
 import { parseAmount } from '@bank/core/money/kopecks';
-import { ProductStatus } from '@bank/core/products/product-enums';
+import { findPrimaryAccount } from '@bank/core/products/find-primary-account';
 import { ProductModel } from '@bank/core/products/product-model';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -102,9 +102,3 @@ export class TransferBonusFormModel extends FormModel {
 }
 
 const withWord = (count: number): string => `${bonusText(count)} ${bonusWord(count)}`;
-
-/** The account into which the bank pays by default, else the first open one. */
-export function findPrimaryAccount(products: readonly ProductModel[]): ProductModel | undefined {
-  const inState = (status: ProductStatus) => products.find(({ Status }) => Status === status);
-  return inState(ProductStatus.openPrimary) ?? inState(ProductStatus.open);
-}

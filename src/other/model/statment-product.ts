@@ -1,6 +1,6 @@
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
-import { ProductStatus } from '@bank/core/products/product-enums';
+import { findPrimaryAccount } from '@bank/core/products/find-primary-account';
 import { ControlModelOptions } from '@bank/forms/model/control-model-options';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { findById } from '@bank/products/model/same-id';
@@ -17,16 +17,6 @@ export function productControl(): SelectProductControlModel<StatmentProduct> {
     label: 'Счёт',
     placeholder: 'Выберите счёт',
   });
-}
-
-/** The account into which the bank pays by default, else any that is open. */
-export function findPrimaryAccount(
-  products: readonly StatmentProduct[],
-): StatmentProduct | undefined {
-  return (
-    products.find(({ Status }) => Status === ProductStatus.openPrimary) ??
-    products.find(({ Status }) => Status === ProductStatus.open)
-  );
 }
 
 /** The product from whose page the client has come; one that is not among these has no substitute. */
