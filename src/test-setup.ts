@@ -1,6 +1,8 @@
 // What every unit test finds in place. Test files share their modules and their page, so whatever
 // one of them leaves there is taken back after it.
+import { SecurityOptions } from './auth/model/security-options';
 import { EndpointConfig } from './core/requests/endpoint-config';
+import { ErrorMessageOptions, ErrorTexts, ErrorTitles } from './core/requests/error-texts';
 import { AppDescriptor } from './core/settings/app-descriptor';
 import { AppOptions } from './core/settings/app-options';
 import { DevToolsOptions } from './core/settings/dev-tools-options';
@@ -30,9 +32,13 @@ const optionHolders = [
   DateRangeDefaults,
   DevToolsOptions,
   EndpointConfig,
+  ErrorMessageOptions,
+  ErrorTexts,
+  ErrorTitles,
   FormControlOptions,
   PaymentOptions,
   SdpSmsTrafficOptions,
+  SecurityOptions,
   SettingsLoader,
 ].map(remember);
 
