@@ -47,10 +47,10 @@ export function removeGrouping(digits: string): string {
 
 /**
  * The amount that a text begins with, as people type and paste it: with blanks of any kind, a comma
- * or a point before the kopecks, and a minus. Null when there is none.
+ * or a point before the kopecks, and a sign. Null when there is none.
  */
 export function readAmount(text: string | null | undefined): number | null {
-  const [, minus, written] = /^([-−–]?)([\d.,]*)/.exec((text ?? '').replace(/\s/g, '')) ?? [];
+  const [, minus, written] = /^\+?([-−–]?)([\d.,]*)/.exec((text ?? '').replace(/\s/g, '')) ?? [];
   const amount = Number.parseFloat(removeGrouping(written).replace(',', '.'));
   if (Number.isNaN(amount)) return null;
   return minus && amount ? -amount : amount;
