@@ -49,12 +49,15 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
     expect(cabinet.text).not.toContain('Кофейня');
   });
 
-  it('says which amounts can be paid when that of the code is none of them', async () => {
+  it.each([
+    [1, '1,00'],
+    [0, '0,01'],
+  ])('says that from %s to 100 can be paid when the code has more', async (MinAmount, least) => {
     await cabinet.enter('demo', '/cabinet/payment');
-    const limits = { MinAmount: 1, MaxAmount: 100 };
+    const limits = { MinAmount, MaxAmount: 100 };
     vi.spyOn(TestBed.inject(AccountService), 'getLimitC2B').mockReturnValue(of(limits));
     TestBed.inject(QrScannerService).openPayment(tea);
-    await cabinet.sees('По QR-коду можно оплатить от 1,00 ₽ до 100,00 ₽');
+    await cabinet.sees(`По QR-коду можно оплатить от ${least} ₽ до 100,00 ₽`);
     expect(cabinet.button('Оплатить')?.disabled).toBe(true);
   });
 

@@ -53,8 +53,11 @@ export class PaymentQrFormComponent {
   constructor() {
     effect(() => {
       const [amount, limits] = [this.amount(), this._limits()];
-      const { MinAmount: minValue, MaxAmount: maxValue } = limits ?? {};
-      if (minValue && maxValue) untracked(() => amount.replaceOptions({ minValue, maxValue }));
+      if (!limits) return;
+      // A bound of 0 is none: the form's own stays.
+      const minValue = limits.MinAmount || amount.ControlOptions.minValue;
+      const maxValue = limits.MaxAmount || amount.ControlOptions.maxValue;
+      untracked(() => amount.replaceOptions({ minValue, maxValue }));
     });
     effect(() => {
       const [amount, Balance] = [this.amount(), this._balance()];
