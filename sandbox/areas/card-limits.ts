@@ -2,7 +2,7 @@ import { dayText } from '../books/dates.ts';
 import type { Card, Kopecks, OperationKind } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
-import { actionResult, selectResult } from '../calls/replies.ts';
+import { plainResponse, selectResult } from '../calls/replies.ts';
 import { Refusal } from '../refusals.ts';
 import { ownCard } from './own-card.ts';
 
@@ -98,7 +98,8 @@ export const cardLimits: Area = {
       call.bank
         .state(saved)
         .set(card.hash + limit.Id, { Max, PeriodType: call.text('PeriodType') });
-      return actionResult();
+      // Without a verdict: what is refused has been refused above.
+      return plainResponse({});
     },
   },
   controls: {

@@ -5,6 +5,7 @@ import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls, SelectReply } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { yesByStatus } from '@bank/core/requests/order-tests';
 import { Rows } from '@bank/core/requests/reply-rows';
 import { CardService } from './card.service';
 import {
@@ -55,8 +56,10 @@ export class CardLimitService {
 
   saveLimit(change: CardLimitChange): Observable<unknown> {
     const data = new CardLimitSaveModel(change).toDto();
-    return afterOrder(this._bank.orderAction(ApiModule.Limits, ApiAction.SaveLimit, data), () =>
-      this._cards.CardStorage.dropCardLimit(change.TokenId),
-    );
+    // The platform may answer without a verdict; what it refuses, it refuses in its usual forms.
+    const order = this._bank.orderAction(ApiModule.Limits, ApiAction.SaveLimit, data, {
+      test: yesByStatus,
+    });
+    return afterOrder(order, () => this._cards.CardStorage.dropCardLimit(change.TokenId));
   }
 }
