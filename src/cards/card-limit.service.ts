@@ -3,10 +3,10 @@ import { map, Observable, tap } from 'rxjs';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { BankCalls, SelectReply } from '@bank/core/requests/bank-calls';
-import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { BankCalls } from '@bank/core/requests/bank-calls';
 import { yesByStatus } from '@bank/core/requests/order-tests';
 import { Rows } from '@bank/core/requests/reply-rows';
+import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { CardService } from './card.service';
 import {
   CardLimitChange,
@@ -16,7 +16,7 @@ import {
   LimitTokenType,
 } from './model/card-limit-models';
 
-type LimitsReply = SelectReply<{ Limit?: Rows<CardLimitRecord> } | undefined>;
+type LimitsReply = ListReply<{ Limit?: Rows<CardLimitRecord> }>;
 
 /** The spending limits of cards, kept in the card store. */
 @Service()
@@ -39,17 +39,12 @@ export class CardLimitService {
     const kept = force ? undefined : store.getCardLimit().find(({ Id }) => Id === id);
     if (kept) return store.initCardLimit(kept).asObservable();
     return this._bank
-      .action<LimitsReply | undefined>(ApiModule.Limits, ApiAction.GetLimitList, {
+      .action<LimitsReply>(ApiModule.Limits, ApiAction.GetLimitList, {
         tokenType,
         pan: id,
       })
       .pipe(
-        map((reply) => {
-          const body = reply?.mcp?.Body;
-          // An empty or a declined reply must not pass for "this card has no limits".
-          if (!body || !('SelectRs' in body)) throw HttpError.create(EmptyErrorText);
-          return new CardLimitListModel(id, body.SelectRs?.Limit);
-        }),
+        map((reply) => new CardLimitListModel(id, selectedLists(reply)?.Limit)),
         tap((limits) => store.initCardLimit(limits)),
       );
   }
