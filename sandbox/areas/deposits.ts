@@ -361,7 +361,7 @@ export const deposits: Area = {
       if (lost < 0) books.receive({ ...recount, to: from, amount: -lost });
       books.move(closing);
       from.closed = now;
-      return { RESULT: 'Вклад закрыт' };
+      return { RESULT: 0 };
     },
   },
 };

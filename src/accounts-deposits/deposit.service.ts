@@ -6,7 +6,6 @@ import { afterOrder } from '@bank/core/requests/after-order';
 import { Fields } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { approvedValue, ServiceValue } from '@bank/core/requests/judge-order';
-import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { BalanceAnswer, balanceOf } from '@bank/products/model/balance-info';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
@@ -201,9 +200,9 @@ export class DepositService extends ProductRequestBase {
     return afterOrder(order, () => this._forgetDeposits(debitAccount));
   }
 
-  /** Closes a deposit and delivers the bank's words about it. */
-  closeDeposit(receivingAccount: string, depositAccountNo: string): Observable<string> {
-    const order = this.bank.order<{ RESULT?: string } | undefined>(
+  /** Closes a deposit and delivers what the bank adds to its yes, if anything. */
+  closeDeposit(receivingAccount: string, depositAccountNo: string): Observable<unknown> {
+    const order = this.bank.order<{ RESULT?: unknown } | undefined>(
       'CB_CLOSEDEPOSIT',
       {
         SELECTACCOUNT: receivingAccount,
@@ -213,11 +212,7 @@ export class DepositService extends ProductRequestBase {
       WithoutDataType,
     );
     return afterOrder(order, () => this._forgetDeposits(depositAccountNo, receivingAccount)).pipe(
-      map((value) => {
-        // A good code alone doesn't say that the deposit is closed.
-        if (!value?.RESULT) throw unknownOutcome();
-        return value.RESULT;
-      }),
+      map((value) => value?.RESULT),
     );
   }
 
