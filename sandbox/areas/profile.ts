@@ -71,7 +71,7 @@ export const profile: Area = {
       client.emailConfirmed &&= email === client.email;
       client.email = email;
       if (!email || client.emailConfirmed) {
-        return { RESULTSTATUS: 2, RESULTTEXT: 'Изменения сохранены' };
+        return { RESULTSTATUS: '2', RESULTTEXT: 'Изменения сохранены' };
       }
       return { RESULTSTATUS: 1, RESULTTEXT: 'Мы отправили письмо для подтверждения' };
     },

@@ -86,7 +86,7 @@ export const security: Area = {
       }));
       const right = results.filter(({ CHECKRESULT }) => CHECKRESULT).length;
       if (right === safetyTest.length) call.client.passedTest = true;
-      return { CHECKRESULT: right === safetyTest.length ? 1 : 0, RESULTLIST: results };
+      return { CHECKRESULT: right === safetyTest.length ? '1' : '0', RESULTLIST: results };
     },
   },
 };

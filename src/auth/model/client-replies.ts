@@ -87,7 +87,7 @@ export type MailConfirmationReply = ReturnType<typeof readMailConfirmation>;
 
 export function readMailConfirmation(value: {
   ERRORCODE?: number;
-  RESULTSTATUS?: number;
+  RESULTSTATUS?: number | string;
   RESULTTEXT?: string;
 }) {
   return {

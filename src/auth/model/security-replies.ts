@@ -89,8 +89,8 @@ export interface TestAnswer {
 export type ClientTestCheckReply = ReturnType<typeof readTestCheck>;
 
 export function readTestCheck(value: {
-  CHECKRESULT?: number;
-  RESULTLIST?: Rows<{ QUESTIONID: string | number; CHECKRESULT: number }>;
+  CHECKRESULT?: number | string;
+  RESULTLIST?: Rows<{ QUESTIONID: string | number; CHECKRESULT: number | string }>;
 }) {
   return {
     checkResult: value.CHECKRESULT,

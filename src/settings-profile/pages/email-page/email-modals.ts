@@ -58,7 +58,7 @@ export class MailConfirmationModalComponent extends ModalComponentBase<void> {
   protected readonly email = signal('');
 
   override initialize({ resultStatus }: MailConfirmationReply, email: string): void {
-    this.isLetterSent.set(resultStatus === MailStatus.letterSent);
+    this.isLetterSent.set(Number(resultStatus) === MailStatus.letterSent);
     this.email.set(email);
   }
 }

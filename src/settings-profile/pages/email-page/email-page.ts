@@ -134,7 +134,7 @@ export class EmailPageComponent {
 }
 
 function accepted(reply: MailConfirmationReply | undefined): MailConfirmationReply {
-  const status = reply?.resultStatus;
+  const status = Number(reply?.resultStatus);
   if (reply && (status === MailStatus.letterSent || status === MailStatus.saved)) return reply;
   throw refusal(reply, reply?.resultText);
 }

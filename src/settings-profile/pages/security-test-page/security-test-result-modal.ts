@@ -26,10 +26,7 @@ export class SecurityTestResultModalComponent extends ModalComponentBase<'finish
   protected readonly verdict = new Load(() =>
     this._user.checkClientTestQuestion(this._answers).pipe(
       // A reply without a verdict is a failed check.
-      filter(
-        (reply): reply is ClientTestCheckReply =>
-          reply?.checkResult === 0 || reply?.checkResult === 1,
-      ),
+      filter((reply): reply is ClientTestCheckReply => /^[01]$/.test(String(reply?.checkResult))),
       map((reply) => this._read(reply)),
     ),
   );
@@ -45,14 +42,18 @@ export class SecurityTestResultModalComponent extends ModalComponentBase<'finish
 
   private _read({ checkResult, resultList = [] }: ClientTestCheckReply) {
     return {
-      isPassed: checkResult === 1,
-      right: resultList.filter((result) => result.checkResult === 1).length,
+      isPassed: isRight(checkResult),
+      right: resultList.filter((result) => isRight(result.checkResult)).length,
       all: this._questions.length,
       rows: this._questions.flatMap(({ questionId, question }) =>
         resultList
           .filter((result) => String(result.questionId) === String(questionId))
-          .map((result) => ({ question, isRight: result.checkResult === 1 })),
+          .map((result) => ({ question, isRight: isRight(result.checkResult) })),
       ),
     };
   }
+}
+
+function isRight(mark: unknown): boolean {
+  return Number(mark) === 1;
 }
