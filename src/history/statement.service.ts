@@ -12,6 +12,7 @@ import { ProductModel } from '@bank/core/products/product-model';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiAction, ApiModule, TokenType } from '@bank/core/requests/api-names';
+import { approvedListing } from '@bank/core/requests/approved-listing';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { BankCalls, Fields, ReadReply } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
@@ -109,7 +110,10 @@ export class StatementService {
       ...ofCard(request),
       ...this._client,
     };
-    return this._read('CB_GETOPERHISTORYFILE', fields, { tokenType: tokenTypeOf(request) });
+    const payload = { tokenType: tokenTypeOf(request) };
+    return this._bank
+      .callWithResult<{ BASE64?: string }>('CB_GETOPERHISTORYFILE', fields, { payload })
+      .pipe(map(approvedValue));
   }
 
   getBankRequisites(accountNumber: string): Observable<AccountRequisitesRecord | undefined> {
@@ -233,7 +237,9 @@ export class StatementService {
 
   /** A declined or an empty reply fails: it must not read as "no operations" or as the list's end. */
   private _read<Value>(service: string, fields: Fields, payload: Fields): Observable<Value> {
-    return this._bank.callWithResult<Value>(service, fields, { payload }).pipe(map(approvedValue));
+    return this._bank
+      .callWithResult<Value>(service, fields, { payload })
+      .pipe(map(approvedListing));
   }
 
   private _vendorPayment(data: Fields): Observable<VendorPaymentRecord> {

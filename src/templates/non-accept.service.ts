@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { defer, map, Observable, of, tap } from 'rxjs';
+import { approvedListing } from '@bank/core/requests/approved-listing';
 import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
-import { approvedValue } from '@bank/core/requests/judge-order';
 import { toArray } from '@bank/core/utils/object-utils';
 import { isEmpty } from '@bank/core/utils/values';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
@@ -95,7 +95,7 @@ export class NonAcceptService {
       .pipe(
         map((result) => {
           const hasNone = result?.Result === 'Approved' && !result.Value;
-          const records = hasNone ? [] : toArray(approvedValue(result).PAYERS_LIST);
+          const records = hasNone ? [] : toArray(approvedListing(result).PAYERS_LIST);
           return (this._kept = records.map((record) => new NonAcceptModel(record)));
         }),
       );

@@ -273,7 +273,7 @@ describe('templates, against the stand-in bank', () => {
     });
   });
 
-  it.each(['declined', 'code-one', 'empty'])(
+  it.each(['declined', 'empty'])(
     'does not keep the answer "%s" as a list without authorisations',
     async (answer) => {
       const read = (refresh = false) =>
@@ -286,6 +286,11 @@ describe('templates, against the stand-in bank', () => {
       expect(await bank.received('CB_GETPAYERLIST')).toBe(3);
     },
   );
+
+  it('takes the code 1 for a client without authorisations', async () => {
+    await bank.next({ match: 'CB_GETPAYERLIST', answer: 'code-one' });
+    expect(await one(TestBed.inject(NonAcceptService).getNonAccepts())).toEqual([]);
+  });
 
   it('drops an authorisation only when the bank has ended it', async () => {
     const nonAccepts = TestBed.inject(NonAcceptService);

@@ -162,7 +162,7 @@ describe("a product's statement", () => {
     });
   });
 
-  it.each(['declined', 'empty', 'code-one'] as const)(
+  it.each(['declined', 'empty'] as const)(
     'takes an answer "%s" neither for an empty period nor for the end of the list',
     async (answer) => {
       await cabinet.bank.next({ match: 'CB_GETSTATEMENT', answer });
@@ -178,6 +178,14 @@ describe("a product's statement", () => {
       await cabinet.sees(FAILED);
     },
   );
+
+  it('takes the code 1 for a period without operations', async () => {
+    await cabinet.bank.next({ match: 'CB_GETSTATEMENT', answer: 'code-one' });
+    await cabinet.bank.next({ match: 'CB_GETTURNOVER', answer: 'code-one' });
+    await open(account);
+    await cabinet.sees('Операций нет');
+    await cabinet.sees('Нет трат');
+  });
 
   it('shows a row with one sign, a declined one as such, and one whose extras fail as it came', async () => {
     const row = {
