@@ -5,6 +5,7 @@ import { Observable } from 'rxjs';
 import { AuthorizedRequestService } from '@bank/core/requests/authorized-request.service';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
+import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { RequestService } from '@bank/core/requests/request.service';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { PaymentOrderService } from './payment-order.service';
@@ -97,6 +98,13 @@ describe('the wire of payment orders', () => {
     const response = { mcp: { Body: { ActionRs: { ActionResult } } } };
     const fee = orders.preCalcFee(new PaymentOrderRequestModel());
     expect(answer(fee, { response })).toEqual(outcome);
+  });
+
+  it.each([
+    [{ response: { thisTranId: '5' } }, '303_'],
+    [{}, UnknownOutcomeText],
+  ])('takes any answer, but not silence, for a cancelled schedule: %j', (data, end) => {
+    expect(answer(orders.deletePlannedTemplate('303_17'), data)).toBe(end);
   });
 
   it('takes no answer at all for a failed pricing', () => {

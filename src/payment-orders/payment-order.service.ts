@@ -6,6 +6,7 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, Fields, SelectReply } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
+import { yesByStatus } from '@bank/core/requests/order-tests';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { TemplateService } from '@bank/templates/template.service';
@@ -156,11 +157,19 @@ export class PaymentOrderService {
     this._templates.StorageInit = false;
   }
 
-  /** Cancels a template's schedule, and delivers the identifier under which it is saved from now on. */
+  /**
+   * Cancels a template's schedule, and delivers the identifier under which it is saved from now on.
+   * The platform need not add a verdict to its answer.
+   */
   deletePlannedTemplate(TemplateId: string): Observable<string> {
-    return this._order(ApiModule.Vendors, ApiAction.CancelScheduling, { TemplateId }).pipe(
-      map(() => unscheduledTemplateId(TemplateId)),
-    );
+    return this._bank
+      .orderAction(
+        ApiModule.Vendors,
+        ApiAction.CancelScheduling,
+        { TemplateId },
+        { test: yesByStatus },
+      )
+      .pipe(map(() => unscheduledTemplateId(TemplateId)));
   }
 
   /** Organisations by their INN. */

@@ -9,7 +9,7 @@ import { bankAddress } from '@bank/core/requests/bank-address';
 import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { OrderTest, refusal } from '@bank/core/requests/judge-order';
-import { yesByField } from '@bank/core/requests/order-tests';
+import { yesByField, yesByStatus } from '@bank/core/requests/order-tests';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { SentCode } from '@bank/operations/signing/signing';
@@ -79,11 +79,19 @@ export class TransferService {
     return afterOrder(order, () => this.forgetTemplates());
   }
 
-  /** Cancels a template's schedule, and delivers the identifier under which it is saved from now on. */
+  /**
+   * Cancels a template's schedule, and delivers the identifier under which it is saved from now on.
+   * The platform need not add a verdict to its answer.
+   */
   deletePlannedTemplate(TemplateId: string): Observable<string> {
-    return this._order(ApiModule.Vendors, ApiAction.CancelScheduling, { TemplateId }).pipe(
-      map(() => unscheduledTemplateId(TemplateId)),
-    );
+    return this._bank
+      .orderAction(
+        ApiModule.Vendors,
+        ApiAction.CancelScheduling,
+        { TemplateId },
+        { test: yesByStatus },
+      )
+      .pipe(map(() => unscheduledTemplateId(TemplateId)));
   }
 
   /** Also for a save that is approved only after its code. */
