@@ -276,7 +276,7 @@ export class TransferService {
 
   executeOutTransfer(request: TransferRequestModel, smsCode: string): Observable<true> {
     const data = { tranId: request.TransactionId, smsCode };
-    const options = { ...withoutDataType, test: yesBySuccess };
+    const options = { ...withoutDataType, test: abroad };
     return this._bank
       .orderAction<OutTransferReply>(
         ApiModule.LyvTransfer,
@@ -323,6 +323,10 @@ export class TransferService {
       );
   }
 }
+
+/** A transfer abroad need not be called a success: where the service says no, it says so, or gives a reason. */
+const abroad: OrderTest<OutTransferReply> = (reply) =>
+  reply.success || reply.responseText || Number(reply.responseCode) ? yesBySuccess(reply) : 'done';
 
 /** Only these two words say what has become of the money. */
 function yesBySuccess(reply: SberHubReply | OutTransferReply): ReturnType<OrderTest> {

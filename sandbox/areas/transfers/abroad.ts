@@ -64,7 +64,8 @@ export const abroad: Area = {
       }
       carryOut(call, payment);
       call.bank.state(checked).delete(signed.subject);
-      return {};
+      // Only a refusal comes with the word here.
+      return { success: undefined };
     }),
   },
 };
