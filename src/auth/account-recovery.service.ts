@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { catchError, map, Observable, of, throwError } from 'rxjs';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { ActionReply, BankCalls } from '@bank/core/requests/bank-calls';
+import { BankCalls } from '@bank/core/requests/bank-calls';
 import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
-import { yesByField } from '@bank/core/requests/order-tests';
+import { yesByField, yesByStatus } from '@bank/core/requests/order-tests';
 import { RequestService } from '@bank/core/requests/request.service';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import type { AccessRecoveryModel } from './model/access-models';
@@ -92,12 +92,14 @@ export class AccountRecoveryService {
     deviceId?: string,
   ): Observable<HttpError | undefined> {
     const agent = parseUserAgent();
+    const data = {
+      login,
+      password: SettingsLoader.Instance.stubs?.recovery,
+      deviceData: deviceData(agent, agent.kind === 'desktop' ? undefined : deviceInfo, deviceId),
+    };
+    // As at any sign-in, a good answer lets in: it need not be called an approval.
     return this._bank
-      .orderAction<ActionReply>(ApiModule.User, ApiAction.DoLogon, {
-        login,
-        password: SettingsLoader.Instance.stubs?.recovery,
-        deviceData: deviceData(agent, agent.kind === 'desktop' ? undefined : deviceInfo, deviceId),
-      })
+      .orderAction(ApiModule.User, ApiAction.DoLogon, data, { test: yesByStatus })
       .pipe(
         map(() => undefined),
         catchError((error: HttpError) => {

@@ -84,6 +84,7 @@ describe('the sign-in with the shared password', () => {
 
   it.each([
     ['an approval', actionReply({ Result: 'Approved' })],
+    ['a plain answer', actionReply({ DeviceId: 'phone-1' })],
     ['the question for a password', refusal('UndefinedSecretCode')],
   ])('lets the client choose a password after %s', async (_, reply) => {
     bank.replies['doLogon'] = reply;
