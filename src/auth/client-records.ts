@@ -6,7 +6,6 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
-import { approvedValue } from '@bank/core/requests/judge-order';
 import { KEPT_BASE_INFO } from './kept-base-info';
 import { ClientBaseInfoReply, ClientBaseRecord, readClientBaseInfo } from './model/client-replies';
 import { ClientReclameInfoReply, readClientReclameInfo } from './model/client-replies';
@@ -49,9 +48,13 @@ export abstract class ClientRecords {
     return this.asCustomer(() => {
       this.userClientBaseLoad$.next(true);
       return this.bank
-        .callWithResult<ClientBaseRecord>('CB_GETCLIENT_BASE', {}, withoutInfoType)
+        .call<ClientBaseRecord | undefined>('CB_GETCLIENT_BASE', {}, withoutInfoType)
         .pipe(
-          map((result) => readClientBaseInfo(approvedValue(result))),
+          map((record) => {
+            // With the code 1 the bank may still have named the client.
+            if (record && (record.PHONENO || !record.ERRORCODE)) return readClientBaseInfo(record);
+            throw HttpError.create(NoInformationText);
+          }),
           tap((info) => this.clientBaseInfo$.next(info)),
           this.untilSessionEnds(),
           finalize(() => this.userClientBaseLoad$.next(false)),
@@ -83,8 +86,8 @@ export abstract class ClientRecords {
   }
 
   getClientReclameInfoCB(): Observable<ClientReclameInfoReply | undefined> {
-    return this.bank.callWithResult<object>('CB_GETCLIENTRECLAMEINFO').pipe(
-      map((result) => result?.Value && readClientReclameInfo(approvedValue(result))),
+    return this.bank.call<object | undefined>('CB_GETCLIENTRECLAMEINFO').pipe(
+      map((record) => record && readClientReclameInfo(record)),
       tap((info) => this.clientReclameInfo$.next(info ?? null)),
       this.untilSessionEnds(),
     );

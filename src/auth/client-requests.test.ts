@@ -51,6 +51,23 @@ describe("the requests about a client's profile", () => {
       },
     ],
     [
+      'CB_GETCLIENT_BASE',
+      undefined,
+      {
+        ask: (user) => user.getClientBaseInfo(),
+        reply: { ERRORCODE: 1, PHONENO: '9215554418' },
+      },
+    ],
+    [
+      'CB_GETCLIENTRECLAMEINFO',
+      'CB',
+      {
+        ask: (user) => user.getClientReclameInfoCB(),
+        reply: { ERRORCODE: 1 },
+        result: { errorCode: 1 },
+      },
+    ],
+    [
       'CB_GETACTUALVERSION',
       undefined,
       {
