@@ -98,7 +98,7 @@ export const cardLimits: Area = {
       call.bank
         .state(saved)
         .set(card.hash + limit.Id, { Max, PeriodType: call.text('PeriodType') });
-      // Without a verdict: what is refused has been refused above.
+      // An answer without a verdict is this action's yes.
       return plainResponse({});
     },
   },

@@ -7,7 +7,8 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
-import { ServiceResult, unlessDeclined } from '@bank/core/requests/judge-order';
+import { OrderTest, ServiceResult, unlessDeclined } from '@bank/core/requests/judge-order';
+import { yesByStatus } from '@bank/core/requests/order-tests';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 
@@ -111,8 +112,11 @@ export class FastPaymentSystemService {
     return this._order(ApiAction.EditAlias, { ...request });
   }
 
+  /** This order alone needs no code, and may be answered without a verdict. */
   deleteCurrentBinding(request: AliasRequest): Observable<ActionResult> {
-    return this._order(ApiAction.DeleteAlias, { ...request });
+    return this._order(ApiAction.DeleteAlias, { ...request }, yesByStatus).pipe(
+      map(() => ({ Result: 'Approved' })),
+    );
   }
 
   setDefaultBank(request: AliasRequest): Observable<ActionResult> {
@@ -137,13 +141,11 @@ export class FastPaymentSystemService {
       .pipe(map((reply) => rowsOf(selectedLists(reply)?.Alias)));
   }
 
-  private _order(action: ApiAction, request: Fields): Observable<ActionResult> {
+  private _order(action: ApiAction, request: Fields, test?: OrderTest): Observable<ActionResult> {
+    const data = { ...request, AliasType: 'phone' };
     const order = this._bank
-      .orderAction<ActionReply<ActionResult>>(ApiModule.FpsNspk, action, {
-        ...request,
-        AliasType: 'phone',
-      })
-      .pipe(map((reply) => reply.mcp.Body.ActionRs.ActionResult));
+      .orderAction<ActionReply<ActionResult>>(ApiModule.FpsNspk, action, data, { test })
+      .pipe(map((reply) => reply.mcp?.Body?.ActionRs?.ActionResult));
     // Transfers name the phone that was bound when they last asked.
     return afterOrder(order, () => this._user.clearStoredFPSData());
   }

@@ -2,7 +2,7 @@ import type { Bank } from '../../bank.ts';
 import type { Client } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
 import type { Call } from '../../calls/call.ts';
-import { actionResult, type Reply, selectResult } from '../../calls/replies.ts';
+import { actionResult, plainResponse, type Reply, selectResult } from '../../calls/replies.ts';
 import { Refusal } from '../../refusals.ts';
 import { ownAccount, phoneOf } from '../transfers/orders.ts';
 import { defaultBankOf, members, OWN_BANK } from '../transfers/other-banks.ts';
@@ -127,7 +127,8 @@ export const phoneAliases: Area = {
     'payments/FpsNspk/Model server/deleteAlias': (call) => {
       named(call);
       delete call.bank.state(aliases)[call.client.login];
-      return actionResult();
+      // An answer without a verdict is this action's yes.
+      return plainResponse({});
     },
 
     'payments/FpsNspk/Model server/setDefaultBankForAlias': (call) => {

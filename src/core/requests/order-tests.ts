@@ -40,7 +40,7 @@ export function yesByField(
   };
 }
 
-/** For services beside the bank that say no by the HTTP status alone: any good reply is a yes. */
+/** For services beside the bank that say no by the HTTP status alone, and actions whose yes has no verdict: any good reply is one. */
 export const yesByStatus: OrderTest = () => 'done';
 
 function refusalIn(reply: unknown, { text, code }: ReasonFields): HttpError {
