@@ -146,6 +146,18 @@ describe('a single payment', () => {
     toStepTwo(form, 9000, 9000, 9000);
     expect(form.toModel().SourceAccount).toBe('40812');
   });
+
+  it('is made from no other account in the place of one that can make no payments', () => {
+    const form = formOf(record);
+    form.SourceAccount = '40840';
+    form.Prefilled = true;
+    const dollars = Object.assign(payingAccount('40840', 9000), { TransactonType: undefined });
+    form.setSrcProducts([payingAccount('40810', 9000), dollars]);
+    form.initStepTwo();
+    expect(form.toModel().SourceAccount).toBeUndefined();
+    form.setFormValue('SrcProduct', form.SrcProducts[0]);
+    expect(form.toModel().SourceAccount).toBe('40810');
+  });
 });
 
 describe('a payment of several bills', () => {

@@ -85,6 +85,8 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   SumFromQr?: string;
   /** The account that the bill names. */
   private _billedAccount = '';
+  /** The client's products that payments can't be made from. */
+  private _unable: SourceProduct[] = [];
   /** The account that step two starts with. */
   SourceAccount?: string;
   @tracked accessor Currency: string | undefined;
@@ -125,6 +127,7 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   override setSrcProducts(products: readonly SourceProduct[]): void {
     this.SrcProductsError = !products.length;
     this.SrcProducts = products.filter((product) => product.TransactonType?.Payment);
+    this._unable = products.filter((product) => !product.TransactonType?.Payment);
   }
 
   /** Builds the vendor's fields and the operation's controls in one go, without a check between them. */
@@ -466,6 +469,9 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     this.setAmountParams();
     const source = this.findSource(this.SourceAccount);
     if (source) this.setFormValue(Name.SrcProduct, source);
+    // No other account may pass for one that can't pay, such as a dollar card's.
+    else if (!this.IsTemplate && this.findByAccount(this._unable, this.SourceAccount))
+      this.SrcControl?.resetValue();
   }
 
   /** Bills are bounded together, by their total. */
