@@ -31,6 +31,7 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     [1, 0, 'У вас просрочены паспортные данные', true],
     [1, 1, 'Данные паспорта находятся на проверке', false],
     [0, 2, 'не могут быть изменены на основании представленных копий', true],
+    [0, 3, 'обратитесь в отделение банка', false],
   ])(
     'says of a passport with the marks %i and %i "%s"',
     async (EXPPASSPORT, EXPPASSPORTSTATUS, text, takesFiles) => {

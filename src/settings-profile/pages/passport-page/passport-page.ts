@@ -20,6 +20,7 @@ import { orderGuard } from '@bank/operations/order-guard';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { PassportUploadFormModel } from '../../model/passport-upload-form-model';
@@ -49,6 +50,7 @@ const notPrepared = () => throwError(() => HttpError.create('Произошла 
 @Component({
   imports: [
     AlertComponent,
+    EmptyStateComponent,
     FileUploaderControl,
     IonContent,
     LoadComponent,
@@ -81,6 +83,12 @@ const notPrepared = () => throwError(() => HttpError.create('Произошла 
                 >Отправить на проверку</tv-ui-button
               >
             </div>
+          } @else if (!notice()) {
+            <tv-empty-state
+              page
+              text="Обновить паспорт здесь сейчас нельзя"
+              note="Если он изменился, обратитесь в отделение банка"
+            />
           }
         </tv-load>
       </div>
