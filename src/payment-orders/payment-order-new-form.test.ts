@@ -62,6 +62,13 @@ describe('a payment by bank details', () => {
   /** Long enough for every reaction of the form. */
   const rest = () => new Promise((resolve) => setTimeout(resolve, 600));
 
+  it('puts no other account in the place of one that can make no such payment', async () => {
+    await open();
+    expect(read('SrcProduct')[0]).toBeTruthy();
+    form.setQueryParams({ srcId: 'dollars' });
+    expect(read('SrcProduct')[0]).toBeFalsy();
+  });
+
   it('asks for its fields once they are decided, and not again for an unchanged answer', async () => {
     await open();
     await payTo(BEREG, PERSON, 'INDIVIDUAL');

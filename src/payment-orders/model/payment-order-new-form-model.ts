@@ -344,8 +344,14 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this.allRightSubscriber.next();
   }
 
+  /**
+   * When `srcId` names what can't pay here, such as a dollar account, the source stays open: no
+   * other one may pass for it.
+   */
   override setQueryParams({ amount, srcId }: OperationQueryParams = {}): void {
     super.setQueryParams({ amount, srcId });
+    const isSource = this.SrcProducts.some(({ Id }) => Id === srcId);
+    if (srcId && !isSource && !this.DefModel) this.SrcControl?.resetValue();
   }
 
   override updateModel(request: PaymentOrderRequestModel): void {
