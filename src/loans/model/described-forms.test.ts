@@ -244,7 +244,8 @@ describe('a restructuring', () => {
   });
 
   it.each([
-    ['SURNAME', 'String50', 'Ёлкина-Smith 2', 'Ёлкина-', true],
+    ['SURNAME', 'String50', 'Ёлкина-Smith2', 'Ёлкина-', true],
+    ['MIDDLENAME', 'String50', 'Рашид оглы', 'Рашид оглы', true],
     ['LIVESTREET', 'String200', 'ул. 8 Марта, 5/2', 'ул. 8 Марта 5/2', true],
     ['PASSPORTDEPARTMENT', 'Integer', '770-094', '770094', true],
     ['PASSPORTNO', 'Integer', '4511', '4511', false],
@@ -253,6 +254,12 @@ describe('a restructuring', () => {
   ])('masks %s (%s): %s', (name, kind, typed, sent, isValid) => {
     const form = restructuring([field(name, kind)], { [name]: typed });
     expect([form.toDto()[name], form.Valid]).toEqual([sent, isValid]);
+  });
+
+  it('sends a name that only the bank can write as it came', () => {
+    const surname = field('SURNAME', 'String50', { EDIT: 0, MANDATORY: 1 });
+    const form = restructuring([surname], { SURNAME: 'Smith' });
+    expect([form.toDto()['SURNAME'], form.Valid]).toEqual(['Smith', true]);
   });
 
   it('sends the hidden fields that the bank has filled, and applies no condition to the borrower', () => {

@@ -30,17 +30,20 @@ export function restructuringControl(field: CreditAnketaField): ControlModel | u
   });
 }
 
-function optionsByName({ name, type }: CreditAnketaField): TextControlModelOptions {
-  const letters = (C: RegExp): TextControlModelOptions => ({
-    tvMask: { mask: 'C'.repeat(type === Kind.String200 ? 200 : 50), rules: { C }, unMask: true },
-  });
+function optionsByName({ name, type, edit }: CreditAnketaField): TextControlModelOptions {
+  const letters = (C: RegExp): TextControlModelOptions => {
+    // What only the bank can write goes back as it came, in whatever letters.
+    if (!edit) return {};
+    const mask = 'C'.repeat(type === Kind.String200 ? 200 : 50);
+    return { tvMask: { mask, rules: { C }, unMask: true } };
+  };
   const digits = (mask: string, count: number): TextControlModelOptions => ({
     tvMask: { mask, unMask: true },
     minLength: count,
     maxLength: count,
   });
   if (addressFields.includes(name)) return letters(/[А-яЁё\s\d./\\-]/);
-  if (nameFields.includes(name)) return letters(/[А-яЁё-]/);
+  if (nameFields.includes(name)) return letters(/[А-яЁё'’ -]/);
   if (name === 'PASSPORTDEPARTMENT') return digits('999-999', 6);
   if (name === 'PASSPORTNO') return digits('9999999999', 10);
   return name === 'PROGRAMTYPE' && type === Kind.Select ? { placeholder: '' } : {};
