@@ -106,6 +106,15 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     ]);
   });
 
+  it('say where to add a phone that the bank does not know', async () => {
+    const body = { data: { response: { mcp: { Body: { SelectRs: { Alias: [] } } } } } };
+    await cabinet.bank.next({ match: `${PLATFORM}getAllowedAliasList`, answer: 'body', body });
+    await cabinet.enter('novice', `${SETTINGS}/fast-payment-system`);
+    await cabinet.tap('Добавить номер телефона');
+    await cabinet.sees('В банке нет номера телефона');
+    expect(cabinet.button('Сохранить')?.disabled).toBe(true);
+  });
+
   it('show the one bank that is allowed, when the bank sends it without a list', async () => {
     const Permissions = { Pid: '044599708', Properties: { Me2Me: true } };
     const Alias = { Pid: { Id: '79130000000' }, Properties: { Me2Me: true, Permissions } };

@@ -1,9 +1,10 @@
-import { Component, input, output, ViewEncapsulation } from '@angular/core';
+import { Component, computed, input, output, ViewEncapsulation } from '@angular/core';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { FastPaymentSystemFormModel } from '../../model/fast-payment-system-model';
 import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
 
@@ -33,6 +34,11 @@ export class FastPaymentSystemFormComponent {
   readonly sendEditBinding = output();
   readonly openPopup = output();
   readonly setDefaultBank = output();
+
+  /** Nothing can be bound: the bank knows no Russian number of the client. */
+  protected readonly lacksPhone = computed(
+    () => this.isNew() && !readPhone(this.model().data.Phone),
+  );
 
   /** The bank is the default one already, or the client does not want it to be. */
   protected get canBecomeDefault(): boolean {
