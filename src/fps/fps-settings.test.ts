@@ -112,6 +112,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.enter('novice', `${SETTINGS}/fast-payment-system`);
     await cabinet.tap('Добавить номер телефона');
     await cabinet.sees('В банке нет номера телефона');
+    await cabinet.sees('Нет счетов для списания');
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
   });
 

@@ -44,6 +44,7 @@ export class FpsSubscribeFormModel extends FormModel {
       new SelectProductControlModel('AccId', primary, this.SrcAccount, {
         required: true,
         placeholder: 'Выберите источник средств',
+        hint: this.SrcAccount.length ? undefined : 'Нет счетов для списания',
       }),
       new CheckboxControlModel('AgreeRules', false, {
         required: true,

@@ -72,6 +72,7 @@ export class TransferBonusFormModel extends FormModel {
           required: true,
           label: 'Счет зачисления',
           placeholder: 'Выберите счет зачисления бонусов',
+          hint: AccountList.length ? undefined : 'Нет счетов для зачисления',
           hideRequiredStar: true,
         },
       ),

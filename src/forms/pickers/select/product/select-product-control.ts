@@ -47,8 +47,7 @@ export class SelectProductControl extends FormControlComponentBase<
   /** A field that has nothing to choose from says so by itself, not only when asked. */
   protected readonly invitation = computed(() => {
     const model = this.model();
-    const isDeadEnd = model?.isLocked && !model.ListItems.length;
-    return (isDeadEnd && model.Hint) || model?.Placeholder || '';
+    return (!model?.ListItems.length && model?.Hint) || model?.Placeholder || '';
   });
 
   /** The chosen product, when part of its balance has to stay and the form wants that told. */
