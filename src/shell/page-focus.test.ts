@@ -1,0 +1,59 @@
+import { TestBed } from '@angular/core/testing';
+import { LayerHeight, Layers } from '@bank/core/navigation/layers';
+import { start } from './page-focus';
+
+describe('after a page change the focus', () => {
+  const page = (content: string): HTMLElement => {
+    const element = document.body.appendChild(document.createElement('main'));
+    element.innerHTML = content;
+    return element;
+  };
+  const change = (from: HTMLElement, to: HTMLElement): void => {
+    from.dispatchEvent(new Event('ionViewWillLeave'));
+    to.dispatchEvent(new Event('ionViewDidEnter'));
+    vi.advanceTimersByTime(200);
+  };
+  const focused = () => document.activeElement?.textContent;
+  let accounts: HTMLElement;
+  let account: HTMLElement;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    accounts = page('<h1>Счета и карты</h1><button>Текущий счёт</button>');
+    account = page('<h1>Реквизиты</h1><input />');
+    TestBed.runInInjectionContext(start);
+    accounts.querySelector('button')?.focus();
+  });
+
+  afterEach(() => {
+    vi.useRealTimers();
+    document.body.replaceChildren();
+  });
+
+  it('is on the heading, and after the way back on what has led there', () => {
+    change(accounts, account);
+    expect(focused()).toBe('Реквизиты');
+    change(account, accounts);
+    expect(focused()).toBe('Текущий счёт');
+  });
+
+  it('stays in a field that has taken it', () => {
+    const field = account.querySelector('input');
+    field?.focus();
+    change(accounts, account);
+    expect(document.activeElement).toBe(field);
+  });
+
+  it('comes once a message over the page has closed', () => {
+    const layers = TestBed.inject(Layers);
+    const message = { height: LayerHeight.Dialog, goBack: () => true };
+    layers.add(message);
+    TestBed.tick();
+    change(accounts, account);
+    expect(focused()).toBe('Текущий счёт');
+    layers.remove(message);
+    TestBed.tick();
+    vi.advanceTimersByTime(200);
+    expect(focused()).toBe('Реквизиты');
+  });
+});
