@@ -126,6 +126,13 @@ describe('what lies over the page', () => {
       expect([shown(), screen.querySelector('.is-opening')]).toEqual([['Список'], null]);
     });
 
+    it('calls a question without a title by its words', async () => {
+      modals.showConfirmNew(null, new ButtonModel('Да'), null, 'Сбросить код приложения?');
+      await pass();
+      const name = screen.querySelector('[role="dialog"]')?.getAttribute('aria-labelledby');
+      expect(document.getElementById(name ?? '')?.textContent).toBe('Сбросить код приложения?');
+    });
+
     it('keeps a component that was put in its place during the fade and is opened later', async () => {
       const container = await open(CodeModal);
       container.close();

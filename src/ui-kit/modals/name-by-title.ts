@@ -1,8 +1,8 @@
 import { newGuid } from '@bank/core/utils/values';
 
-/** Tells screen readers a frame's name: its own title, or what its list holds. */
+/** Tells screen readers a frame's name: its own title, else its text, or what its list holds. */
 export function nameByTitle(panel: HTMLElement): void {
-  const title = panel.querySelector('h1, h2, h3, .modal__title, .modal__default-title');
+  const title = panel.querySelector('h1, h2, h3, .modal__message, [class*=modal__text]');
   if (title) {
     title.id ||= `title-${newGuid()}`;
     panel.setAttribute('aria-labelledby', title.id);
