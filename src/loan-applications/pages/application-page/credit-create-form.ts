@@ -1,12 +1,16 @@
 import {
+  afterNextRender,
   Component,
   computed,
   DestroyRef,
+  ElementRef,
   inject,
+  Injector,
   input,
   OnInit,
   output,
   signal,
+  viewChild,
   ViewEncapsulation,
 } from '@angular/core';
 import { Router } from '@angular/router';
@@ -70,6 +74,8 @@ export class CreditCreateFormComponent implements OnInit {
   private readonly _addresses = inject(AddressLookupService);
   private readonly _commissions = inject(CreditCommissionsService);
   private readonly _destroyed = inject(DestroyRef);
+  private readonly _heading = viewChild.required<ElementRef<HTMLElement>>('heading');
+  private readonly _injector = inject(Injector);
   private readonly _manager = inject(CreditCreateFormManagerService);
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(NavController);
@@ -128,7 +134,7 @@ export class CreditCreateFormComponent implements OnInit {
       this._run(this._manager.getSignPdf(form), (document) => {
         this.documentView.set('awaited');
         this.signPdf.set(document);
-        this.stepFormChanged.emit();
+        this._tellStep();
       });
     }
   }
@@ -193,7 +199,7 @@ export class CreditCreateFormComponent implements OnInit {
     if (this.loading()) return false;
     if (this.signPdf()) {
       this.signPdf.set(null);
-      this.stepFormChanged.emit();
+      this._tellStep();
       return false;
     }
     const number = this.model().serialNumberOfActiveStep;
@@ -204,7 +210,14 @@ export class CreditCreateFormComponent implements OnInit {
   private _show(number: number): void {
     this.model().changeStep(number);
     this._startStep();
+    this._tellStep();
+  }
+
+  /** The button that had the focus has gone with its step: a screen reader goes on at the new heading. */
+  private _tellStep(): void {
     this.stepFormChanged.emit();
+    const toHeading = () => this._heading().nativeElement.focus({ preventScroll: true });
+    afterNextRender(toHeading, { injector: this._injector });
   }
 
   private _startStep(): void {
