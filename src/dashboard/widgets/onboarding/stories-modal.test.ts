@@ -67,6 +67,14 @@ describe("the viewer of the bank's announcements", () => {
     expect(text()).toBe('B');
   });
 
+  it('waits for whoever turns the slides by keys', async () => {
+    const { element, wait, text, closed } = play(markup('A'), markup('B'));
+    element.querySelector<HTMLElement>('[aria-label="Следующий слайд"]')?.click();
+    await wait(60_000);
+    expect(text()).toBe('B');
+    expect(closed).not.toHaveBeenCalled();
+  });
+
   it('waits for pictures, a broken one too, but not again for the same ones', async () => {
     const slide = { show: 'true', imgBg: 'ground.png', img: 'broken.png' };
     const { element, wait, text } = play({ ...slide, title: 'A' }, { ...slide, title: 'B' });

@@ -46,6 +46,8 @@ export class SlidePlayerComponent {
 
   private readonly _loaded = signal<readonly string[]>([]);
   private readonly _isHeld = signal(false);
+  /** Who turns the slides by keys or a screen reader can't hold one, and reads as long as they need. */
+  private readonly _isTurnedByKeys = signal(false);
   private _heldSince = 0;
 
   /** Turns over at each restart, which makes the styles draw the fill from its beginning. */
@@ -55,7 +57,9 @@ export class SlidePlayerComponent {
       this.sharedLoading() ||
       this.pictures()[this.index()].some((one) => one && !this._loaded().includes(one)),
   );
-  protected readonly isPaused = computed(() => this.isWaiting() || this._isHeld());
+  protected readonly isPaused = computed(
+    () => this.isWaiting() || this._isHeld() || this._isTurnedByKeys(),
+  );
 
   /** What is left of the present showing of a slide. */
   private readonly _showing = linkedSignal({
@@ -94,6 +98,7 @@ export class SlidePlayerComponent {
     // The slider around the player takes back the click that ends a swipe.
     if (click.defaultPrevented) return;
     const isByKeyboard = click.detail === 0;
+    this._isTurnedByKeys.set(isByKeyboard);
     // By the events' own clock: a busy phone hears of a short tap late.
     if (isByKeyboard || click.timeStamp - this._heldSince < HOLD_TIME) this[direction]();
   }
