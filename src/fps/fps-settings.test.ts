@@ -62,6 +62,8 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.tap('Сохранить');
     await giveCode();
     await cabinet.sees('успешно подключен');
+    const focused = () => document.activeElement?.textContent;
+    await cabinet.until(() => expect(focused()).toBe('Операция прошла успешно'));
     expect(await orders()).toEqual(['editAlias', 'editAlias']);
   });
 

@@ -1,4 +1,13 @@
-import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
@@ -78,9 +87,14 @@ export class FastPaymentSystemPageComponent {
   protected readonly layout = new Load(() => this._read());
   /** Null until an order is done. */
   protected readonly successText = signal<string | null>(null);
+  private readonly _outcome = viewChild(FpsOutcomeComponent, { read: ElementRef });
 
   constructor() {
     this.getData();
+    // The form has gone with the button that had the focus: a screen reader goes on at the outcome.
+    afterRenderEffect(() => {
+      if (!this._layers.top()) this._outcome()?.nativeElement.querySelector('h2')?.focus();
+    });
   }
 
   protected getData(skipsPreview = false): void {

@@ -26,7 +26,7 @@ const marks: Record<OperationResultStatus, { icon: string; colour: string }> = {
             [iconPath]="'sprite.svg#' + mark().icon"
           />
         </div>
-        <h2 class="operation-success__title">{{ title() }}</h2>
+        <h2 class="operation-success__title" tabindex="-1">{{ title() }}</h2>
         <ng-content />
       </div>
       <div class="operation-success__action-block fps-outcome__actions">
