@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { LayerHeight, Layers } from '@bank/core/navigation/layers';
 import { start } from './page-focus';
 
-describe('after a page change the focus', () => {
+describe('the focus', () => {
   const page = (content: string): HTMLElement => {
     const element = document.body.appendChild(document.createElement('main'));
     element.innerHTML = content;
@@ -30,7 +30,7 @@ describe('after a page change the focus', () => {
     document.body.replaceChildren();
   });
 
-  it('is on the heading, and after the way back on what has led there', () => {
+  it('goes to the heading of a new page, and on the way back to what has led there', () => {
     change(accounts, account);
     expect(focused()).toBe('Реквизиты');
     change(account, accounts);
@@ -44,7 +44,7 @@ describe('after a page change the focus', () => {
     expect(document.activeElement).toBe(field);
   });
 
-  it('comes once a message over the page has closed', () => {
+  it('comes to a page once a message over it has closed', () => {
     const layers = TestBed.inject(Layers);
     const message = { height: LayerHeight.Dialog, goBack: () => true };
     layers.add(message);
@@ -55,5 +55,17 @@ describe('after a page change the focus', () => {
     TestBed.tick();
     vi.advanceTimersByTime(200);
     expect(focused()).toBe('Реквизиты');
+  });
+
+  it('comes back after a question to the button that had lost it while the bank was asked', () => {
+    const layers = TestBed.inject(Layers);
+    const question = { height: LayerHeight.Modal, goBack: () => true };
+    accounts.querySelector('button')?.blur();
+    layers.add(question);
+    TestBed.tick();
+    layers.remove(question);
+    TestBed.tick();
+    vi.advanceTimersByTime(200);
+    expect(focused()).toBe('Текущий счёт');
   });
 });

@@ -19,29 +19,44 @@ export function start(): void {
   const layers = inject(Layers);
   const places = new WeakMap<Element, Element>();
   let entered: Element | undefined;
+  /** What had the focus last while nothing lay over the page. */
+  let last: Element | undefined;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
+  const isSettled = (): boolean => {
+    const { activeElement, body } = document;
+    if (entered) {
+      return (
+        entered.contains(activeElement) ||
+        takesFocus(places.get(entered)) ||
+        takesFocus(entered.querySelector('h1, h2'))
+      );
+    }
+    // A form that waits for the bank lets go of the focus before it asks its question.
+    const isLost = !activeElement || activeElement === body;
+    return !isLost || !last?.isConnected || last.matches(textFields) || takesFocus(last);
+  };
   const look = (left: number): void => {
-    const page = entered;
     // What lies over the page has the focus: the page's turn comes when that has closed.
-    if (!page || layers.top()) return;
-    const isSettled =
-      page.contains(document.activeElement) ||
-      takesFocus(places.get(page)) ||
-      takesFocus(page.querySelector('h1, h2'));
-    if (isSettled) entered = undefined;
+    if (layers.top()) return;
+    if (isSettled()) entered = undefined;
     else if (left > 1) lookSoon(left - 1);
   };
   const lookSoon = (left = LOOKS): void => {
     clearTimeout(timer);
     timer = setTimeout(() => look(left), LOOK_EVERY);
   };
-  const on = (name: string, react: (page: Element) => void): void => {
+  const on = (name: string, react: (element: Element) => void): void => {
     fromEvent(document, name, { capture: true })
       .pipe(takeUntilDestroyed())
-      .subscribe(({ target }) => react(target as Element));
+      .subscribe(({ target }) => {
+        if (target instanceof Element) react(target);
+      });
   };
 
+  on('focus', (element) => {
+    if (!layers.top()) last = element;
+  });
   on('ionViewWillLeave', (page) => {
     const focused = document.activeElement;
     if (focused && page.contains(focused) && !focused.matches(textFields)) {
