@@ -145,7 +145,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
 
   it("change a shop's account, and tell a refusal", async () => {
     await cabinet.enter('demo', `${SETTINGS}/fps-subscribe-list`);
-    await cabinet.fill('Поиск', 'ЭКРАН');
+    await cabinet.fill('Поиск', 'ЭКРАН ');
     await cabinet.sees('Кинотеатр');
     cabinet.all('nav-item')[0].click();
     await cabinet.sees('Ежемесячная подписка на фильмы');

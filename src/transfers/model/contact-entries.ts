@@ -23,7 +23,8 @@ export function filterContactsPhoneNumbers(contacts: readonly PhoneContactModel[
 }
 
 export function filterContacts(entries: readonly ContactEntry[], query: string): ContactEntry[] {
-  const sought = query.toLowerCase();
+  // A phone's keyboard puts a blank behind each word that it completes.
+  const sought = query.trim().toLowerCase();
   return entries.filter(({ contact, phone }) =>
     [contact.DisplayName, contact.Initials, ...Object.values(contact.Name ?? {}), phone].some(
       (text) =>

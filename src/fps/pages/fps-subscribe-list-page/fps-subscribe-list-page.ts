@@ -81,7 +81,7 @@ export class FpsSubscribeListPageComponent {
     ),
   );
   protected readonly shown = computed(() => {
-    const text = normalizeForSearch(this.search.CurrentValue);
+    const text = normalizeForSearch(this.search.CurrentValue).trim();
     return (this.subscriptions.value() ?? []).filter(({ RetailerName }) =>
       normalizeForSearch(RetailerName).includes(text),
     );

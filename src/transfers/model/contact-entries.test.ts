@@ -1,0 +1,10 @@
+import { PhoneContactModel } from '@bank/forms/controls/phone-contacts/phone-contact-model';
+import { filterContacts, filterContactsPhoneNumbers } from './contact-entries';
+
+it('finds a contact also by a name behind which the keyboard has put a blank', () => {
+  const phoneNumbers = [{ value: '8 913 555-70-81' }];
+  const anna = new PhoneContactModel({ id: '1', displayName: 'Анна', phoneNumbers });
+  const entries = filterContactsPhoneNumbers([anna]);
+  expect(filterContacts(entries, 'анна ')).toEqual([{ contact: anna, phone: '+79135557081' }]);
+  expect(filterContacts(entries, 'анна б')).toEqual([]);
+});
