@@ -23,6 +23,7 @@ interface Pupil {
 }
 
 const schools = [
+  { ID: 57, NUMBER: 57 },
   { ID: 154, NUMBER: 'Гимназия № 154' },
   { ID: 1209, NUMBER: 'Школа № 1209' },
   { ID: 1387, NUMBER: 'Школа № 1387' },

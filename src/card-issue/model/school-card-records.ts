@@ -30,7 +30,7 @@ export interface SchoolCardInfo {
 export interface SchoolRecord {
   ID: string | number;
   /** The school's number or name. */
-  NUMBER: string;
+  NUMBER: string | number;
 }
 
 /** A file that goes with an order. */

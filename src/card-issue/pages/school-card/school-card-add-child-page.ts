@@ -73,7 +73,7 @@ export class SchoolCardAddChildPageComponent extends SchoolCardPageBase {
     this._requests.getSchoolList().pipe(
       tap((schools) => {
         const control = this.model()?.school;
-        control?.setItems(schools.map(({ ID, NUMBER }) => new SelectItemModel(ID, NUMBER)));
+        control?.setItems(schools.map(({ ID, NUMBER }) => new SelectItemModel(ID, String(NUMBER))));
         const known = schools.find(({ ID }) => String(ID) === String(this.child()?.SCHOOL));
         if (known && !control?.CurrentValue) control?.setValue(known.ID);
       }),

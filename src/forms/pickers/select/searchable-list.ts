@@ -29,7 +29,8 @@ export abstract class SearchableList extends ChoiceList<ProductOption> {
     this._cleared.next('');
   }
 
-  protected matches(text: string | undefined): boolean {
-    return normalizeForSearch(text).includes(this._query());
+  /** A name of digits alone may come from the bank as a number. */
+  protected matches(name: string | number | undefined): boolean {
+    return normalizeForSearch(String(name ?? '')).includes(this._query());
   }
 }

@@ -64,6 +64,15 @@ describe('a choice of one', () => {
     expect(screen.rows).toHaveLength(3);
   });
 
+  it('offers an option also when the bank writes its name as a number', async () => {
+    const names = ['Гимназия', 57] as string[];
+    const items = names.map((name) => new SelectItemModel(name, name));
+    const model = new SelectControlModel('School', null, items, {});
+    const screen = await TestScreen.draw(SelectControl, { model });
+    await screen.open();
+    expect(screen.rows).toEqual(['Гимназия', '57']);
+  });
+
   it('keeps the marks of a name and nothing that could run', async () => {
     const model = cities('msk');
     model.ListItems[0].Name = '<b>Москва</b><img src="x" onerror="steal()">';
