@@ -115,7 +115,8 @@ export const paymentOrders: Area = {
             ({ Code, Title }) =>
               Code.startsWith(call.text('Code')) && has(Title, call.text('Title')),
           )
-          .map((Properties) => ({ Properties })),
+          // As numbers, which is why they have lost their leading zeros.
+          .map(({ Code, Title }) => ({ Properties: { Code: Number(Code), Title } })),
       }),
 
     'models/PaymentOrders server/getOrderReasonList': list('OrderReason', grounds),

@@ -30,8 +30,9 @@ export const tax1Items = (): SelectItemModel<string>[] => [
   new SelectItemModel<string>(Annual, 'Годовой'),
 ];
 
+/** The bank may write a code of digits as a number. */
 export const codeItem = ({ Code, Title }: CodeRecord): SelectItemModel<string> =>
-  new SelectItemModel(Code, Code, Title);
+  new SelectItemModel(String(Code), String(Code), Title);
 
 /** Only digits can be typed. */
 const digitsOnly: TextControlModelOptions = { regexpReplaceMask: /\D/g, inputMode: 'numeric' };
