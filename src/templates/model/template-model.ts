@@ -81,7 +81,8 @@ export class TemplateModel {
   constructor(record: TemplateRecord) {
     this.Id = record.Id ?? '';
     this.Type = record.Type;
-    this.Comment = record.Comment;
+    // A name of digits alone may come from the bank as a number.
+    this.Comment = record.Comment && String(record.Comment);
     this.CMSName = record.CMSName;
     this.Amount = record.Amount;
     this.MaxAmount = record.MaxAmount;

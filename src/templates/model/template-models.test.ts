@@ -14,6 +14,7 @@ describe('the entries of the lists of templates', () => {
       { Type: 'transfer', MainAttribute: 'Карта *5678' },
     ],
     [{ VendorAccount: '5' }, { Type: 'payment', TransferType: undefined }],
+    [{ Comment: 45 as unknown as string }, { Comment: '45' }],
     [{ TransferType: 'PaymentOrder' }, { Type: 'payment-order', ImageType: 'payment-order' }],
     [
       { ScheduleAttributes: { Properties: { Warnings: [{}, { Pid: { Id: 'W' } }] } } },
