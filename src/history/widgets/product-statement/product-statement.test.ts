@@ -133,6 +133,20 @@ describe("a product's statement", () => {
     expect(amounts().filter((amount) => !amount.startsWith('+'))).toEqual([]);
   });
 
+  it('shows every operation again once the text that narrowed them is deleted', async () => {
+    await open(account);
+    await rowsCome();
+    const all = amounts();
+    await cabinet.fill('', 'кофейня');
+    await cabinet.tap('Найти');
+    await cabinet.until(() => {
+      expect(amounts().length).toBeGreaterThan(0);
+      expect(amounts().length).toBeLessThan(all.length);
+    });
+    await cabinet.fill('', '');
+    await cabinet.until(() => expect(amounts()).toEqual(all));
+  });
+
   it('says that list and turnover have failed, not that there is nothing, and reads anew when money has moved', async () => {
     await cabinet.bank.next({ match: 'CB_GETSTATEMENT', answer: 'fail' });
     await cabinet.bank.next({ match: 'CB_GETTURNOVER', answer: 'fail' });

@@ -177,7 +177,11 @@ export class ProductStatementComponent implements OnChanges {
       product,
     );
     const search = filter.searchControl;
-    search.ValueChanges.subscribe(() => (search.ActiveSearchBtn = false));
+    search.ValueChanges.subscribe((text) => {
+      search.ActiveSearchBtn = false;
+      // An empty field over operations that are still narrowed would tell of too few.
+      if (!text) this.clear(filter);
+    });
     filter.OnChangeResetItemBar.subscribe(() => {
       if (!search.ShowSearchBar) this._searchName.set('');
       this.applyFilter();
