@@ -16,3 +16,12 @@ it('answers a query anew when another list has been set since', () => {
   control.onChageQuery.next('04');
   expect(offered()).toEqual(['041', '042']);
 });
+
+it('looks up a code that is pasted in groups as one number', () => {
+  const control = new StringAutocompleteInputControlModel('Kbk', '', [], {});
+  const find = vi.fn((query: string) => of([query]));
+  answerQueries(control, { find, itemOf: (row) => new SelectItemModel(row, row) });
+  control.onChageQuery.next('182 1 01 02010 01 1000 110');
+  control.onChageQuery.next('Налог за 2 года');
+  expect(find.mock.calls).toEqual([['18210102010011000110'], ['Налог за 2 года']]);
+});

@@ -1,6 +1,9 @@
 import { catchError, EMPTY, map, Observable, of, Subscription, switchMap } from 'rxjs';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
-import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
+import {
+  StringAutocompleteInputControlModel,
+  withoutGroups,
+} from '@bank/forms/model/string-autocomplete-input-control-model';
 
 interface Search<Row> {
   find: (query: string) => Observable<Row[]>;
@@ -35,7 +38,7 @@ export function answerQueries<Row>(
             offer([...(control.items ?? [])]);
             return EMPTY;
           }
-          return find(query).pipe(
+          return find(withoutGroups(query)).pipe(
             map((rows) => ({ rows, query, isFailed: false })),
             catchError(() => of({ rows: [], query, isFailed: true })),
           );

@@ -64,6 +64,13 @@ describe('a text with suggestions', () => {
     expect(found.map(({ Visible }) => Visible)).toEqual(visible);
   });
 
+  it('finds a code that is pasted in groups', () => {
+    const code = new SelectItemModel('18210102010011000110', 'Налог');
+    const model = new StringAutocompleteInputControlModel('Kbk', null, [...cities(), code], {});
+    model.onChageQuery.next('182 1 01 02010 01 1000 110');
+    expect(model.items?.map(({ Visible }) => Visible)).toEqual([false, false, true]);
+  });
+
   it('asks for the item of its first value and takes the only answer', () => {
     const model = new StringAutocompleteInputControlModel('City', 'омск', null, { minLength: 3 });
     const queries: unknown[] = [];

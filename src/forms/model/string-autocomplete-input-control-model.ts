@@ -172,11 +172,11 @@ export class StringAutocompleteInputControlModel extends ControlModel<string | n
 
   private _search(query: string): void {
     if (this.OffDefaultSearch || !this.items) return;
-    const sought = query.toUpperCase();
+    const sought = [query, withoutGroups(query)].map((text) => text.toUpperCase());
     const has = (text: unknown): boolean =>
-      typeof text === 'string' && text.toUpperCase().includes(sought);
+      typeof text === 'string' && sought.some((one) => text.toUpperCase().includes(one));
     for (const item of this.items) {
-      item.Visible = !sought || has(item.Name) || has(item.Description) || has(item.Value);
+      item.Visible = !query || has(item.Name) || has(item.Description) || has(item.Value);
     }
     this.filteringCallback.next(this.items);
   }
@@ -186,4 +186,9 @@ export class StringAutocompleteInputControlModel extends ControlModel<string | n
     const item = value ? this.items?.find(({ Value }) => Value === value) : undefined;
     this.Description = item?.Description ?? '';
   }
+}
+
+/** The digits of a code or an account that is pasted as it is printed, in groups; any other text as it is. */
+export function withoutGroups(text: string): string {
+  return /^[\d\s]+$/.test(text) ? text.replace(/\s/g, '') : text;
 }
