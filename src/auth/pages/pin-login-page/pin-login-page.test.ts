@@ -166,6 +166,23 @@ describe('signing in by PIN', () => {
       expect(stage.prompts).toHaveLength(3);
     });
 
+    it('asks once, and only in sight, when the session has ended in the background', async () => {
+      const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+      await open();
+      expect(stage.prompts).toHaveLength(0);
+
+      stage.app.resume$.next();
+      hidden.mockRestore();
+      document.dispatchEvent(new Event('visibilitychange'));
+      await stage.pass();
+      stage.app.pause$.next();
+      stage.prompts[0].fail(dismissed);
+      await stage.pass();
+      stage.app.resume$.next();
+      await stage.pass();
+      expect(stage.prompts).toHaveLength(1);
+    });
+
     it.each([
       ['nothing is enrolled', notEnrolled, false],
       ['it is locked out for now', lockedOut, true],

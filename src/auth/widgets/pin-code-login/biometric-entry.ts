@@ -1,6 +1,6 @@
 import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, Observable, of, Subject, switchMap, take } from 'rxjs';
+import { filter, fromEvent, Observable, of, Subject, switchMap, take } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
@@ -62,7 +62,9 @@ export class BiometricEntry {
 
   private _offer(promptsAtOnce: boolean): void {
     this.touchButtonVisible.set(true);
-    if (promptsAtOnce) this._promptUnasked();
+    // On Android a session may end in the client's pocket. A prompt asked for there would open at
+    // the return, and that return ask for the next one.
+    if (promptsAtOnce) this._whileShown(inSight()).subscribe(() => this._promptUnasked());
     this._whileShown(this._app.pause$).subscribe(
       () => (this._leftDuringPrompt = this.bioWasCalled()),
     );
@@ -106,4 +108,9 @@ export class BiometricEntry {
   private _whileShown<T>(source: Observable<T>): Observable<T> {
     return source.pipe(takeUntilDestroyed(this._destroy));
   }
+}
+
+/** Tells once that the client can see the application. */
+function inSight(): Observable<unknown> {
+  return document.hidden ? fromEvent(document, 'visibilitychange').pipe(take(1)) : of(true);
 }
