@@ -2,9 +2,11 @@ import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter } from 'rxjs';
+import { catchError, EMPTY, filter, switchMap } from 'rxjs';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { cssUrl } from '@bank/core/utils/css-url';
+import { AppLife } from '@bank/device/app-life';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
 import { Load } from '@bank/ui-kit/load/load';
@@ -55,6 +57,18 @@ export class ChatsListPageComponent {
       .getChatsNotifications()
       .pipe(filter(Boolean), takeUntilDestroyed())
       .subscribe((history) => this.history.set(history));
+    const isOnDisplay = onDisplay();
+    // What arrives in the background is told to nobody. A phone that is not connected yet is no
+    // reason to interrupt its owner.
+    inject(AppLife)
+      .resume$.pipe(
+        filter(() => isOnDisplay()),
+        switchMap(() =>
+          this._push.getChatsListHistory({ isOptional: true }).pipe(catchError(() => EMPTY)),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
   }
 
   ionViewWillEnter(): void {

@@ -1,0 +1,16 @@
+import { Subject } from 'rxjs';
+import { AppLife } from '@bank/device/app-life';
+import { Cabinet } from '@bank/shell/testing/cabinet';
+
+describe('the hub of messages', () => {
+  const cabinet = new Cabinet();
+
+  it('lists what has come in the background when the client is back', async () => {
+    const resume$ = new Subject<void>();
+    await cabinet.enter('demo', '/cabinet/chats', [{ provide: AppLife, useValue: { resume$ } }]);
+    await cabinet.sees('Что нового');
+    await cabinet.bank.tell('push', { text: 'Новый вклад', group: 3 });
+    resume$.next();
+    await cabinet.sees('Новый вклад');
+  });
+});
