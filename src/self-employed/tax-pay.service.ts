@@ -12,11 +12,11 @@ import {
   timeout,
 } from 'rxjs';
 import { endOfDay } from '@bank/core/dates/calendar';
+import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HistoryService } from '@bank/history/history.service';
 import { OperationStatus } from '@bank/history/model/operation-status';
-import { GIVE_UP_AFTER } from '@bank/ui-kit/load/load';
 import {
   SelfEmployedPaymentDocumentModel,
   SelfEmployedPaymentDocumentType,

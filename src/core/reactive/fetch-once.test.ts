@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Observable, Subject } from 'rxjs';
 import { busy } from './busy';
 import { FetchOnce, fetchOnce } from './fetch-once';
+import { GIVE_UP_AFTER } from './patience';
 import { SessionEnds } from './session-end';
 
 /** Notes what a stream does, in order. */
@@ -32,6 +33,8 @@ describe('fetchOnce', () => {
       ),
     );
   });
+
+  afterEach(() => vi.useRealTimers());
 
   it('asks once for all readers, also when the first one leaves', () => {
     const first = cards.read().subscribe();
@@ -82,6 +85,16 @@ describe('fetchOnce', () => {
     expect(requests[0].observed).toBe(false);
     requests[1].next([9]);
     expect(reader).toEqual([{ sum: 9 }, 'end']);
+  });
+
+  it('asks anew for whoever comes after a long silence, and wakes all who wait', () => {
+    vi.useFakeTimers();
+    const readers = [record(cards.read())];
+    vi.advanceTimersByTime(GIVE_UP_AFTER);
+    readers.push(record(cards.read()), record(cards.read()));
+    expect([requests.length, requests[0].observed]).toEqual([2, false]);
+    requests[1].next([9]);
+    expect(readers).toEqual(Array(3).fill([{ sum: 9 }, 'end']));
   });
 
   it('forgets with the session, an answer on its way included', () => {

@@ -1,4 +1,5 @@
 import { defer, Observable, of, ReplaySubject, Subscription, take } from 'rxjs';
+import { GIVE_UP_AFTER } from './patience';
 import { onSessionEnd } from './session-end';
 
 export interface FetchOnce<Model> {
@@ -20,12 +21,14 @@ export interface FetchOnce<Model> {
 interface Fetching {
   readers: ReplaySubject<unknown>;
   request: Subscription;
+  askedAt: number;
 }
 
 /**
  * One request for many readers. The fetch lives apart from its first reader, and each of its ends
  * (a value, an error, an end without either) reaches everybody who waits. The reply is kept until
- * it is forgotten or the session ends; an answer still on its way then reaches nobody.
+ * it is forgotten or the session ends; an answer still on its way then reaches nobody. After a long
+ * silence the next reader has the bank asked anew.
  */
 export function fetchOnce<Reply>(fetch: () => Observable<Reply>): FetchOnce<Reply>;
 export function fetchOnce<Reply, Model>(
@@ -43,6 +46,7 @@ export function fetchOnce<Reply>(
     const { readers } = fetching;
     const request = new Subscription();
     fetching.request = request;
+    fetching.askedAt = Date.now();
     const atRest = (): void => {
       if (running === fetching) running = undefined;
     };
@@ -75,9 +79,20 @@ export function fetchOnce<Reply>(
   };
 
   const start = (): Observable<unknown> => {
-    const fetching = { readers: new ReplaySubject<unknown>(1), request: new Subscription() };
-    running = fetching;
+    const readers = new ReplaySubject<unknown>(1);
+    running = { readers, request: new Subscription(), askedAt: 0 };
+    ask(running);
+    return readers;
+  };
+
+  const askAnew = (fetching: Fetching): void => {
+    fetching.request.unsubscribe();
     ask(fetching);
+  };
+
+  /** On a connection that has died, whoever tries again would only wait for the same silence. */
+  const join = (fetching: Fetching): Observable<unknown> => {
+    if (Date.now() - fetching.askedAt >= GIVE_UP_AFTER) askAnew(fetching);
     return fetching.readers;
   };
 
@@ -97,17 +112,15 @@ export function fetchOnce<Reply>(
     },
     forget: () => {
       kept = undefined;
-      if (!running) return;
-      running.request.unsubscribe();
-      ask(running);
+      if (running) askAnew(running);
     },
     read: (force = false) =>
       defer(() => {
-        if (running) return running.readers;
+        if (running) return join(running);
         if (!kept) return start();
         if (force) kept = { reply: kept.reply, model: build(kept.reply) };
         return of(kept.model);
       }),
-    renew: () => defer(() => (running ? running.readers : start())),
+    renew: () => defer(() => (running ? join(running) : start())),
   };
 }

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, Subject } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '../events/global-event.service';
+import { GIVE_UP_AFTER } from '../reactive/patience';
 import { SessionEnds } from '../reactive/session-end';
 import { CacheType, DataService } from './data.service';
 
@@ -46,6 +47,20 @@ describe('DataService', () => {
     ask();
     data.dataChange(cards.key);
     expect([silent.observed, requests[0].observed]).toEqual([false, true]);
+  });
+
+  it('asks again after a long silence', () => {
+    vi.useFakeTimers();
+    const silent = new Subject<string>();
+    data
+      .runCached(cards, () => silent)
+      .subscribe()
+      .unsubscribe();
+    vi.advanceTimersByTime(GIVE_UP_AFTER);
+    const seen = ask();
+    vi.useRealTimers();
+    requests[0].next('new');
+    expect([silent.observed, ...seen]).toEqual([false, 'new']);
   });
 
   it('asks again after a failure', () => {

@@ -11,6 +11,7 @@ import {
   take,
 } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { toArray } from '@bank/core/utils/object-utils';
 
@@ -52,6 +53,7 @@ export class DataService {
   private readonly _tasks = new Map<string, Observable<unknown>>();
   /** How a task's request is dropped, provided that nobody waits for it. */
   private readonly _dropIdle = new WeakMap<Observable<unknown>, () => void>();
+  private readonly _askedAt = new WeakMap<Observable<unknown>, number>();
   private readonly _entries = new Map<string, CacheEntry>();
   private _personalKey = '';
 
@@ -64,16 +66,24 @@ export class DataService {
     inject(GlobalEventService).listenEvent(GlobalEventType.Unauthorization).subscribe(forget);
   }
 
-  /** The kept answer, the one still on its way, or a new request, which starts at once. */
+  /**
+   * The kept answer, the one still on its way, or a new request, which starts at once. One that has
+   * been silent for long is joined by nobody any more.
+   */
   runCached<T>(cacheKey: CacheKey, request: () => Observable<T>): Observable<T> {
     const key = this._storageKey(this._entry(cacheKey));
     if (this._values.has(key)) return of(this._values.get(key) as T);
     const running = this._tasks.get(key);
-    if (running) return running as Observable<T>;
+    if (running) {
+      const waited = Date.now() - (this._askedAt.get(running) ?? 0);
+      if (waited < GIVE_UP_AFTER) return running as Observable<T>;
+      this._dropIdle.get(running)?.();
+    }
 
     const answer = new ReplaySubject<T>(1);
     const task = answer.asObservable();
     this._tasks.set(key, task);
+    this._askedAt.set(task, Date.now());
     // An answer whose task was let go belongs to a former client or to the time before a change:
     // it reaches those who wait for it and is not kept.
     const settle = (keep?: () => void): void => {

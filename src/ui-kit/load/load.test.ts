@@ -1,9 +1,10 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
+import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Drawn } from '../testing/drawn';
-import { GIVE_UP_AFTER, Load, WAIT_TOGETHER } from './load';
+import { Load, WAIT_TOGETHER } from './load';
 import { LoadComponent } from './load-view';
 
 let answers: Subject<string[]>[];

@@ -1,12 +1,11 @@
 import { computed, DestroyRef, inject, Signal, signal, untracked } from '@angular/core';
 import { defer, Observable, Subscription, take, throwIfEmpty, timeout, timer } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
+import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { HttpError } from '@bank/core/requests/http-error';
 
 /** For so long the blocks of a page may wait for each other, so that they appear together. */
 export const WAIT_TOGETHER = 2500;
-/** After so long what has not come counts as failed, and the client may ask again. */
-export const GIVE_UP_AFTER = 30_000;
 
 /** `late`: still awaited, but no longer worth holding back the other blocks for. */
 export type LoadState = 'loading' | 'late' | 'ready' | 'failed';
