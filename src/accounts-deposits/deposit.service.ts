@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, filter, forkJoin, map, Observable, of, Subject, switchMap } from 'rxjs';
 import { roundAmount } from '@bank/core/money/kopecks';
+import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { Fields } from '@bank/core/requests/bank-calls';
@@ -109,8 +110,8 @@ export class DepositService extends ProductRequestBase {
   getDepositFullInfo(force = false): Observable<DepositModel[]> {
     const complete = (deposit: DepositModel): Observable<DepositModel> =>
       forkJoin([
-        this.cache.getBalanceInfo(deposit.AccountNo, deposit.Currency),
-        this._details(deposit.ContractId, force).pipe(catchError(() => of(undefined))),
+        this.cache.getBalanceInfo(deposit.AccountNo, deposit.Currency).pipe(orElse(undefined)),
+        this._details(deposit.ContractId, force).pipe(orElse(undefined)),
       ]).pipe(map(([balance, details]) => this._merge(deposit, balance, details)));
     return this.getDeposits(force).pipe(
       switchMap((deposits) => (deposits.length ? forkJoin(deposits.map(complete)) : of([]))),

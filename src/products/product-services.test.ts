@@ -1,6 +1,6 @@
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom as first, NEVER, Observable, Subject } from 'rxjs';
+import { EMPTY, firstValueFrom as first, NEVER, Observable, Subject } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { actionReply, providePhone, refusal, ScriptedBank } from '@bank/auth/testing/scripted-bank';
@@ -358,11 +358,15 @@ describe('deposits', () => {
   it.each([
     ['fail', refusal('Down')],
     ['are empty', actionReply()],
+    ['end without an answer', EMPTY],
+    ['are not heard of for long', NEVER],
   ])('are listed with their sums when their details %s', async (_, reply) => {
+    vi.useFakeTimers();
     bank.replies['CB_GETDEPOSIT_DETAIL'] = reply;
-    expect(await first(deposits().getDepositFullInfo())).toMatchObject([
-      { Id: '1', Percent: 9, LegerBalance: 100.1 },
-    ]);
+    const listed = record(deposits().getDepositFullInfo());
+    await vi.advanceTimersByTimeAsync(10_000);
+    vi.useRealTimers();
+    expect(listed).toMatchObject([[{ Id: '1', Percent: 9, LegerBalance: 100.1 }], 'end']);
   });
 
   it('take their details over, in an older model and in the stored one', async () => {
