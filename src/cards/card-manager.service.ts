@@ -1,16 +1,8 @@
 import { inject, Service } from '@angular/core';
-import {
-  BehaviorSubject,
-  catchError,
-  defaultIfEmpty,
-  map,
-  Observable,
-  of,
-  Subject,
-  switchMap,
-} from 'rxjs';
+import { BehaviorSubject, catchError, map, Observable, of, Subject, switchMap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { CardCategoryType } from '@bank/core/products/product-enums';
+import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CreditService } from '@bank/loans/credit.service';
@@ -52,7 +44,7 @@ export class CardManagerService {
         const card = findById(StorageRaw, id);
         if (!card) throw HttpError.create(CardNotFoundText);
         return this._cards.getCardWithInfo(card.Id).pipe(
-          catchError(() => of(undefined)),
+          orElse(undefined),
           map((detailed) => detailed ?? card),
         );
       }),
@@ -64,14 +56,13 @@ export class CardManagerService {
   initCardData(card: CardModel): Observable<CardInfoViewModel> {
     if (card.Type === CardCategoryType.credit) {
       return this._credits.getCredits().pipe(
-        catchError(() => of([])),
+        orElse([]),
         map((credits) => new CardInfoViewModel(card, loanOf(card, credits))),
       );
     }
     if (card.HostDataType !== 'virtual' || !card.CardInfo) return of(new CardInfoViewModel(card));
     return this._cards.getVirtualCardCvv(card.PAN, card.CardInfo.ExpDateText ?? '').pipe(
-      catchError(() => of(undefined)),
-      defaultIfEmpty(undefined),
+      orElse(undefined),
       map((cvv) => {
         card.VirtualCardCvv = cvv;
         return new CardInfoViewModel(card);

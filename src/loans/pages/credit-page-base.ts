@@ -1,6 +1,7 @@
 import { Directive, inject } from '@angular/core';
-import { catchError, filter, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { filter, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
+import { orElse } from '@bank/core/reactive/or-else';
 import { findById } from '@bank/products/model/same-id';
 import { ProductLayoutBaseMobileComponent } from '@bank/products/widgets/product-page/product-layout-base';
 import { CreditService } from '../credit.service';
@@ -14,7 +15,7 @@ export abstract class CreditPageBase extends ProductLayoutBaseMobileComponent<Cr
 
   protected getProduct(id: string, force: boolean): Observable<CreditViewModel | undefined> {
     // The account only adds a link: what is owed is shown without it, too.
-    const accounts$ = this._accounts.getAccounts().pipe(catchError(() => of([])));
+    const accounts$ = this._accounts.getAccounts().pipe(orElse([]));
     return forkJoin([this.credits.getCredits(force), accounts$]).pipe(
       switchMap(([credits, accounts]) => {
         const model = findById(credits, id);
