@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
 import { Params, Router } from '@angular/router';
-import { catchError, defaultIfEmpty, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { defer, forkJoin, map, Observable, switchMap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { parseAmount } from '@bank/core/money/kopecks';
+import { orElse } from '@bank/core/reactive/or-else';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { bankAddress } from '@bank/core/requests/bank-address';
@@ -117,8 +118,7 @@ export class TransferService {
       { Alias: phone, AliasType: 'phone' },
     ).pipe(
       map((found) => found?.DefaultBank),
-      catchError(() => of(null)),
-      defaultIfEmpty(null),
+      orElse(null),
     );
   }
 
@@ -128,22 +128,18 @@ export class TransferService {
 
   getPartnerBanks(): Observable<PartnerBankConfig | null> {
     const address = bankAddress('resources/BankPartner/Config.json');
-    return this._bank.getPath<PartnerBankConfig>(address, undefined, { anonymous: true }).pipe(
-      catchError(() => of(null)),
-      defaultIfEmpty(null),
-    );
+    return this._bank
+      .getPath<PartnerBankConfig>(address, undefined, { anonymous: true })
+      .pipe(orElse(null));
   }
 
   /**
    * Where money can be sent by these ten digits. It fails only without the list of members: any
-   * other part that fails, or ends without an answer, counts as nothing found.
+   * other part that doesn't come, or not in time, counts as nothing found.
    */
   lookUpPhone(digits: string): Observable<PhoneLookup> {
     return forkJoin({
-      localRecipients: this.getLocalRecipients(`7${digits}`).pipe(
-        catchError(() => of([])),
-        defaultIfEmpty([]),
-      ),
+      localRecipients: this.getLocalRecipients(`7${digits}`).pipe(orElse([])),
       defaultBank: this.getDefaultBank(`7${digits}`),
       bankList: this.getServiceMemberList(),
       partners: this.getPartnerBanks(),
@@ -318,8 +314,7 @@ export class TransferService {
       .action<SberHubReply | undefined>(ApiModule.LyvSberHubService, action, data)
       .pipe(
         map((reply) => reply?.responseCode === 1),
-        catchError(() => of(false)),
-        defaultIfEmpty(false),
+        orElse(false),
       );
   }
 }

@@ -2,7 +2,6 @@ import { DestroyRef, Directive, inject } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   catchError,
-  defaultIfEmpty,
   defer,
   distinctUntilChanged,
   EMPTY,
@@ -22,6 +21,7 @@ import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { busy } from '@bank/core/reactive/busy';
+import { orElse } from '@bank/core/reactive/or-else';
 import { tracked } from '@bank/core/reactive/tracked';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
@@ -167,10 +167,7 @@ export abstract class TransferFormBaseDirective<
   protected setClientFPSPhone(model: Form): Observable<unknown> {
     if (model.TransferType !== TransferType.FastPaymentSystem || this._user.clientFPSPhone)
       return of(null);
-    return this._user.getAliasList().pipe(
-      catchError(() => EMPTY),
-      defaultIfEmpty(null),
-    );
+    return this._user.getAliasList().pipe(orElse(null));
   }
 
   private get _isFree(): boolean {
