@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { defaultIfEmpty, EMPTY, firstValueFrom as one, of } from 'rxjs';
+import { defaultIfEmpty, EMPTY, firstValueFrom as one, NEVER, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
@@ -93,6 +93,17 @@ describe('templates, against the stand-in bank', () => {
     expect([(await list(true)).length, templates.Storage.Incomplete]).toEqual([4, true]);
     vi.spyOn(templates, 'getVendorInfo').mockReturnValueOnce(EMPTY);
     expect([(await list()).length, templates.Storage.Incomplete]).toEqual([9, false]);
+    expect(showError).not.toHaveBeenCalled();
+  });
+
+  it('delivers the others when a kind stays silent', async () => {
+    vi.useFakeTimers();
+    vi.spyOn(templates, 'getTemplatesVx').mockReturnValueOnce(of([]));
+    vi.spyOn(templates, 'getTemplates').mockReturnValueOnce(NEVER).mockReturnValueOnce(of([]));
+    const listed = list();
+    vi.advanceTimersByTime(20_000);
+    vi.useRealTimers();
+    expect([await listed, templates.Storage.Incomplete]).toEqual([[], true]);
     expect(showError).not.toHaveBeenCalled();
   });
 

@@ -15,10 +15,12 @@ import {
   switchMap,
   take,
   tap,
+  timeout,
 } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
+import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, ReadReply, SelectReply } from '@bank/core/requests/bank-calls';
@@ -47,6 +49,8 @@ const modules: Record<PlatformKind, ApiModule> = {
   'payment-order': ApiModule.PaymentOrders,
 };
 
+/** For so many ms one kind may hold up the others: its vendors are read after its list. */
+const KIND_PATIENCE = 20_000;
 const VendorListText = 'Шаблоны платежей временно не доступны, попробуйте позже.';
 const UnpayableText = 'Оплата по данным реквизитам невозможна. Удалите шаблон и создайте новый';
 
@@ -80,7 +84,7 @@ export class TemplateService {
     return this._storage.refresh;
   }
 
-  /** Vendors' templates, then transfers, then payment orders. A kind that fails is left out and makes the storage `Incomplete`. */
+  /** Vendors' templates, then transfers, then payment orders. A kind that doesn't come is left out and makes the storage `Incomplete`. */
   getTemplateSimpleList(force = false): Observable<TemplateModel[]> {
     return defer(() => {
       if (force) this._loading.forget();
@@ -224,16 +228,20 @@ export class TemplateService {
   }
 
   private _loadAll(): Observable<TemplateModel[]> {
-    // Undefined for an end without an answer: the client has been told of that already.
+    // Undefined for no answer: the list says that it is incomplete, or the client has been told already.
     const orNone = pipe(
-      catchError<TemplateModel[], Observable<null>>(() => of(null)),
-      defaultIfEmpty<TemplateModel[] | null, undefined>(undefined),
+      timeout<TemplateModel[], Observable<undefined>>({
+        first: KIND_PATIENCE,
+        with: () => of(undefined),
+      }),
+      catchError<TemplateModel[] | undefined, Observable<null>>(() => of(null)),
+      defaultIfEmpty<TemplateModel[] | null | undefined, undefined>(undefined),
     );
     return forkJoin([
       this.getTemplatesVx().pipe(
         switchMap((list) =>
           list.length
-            ? forkJoin(list.map((one) => this.getVendorInfo(one).pipe(defaultIfEmpty(one))))
+            ? forkJoin(list.map((one) => this.getVendorInfo(one).pipe(orElse(one))))
             : of([]),
         ),
         orNone,

@@ -9,7 +9,8 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { catchError, defaultIfEmpty, forkJoin, map, Observable, of } from 'rxjs';
+import { forkJoin, map, Observable } from 'rxjs';
+import { orElse } from '@bank/core/reactive/or-else';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -129,10 +130,7 @@ export class TemplateListPageComponent {
     this._isPulled = false;
     return forkJoin([
       this._templates.getTemplateSimpleList(force),
-      this._nonAccepts.getNonAccepts(force).pipe(
-        catchError(() => of(null)),
-        defaultIfEmpty(null),
-      ),
+      this._nonAccepts.getNonAccepts(force).pipe(orElse(null)),
     ]).pipe(
       map(([, nonAccepts]) => {
         // Whatever has been deleted since the first of the two answers is no longer in the storage.

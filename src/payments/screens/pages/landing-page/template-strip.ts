@@ -1,5 +1,6 @@
 import { Component, inject, output, ViewEncapsulation } from '@angular/core';
-import { catchError, defaultIfEmpty, forkJoin, map, of } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
+import { orElse } from '@bank/core/reactive/or-else';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { AnalyticsEventCategory, PaymentsPageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
@@ -43,10 +44,7 @@ export class TemplateStripComponent {
   readonly tiles = new Load(() =>
     forkJoin([
       this._templates.getTemplateSimpleList(),
-      this._nonAccepts.getNonAccepts(true).pipe(
-        catchError(() => of(null)),
-        defaultIfEmpty(null),
-      ),
+      this._nonAccepts.getNonAccepts(true).pipe(orElse(null)),
     ]).pipe(
       map(([templates, nonAccepts]) => ({
         templates: inStripOrder(templates),
