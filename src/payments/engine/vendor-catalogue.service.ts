@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { catchError, map, Observable, of } from 'rxjs';
+import { map, Observable } from 'rxjs';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
+import { orElse } from '@bank/core/reactive/or-else';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls, ReadReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -91,7 +92,7 @@ export class VendorCatalogueService {
       );
   }
 
-  /** A screen can do without them, so a failure gives none. */
+  /** A screen can do without them: it gets none when they don't come. */
   getStatementDataVX(paymentId: string): Observable<PaymentValues> {
     return this._bank
       .action<PastPaymentReply | undefined>(ApiModule.LyvStateSrv, ApiAction.GetTransactionDataVX, {
@@ -99,7 +100,7 @@ export class VendorCatalogueService {
       })
       .pipe(
         map((reply) => reply?.data?.response?.Properties?.VendorAttributes?.Properties ?? {}),
-        catchError(() => of({})),
+        orElse({}),
       );
   }
 }

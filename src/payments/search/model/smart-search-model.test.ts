@@ -1,4 +1,4 @@
-import { delay, of, throwError } from 'rxjs';
+import { delay, EMPTY, of, throwError } from 'rxjs';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { TemplateModel, TemplateRecord } from '@bank/templates/model/template-model';
 import { TransferKindsCatalogue } from '@bank/transfers/model/transfer-kinds-catalogue';
@@ -94,6 +94,7 @@ describe('the search among vendors', () => {
   const source: VendorSource = {
     search: (text) => {
       if (text === 'сбой') return throwError(() => new Error());
+      if (text === 'обрыв') return EMPTY;
       const reply$ = of({ VendorList: known[text as keyof typeof known] });
       return text === 'долго' ? reply$.pipe(delay(2 * PAUSE)) : reply$;
     },
@@ -136,6 +137,8 @@ describe('the search among vendors', () => {
     type(model, 'сбой', 299);
     expect([titles(model), model.VendorState]).toEqual([['Сбой'], 'awaited']);
     vi.advanceTimersByTime(1);
+    expect(model.VendorState).toBe('failed');
+    type(model, 'обрыв');
     expect(model.VendorState).toBe('failed');
   });
 });

@@ -1,5 +1,5 @@
 import { catchError, debounceTime, EMPTY, finalize, merge, Subject, Subscription } from 'rxjs';
-import { map, switchMap, timer } from 'rxjs';
+import { map, switchMap, throwIfEmpty, timer } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
@@ -175,6 +175,8 @@ export class SmartSearchModel extends FormModel {
       this.VendorState = 'awaited';
       return timer(pause).pipe(
         switchMap(() => findVendors(vendors, text, this.region?.id)),
+        // An end without an answer must not read as "nobody".
+        throwIfEmpty(),
         catchError(() => {
           this.NewGroupSearch = [];
           this.VendorState = 'failed';

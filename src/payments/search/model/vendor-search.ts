@@ -1,4 +1,5 @@
-import { catchError, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { orElse } from '@bank/core/reactive/or-else';
 import { VendorSearchReply } from '../../engine/model/payment-replies';
 import { vendorAddress } from '../../engine/model/vendor-address';
 import { numberIn, VendorGroupRecord, VendorRecord } from '../../engine/model/vendor-records';
@@ -34,7 +35,7 @@ export function findVendors(
         const Items = ranked.filter(({ Properties }) => Properties.Senior === id);
         return source.group(id ?? '').pipe(
           // Its vendors know its name, too: a group that can't be read hides nobody.
-          catchError(() => of(undefined)),
+          orElse(undefined),
           map((group) => ({
             Title: group?.Properties?.Name_RU ?? Items[0].Properties.SeniorName_RU ?? '',
             Image: vendorAddress(group?.Properties?.IconPathDirect),

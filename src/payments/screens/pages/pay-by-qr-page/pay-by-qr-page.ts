@@ -3,12 +3,13 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, filter, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
+import { filter, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { whileHere } from '@bank/core/navigation/while-here';
+import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { refusalText } from '@bank/fps/model/refusal-text';
@@ -175,7 +176,7 @@ export class PayByQrPageComponent {
         forkJoin([
           this._products.getListForOperation(),
           // It only names the shop's bank.
-          this._transfers.getServiceMemberList().pipe(catchError(() => of([]))),
+          this._transfers.getServiceMemberList().pipe(orElse([])),
         ]).pipe(
           map(([{ Accounts, Deposits }, banks]) => {
             const sources = [...Accounts, ...Deposits.map(depositAsAccount)];
