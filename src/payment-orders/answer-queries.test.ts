@@ -1,4 +1,4 @@
-import { of } from 'rxjs';
+import { EMPTY, NEVER, of, throwError } from 'rxjs';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
 import { answerQueries } from './answer-queries';
@@ -24,4 +24,20 @@ it('looks up a code that is pasted in groups as one number', () => {
   control.onChageQuery.next('182 1 01 02010 01 1000 110');
   control.onChageQuery.next('Налог за 2 года');
   expect(find.mock.calls).toEqual([['18210102010011000110'], ['Налог за 2 года']]);
+});
+
+it.each([
+  ['fails', throwError(() => new Error())],
+  ['ends without an answer', EMPTY],
+  ['stays silent', NEVER],
+])('answers a query also when its look-up %s', (_, rows$) => {
+  vi.useFakeTimers();
+  const control = new StringAutocompleteInputControlModel('Bik', '', [], {});
+  const found = vi.fn();
+  const itemOf = (row: string) => new SelectItemModel(row, row);
+  answerQueries<string>(control, { find: () => rows$, itemOf, found });
+  control.onChageQuery.next('04');
+  vi.advanceTimersByTime(10_000);
+  vi.useRealTimers();
+  expect(found).toHaveBeenCalledWith([], '04', true);
 });

@@ -1,4 +1,5 @@
-import { catchError, EMPTY, map, Observable, of, Subscription, switchMap } from 'rxjs';
+import { EMPTY, map, Observable, Subscription, switchMap } from 'rxjs';
+import { orElse } from '@bank/core/reactive/or-else';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import {
   StringAutocompleteInputControlModel,
@@ -39,8 +40,8 @@ export function answerQueries<Row>(
             return EMPTY;
           }
           return find(withoutGroups(query)).pipe(
-            map((rows) => ({ rows, query, isFailed: false })),
-            catchError(() => of({ rows: [], query, isFailed: true })),
+            orElse(null),
+            map((rows) => ({ rows: rows ?? [], query, isFailed: !rows })),
           );
         }),
       )
