@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { BehaviorSubject, catchError, forkJoin, map, Observable, of } from 'rxjs';
-import { repeat, Subject, throwIfEmpty } from 'rxjs';
+import { BehaviorSubject, forkJoin, map, Observable, repeat, Subject } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
+import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import {
   LastTransferContact,
@@ -61,11 +61,10 @@ export class LastTransfersService {
     this._isIncomplete = false;
     const readOr = <Part>(nothing: Part, part$: Observable<Part>) =>
       part$.pipe(
-        // No answer is a failure, too: whoever waits for the list would wait for good.
-        throwIfEmpty(),
-        catchError(() => {
-          this._isIncomplete = true;
-          return of(nothing);
+        orElse(null),
+        map((part) => {
+          this._isIncomplete ||= part === null;
+          return part ?? nothing;
         }),
       );
     return forkJoin([
