@@ -23,7 +23,6 @@ describe('the actions of operations and templates', () => {
   const deleteTemplate = vi.fn();
   const templates = {
     deleteTemplate,
-    Storage: { Incomplete: false },
     getSimpleTemplateById: (Id: string) =>
       of(Id === '6' ? undefined : { Id, Type: 'transfer', Comment: '<i>Маме' }),
   };

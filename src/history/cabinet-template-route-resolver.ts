@@ -152,9 +152,12 @@ export class CabinetTemplateRouteResolver {
         switchMap((templates) => templates.getSimpleTemplateById(id)),
         this._untilPageLeft(),
       )
-      .subscribe((template) => {
-        const screen = template?.Type && templateScreens[template.Type];
-        if (screen) void this._router.navigate([screen, template.Id], extras);
+      .subscribe({
+        next: (template) => {
+          const screen = template?.Type && templateScreens[template.Type];
+          if (screen) void this._router.navigate([screen, template.Id], extras);
+        },
+        error: (error: unknown) => this._modals.showError(error),
       });
   }
 

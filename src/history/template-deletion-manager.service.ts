@@ -1,5 +1,5 @@
 import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
-import { defaultIfEmpty, finalize, mergeMap, Observable, of, switchMap } from 'rxjs';
+import { defaultIfEmpty, finalize, mergeMap, Observable, of, switchMap, tap } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -14,7 +14,6 @@ import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
 
 const DELETED = 'Шаблон удален';
-const UnreadText = 'Не удалось загрузить шаблон. Попробуйте позже';
 
 /** Deletes a template once the client has agreed, and says how that went. */
 @Service()
@@ -30,11 +29,9 @@ export class TemplateDeletionManagerService {
   /** One answer: false also for an unknown template and for a question closed without a word. */
   delete(id: string): Observable<boolean> {
     return this._leaving.unlessLeft(this._templates.getSimpleTemplateById(id)).pipe(
+      tap({ error: (error: unknown) => this._modals.showError(error) }),
       switchMap((template) => {
-        if (!template) {
-          if (this._templates.Storage.Incomplete) this._modals.showError(UnreadText);
-          return of(false);
-        }
+        if (!template) return of(false);
         const name = escapeMarkup(template.Comment || 'Без описания');
         return askQuestion(this._modals, 'Удалить шаблон', {
           no: 'Отмена',

@@ -96,6 +96,14 @@ describe('templates, against the stand-in bank', () => {
     expect(showError).not.toHaveBeenCalled();
   });
 
+  it('takes a template whose list has not come for no missing one', async () => {
+    const read = () => one(templates.getSimpleTemplateById('304_'));
+    await bank.next({ match: 'models/PaymentOrders server/getTemplateList', answer: 'fail' });
+    await expect(read()).rejects.toBeInstanceOf(HttpError);
+    expect(await read()).toMatchObject({ Id: '304_' });
+    expect(await one(templates.getSimpleTemplateById('-'))).toBeUndefined();
+  });
+
   it('delivers the others when a kind stays silent', async () => {
     vi.useFakeTimers();
     vi.spyOn(templates, 'getTemplatesVx').mockReturnValueOnce(of([]));

@@ -52,6 +52,7 @@ const modules: Record<PlatformKind, ApiModule> = {
 /** For so many ms one kind may hold up the others: its vendors are read after its list. */
 const KIND_PATIENCE = 20_000;
 const VendorListText = 'Шаблоны платежей временно не доступны, попробуйте позже.';
+const UnreadText = 'Не удалось загрузить шаблон. Попробуйте позже';
 const UnpayableText = 'Оплата по данным реквизитам невозможна. Удалите шаблон и создайте новый';
 
 /** Reads and deletes the client's templates; each kind is saved by the area that pays it. */
@@ -98,8 +99,15 @@ export class TemplateService {
     return this.getTemplateSimpleList(force).pipe(map(() => this._storage));
   }
 
+  /** Nothing when the client has no such template; fails when the list that may hold it has not come. */
   getSimpleTemplateById(id: string): Observable<TemplateModel | undefined> {
-    return this.getTemplateSimpleList().pipe(map((list) => list.find(({ Id }) => Id === id)));
+    return this.getTemplateSimpleList().pipe(
+      map((list) => {
+        const template = list.find(({ Id }) => Id === id);
+        if (!template && this._storage.Incomplete) throw HttpError.create(UnreadText);
+        return template;
+      }),
+    );
   }
 
   getTemplatesVx(): Observable<VendorTemplateModel[]> {
