@@ -86,6 +86,8 @@ export abstract class ChatConnection {
   private _connect(): void {
     this.disconnect();
     if (this._isOver) return;
+    // On a bad network neither the log-in nor, after it, the socket may come or fail for minutes.
+    this._limitWait(true);
     this._attempt.add(
       defer(() => this._identify())
         .pipe(
@@ -123,7 +125,6 @@ export abstract class ChatConnection {
       },
     }));
     this._attempt.add(() => socket.close());
-    // On a bad network a socket may neither open nor fail for minutes.
     this._limitWait(true);
   }
 

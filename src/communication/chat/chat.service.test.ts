@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of, Subject, throwError } from 'rxjs';
+import { NEVER, of, Subject, throwError } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { ChatService } from './chat.service';
@@ -182,6 +182,16 @@ describe('the chat', () => {
     socket().onopen?.();
     update();
     vi.advanceTimersByTime(60_000);
+    expect([Socket.all.length, chat.isUnableToConnect$.value]).toEqual([2, false]);
+  });
+
+  it('does not wait without end for its log-in', () => {
+    logIn.mockReturnValueOnce(NEVER);
+    chat.reconnect();
+    vi.advanceTimersByTime(20_000);
+    expect([Socket.all.length, chat.isUnableToConnect$.value]).toEqual([1, true]);
+    vi.advanceTimersByTime(500);
+    update();
     expect([Socket.all.length, chat.isUnableToConnect$.value]).toEqual([2, false]);
   });
 
