@@ -1,10 +1,16 @@
-import { Validators } from '@angular/forms';
+import { ValidatorFn, Validators } from '@angular/forms';
 import { tracked } from '@bank/core/reactive/tracked';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 
 const allowedName = /^[^-\s][а-яА-ЯёЁa-zA-Z\d\s!?_\-=+]+[^-\s]$/;
+
+/** Without the blank that a phone puts behind a suggested word, which nobody sees. */
+const nameIn = (text: string | null | undefined): string => text?.trimEnd() ?? '';
+
+const nameValidator: ValidatorFn = ({ value }) =>
+  !value || allowedName.test(nameIn(value)) ? null : { pattern: true };
 
 /** The form in which a client gives a product a name of their own. */
 export class ProductAliasFormModel extends FormModel<string> {
@@ -41,7 +47,7 @@ export class ProductAliasFormModel extends FormModel<string> {
   }
 
   override toModel(): string {
-    return this.getFormValue<string>('Alias') ?? '';
+    return nameIn(this.getFormValue<string>('Alias'));
   }
 
   override getControls(): ControlModel[] {
@@ -51,9 +57,8 @@ export class ProductAliasFormModel extends FormModel<string> {
         maxLength: 30,
         label: this._groupName === 'card' ? 'Название карты' : 'Название счета',
         showLabel: false,
-        regexp: allowedName,
         // The field stops typing at its length; a name that the bank gave may be longer.
-        customValidators: [Validators.maxLength(30)],
+        customValidators: [Validators.maxLength(30), nameValidator],
       }),
     ];
   }

@@ -120,7 +120,9 @@ it.each([
   ['«Ёлки+палки»', true],
   ['Старое имя', false],
   ['-карта', false],
-  ['карта ', false],
+  // Picked from the words that a phone suggests.
+  ['Моя карта ', true],
+  ['Старое имя ', false],
   ['ка', false],
   ['ка.рта', false],
   ['', false],
@@ -130,5 +132,5 @@ it.each([
   form.fromModel('Старое имя');
   expect(form.CanSubmit).toBe(false);
   form.getControl('Alias').Control.setValue(name);
-  expect(form.CanSubmit).toBe(can);
+  expect([form.CanSubmit, form.toModel()]).toEqual([can, name.trimEnd()]);
 });
