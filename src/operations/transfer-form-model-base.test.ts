@@ -50,6 +50,13 @@ describe('the form of a money operation', () => {
     ]);
   });
 
+  it('takes a message as phones and documents write it, in signs that other banks take', () => {
+    const form = formOf([product('1')], { TransferType: TransferType.ToCard });
+    form.setFormValue('Message', '«Ёлка» — 2\u00a0билета\nи сок');
+    const message = form.MessageControl;
+    expect([message?.CurrentValue, message?.errors]).toEqual(['"Ёлка" - 2 билета и сок', null]);
+  });
+
   it.each<[OperationContextBase, number[]]>([
     [{ MinAmount: 0, MaxAmount: 1000 }, [0, 0.01, 1000, 1000.01]],
     [{ MinAmount: 10, MaxAmount: 20 }, [9.99, 10, 20, 20.01]],

@@ -10,6 +10,7 @@ import { ControlModel } from '@bank/forms/model/control-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { FormValidators } from '@bank/forms/validation/form-validators';
+import { MessageControlModel } from './message-control-model';
 import { OperationQueryParams } from './navigate.service';
 import { OperationControlName as Name } from './operation-control-name';
 import { OperationForm } from './operation-form';
@@ -252,8 +253,11 @@ function textArea(
   maxLength: number,
   options: TextAreaControlModel['ControlOptions'],
 ): TextAreaControlModel {
-  return new TextAreaControlModel(name, '', {
+  const Model = name === Name.Message ? MessageControlModel : TextAreaControlModel;
+  return new Model(name, '', {
     maxLength,
+    // One line: an Enter pressed at its end would make a message that no bank takes.
+    regexpReplaceMask: /[\r\n]+/,
     showSymbolsCount: false,
     customValidators: [FormValidators.minMaxLength(0, maxLength)],
     ...options,
