@@ -164,6 +164,13 @@ describe('a payment by bank details', () => {
     expect(form.isValid).toBe(true);
   });
 
+  it('takes a UIN in groups, as receipts write it', async () => {
+    want([{ id: 'Uin', keyboard: 'text' }]);
+    await open();
+    form.setFormValue('Uin', '1882 2300 2300 0012 3456');
+    expect(read('Uin')).toEqual(['18822300230000123456']);
+  });
+
   it("offers the bank's dictionaries in a list that the bank has left empty", async () => {
     want([
       { id: 'Nds', keyboard: 'select', options: [] },

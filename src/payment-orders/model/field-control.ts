@@ -146,9 +146,14 @@ function textControl(id: string, value: string, options: TextControlModelOptions
       inputMode: 'numeric',
     },
     Inn: { tvMask: InputMaskOptions.InnMaskOptions, inputMode: 'numeric' },
-    Uin: { inputMode: 'numeric' },
+    Uin: { inputMode: 'numeric', regexpReplaceMask: /\D/ },
   };
-  return new TextControlModel(id, value, { ...options, ...own[id] });
+  return new TextControlModel(id, value, {
+    ...options,
+    ...own[id],
+    // Typed behind the zero that stands for "none", a document's number would begin with it.
+    selectOnFocus: value === '0',
+  });
 }
 
 function autocomplete(

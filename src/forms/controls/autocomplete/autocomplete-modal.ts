@@ -14,6 +14,7 @@ import { HighlightPipe } from '@bank/ui-kit/pipes/highlight.pipe';
 import { SelectItemModel } from '../../model/select-item-model';
 import { OptionList } from '../choosing/option-list';
 import { OptionRow } from '../choosing/option-row.directive';
+import { readQuery } from './select-input-base';
 
 /** Rows are drawn so many at a time. */
 const WINDOW = 100;
@@ -72,7 +73,7 @@ export class AutocompleteModalComponent extends ModalComponentBase<string> {
       .slice(0, this.limit()),
   );
   protected readonly showMoreDisable = computed(() => this.LimitedItems().length < this.limit());
-  protected readonly sought = computed(() => this.query().trim());
+  protected readonly sought = computed(() => readQuery(this.query(), this.options().tvMask));
   protected readonly marked = computed(() => (this.options().highlightSearch ? this.sought() : ''));
   protected readonly offersFreeText = computed(() => {
     const { allowInput, hideItemsIftheyAreNot } = this.options();

@@ -2,8 +2,14 @@ import { computed, DestroyRef, Directive, inject, input, output, signal } from '
 import { ControlValueAccessor } from '@angular/forms';
 import { MaskOptions } from '@bank/ui-kit/masks/mask-options';
 import { SelectItemModel } from '../../model/select-item-model';
+import { withoutGroups } from '../../model/string-autocomplete-input-control-model';
 
 const QUERY_PAUSE = 500;
+
+/** What a typed text asks for, and stands for in the form. A mask groups the digits by itself. */
+export function readQuery(text: string, mask?: MaskOptions): string {
+  return mask ? text.trim() : withoutGroups(text.trim());
+}
 
 /** A field whose value is searched for: its tie to the form, and the query that it tells its owner. */
 @Directive()
@@ -67,7 +73,8 @@ export abstract class SelectInputBase implements ControlValueAccessor {
   /** The client has changed the query's text. */
   protected valueChange(text: string): void {
     this.dropQuery();
-    this._waiting = { query: text.trim(), timer: setTimeout(() => this.flushQuery(), QUERY_PAUSE) };
+    const query = readQuery(text, this.mask());
+    this._waiting = { query, timer: setTimeout(() => this.flushQuery(), QUERY_PAUSE) };
   }
 
   /** Tells a query that still waits for its pause. */

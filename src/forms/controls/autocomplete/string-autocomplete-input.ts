@@ -6,7 +6,7 @@ import { ControlSize } from '../../registry/control-component-base';
 import { ChoiceField } from '../choosing/choice-field';
 import { ControlSheet } from '../choosing/control-sheet';
 import { AutocompleteModalComponent } from './autocomplete-modal';
-import { SelectInputBase } from './select-input-base';
+import { readQuery, SelectInputBase } from './select-input-base';
 
 /** A text that is searched for on a screen of its own, and picked there or kept as typed. */
 @Component({
@@ -117,7 +117,7 @@ export class StringAutocompleteInput extends SelectInputBase {
     modal.itemSelected.subscribe((item) => this._end(item));
     modal.submit.subscribe((text) => {
       this.flushQuery();
-      this._end(this._itemFor(text.trim()));
+      this._end(this._itemFor(readQuery(text, this.mask())));
     });
   }
 
