@@ -64,7 +64,8 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
 
   await goTo(page, PAGE);
   await enterPayee(page, BEREG, PERSON);
-  await field(page, 'ФИО получателя').fill('соколова м.а.');
+  // With the blank that a phone puts behind a suggested word.
+  await field(page, 'ФИО получателя').fill('соколова м.а. ');
   await field(page, 'ФИО получателя').blur();
   await expectIn(page, 'Переводите себе?', 'перевести без комиссии');
   await tap(page, 'Перевести без комиссии');

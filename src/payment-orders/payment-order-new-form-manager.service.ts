@@ -26,7 +26,7 @@ import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms
 import { PaymentHeaderModel } from '@bank/payments/engine/model/payment-header-model';
 import { OwnAccountSuggestionMessage } from '@bank/transfers/model/own-account-suggestion-message';
 import { answerQueries, codeOrTitle } from './answer-queries';
-import { ClientName, fullName, getClientNameVariations } from './model/client-names';
+import { ClientName, fullName, getClientNameVariations, plainName } from './model/client-names';
 import { PastOrder } from './model/past-order';
 import { PaymentDirection, PaymentOrderFieldsModel } from './model/payment-order-fields-model';
 import { PaymentOrderNewFormModel as Form } from './model/payment-order-new-form-model';
@@ -354,7 +354,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
       if (isOn) recipient.setValue(fullName(client));
     });
     recipient.OnBlur.subscribe(() => {
-      const typed = String(recipient.CurrentValue ?? '').toLowerCase();
+      const typed = plainName(String(recipient.CurrentValue ?? ''));
       if (recipient.Readonly || form.isOwnAccountOffered || !names.includes(typed)) return;
       form.isOwnAccountOffered = true;
       this._openNoFeeSuggestionModal(me2me);

@@ -9,7 +9,12 @@ export function fullName({ surname, name, middlename }: ClientName): string {
   return [surname, name, middlename].filter(Boolean).join(' ');
 }
 
-/** How a client may write their own name, in lower case; none when it is not known whole. */
+/** A name as it is compared. A phone puts a blank behind each suggested word. */
+export function plainName(name: string): string {
+  return name.toLowerCase().replaceAll('ё', 'е').replace(/\s+/g, ' ').trim();
+}
+
+/** How a client may write their own name, as it is compared; none when it is not known whole. */
 export function getClientNameVariations({ surname, name, middlename }: ClientName): string[] {
   if (!surname || !name) return [];
   const forms = middlename
@@ -21,5 +26,5 @@ export function getClientNameVariations({ surname, name, middlename }: ClientNam
         `${surname} ${name} ${middlename[0]}.`,
       ]
     : [`${surname} ${name}`, `${surname} ${name[0]}.`, `${surname} ${name[0]}`];
-  return forms.map((form) => form.toLowerCase());
+  return forms.map(plainName);
 }
