@@ -53,6 +53,17 @@ describe("a vendor's field", () => {
     });
   });
 
+  it('goes without the blanks of a copied number and of a suggested word', () => {
+    const numbers = [{ InterfaceType: '%Integer' }, { RegularExpression: '^\\d{5}$' }];
+    const fields = [...numbers, {}].map((more, at) => fieldRecord(`F${at}`, more));
+    const form = formOf(vendorRecord(fields));
+    for (const control of form.GenericControls) {
+      setFieldText(control, ' 40 817 ');
+      control.OnBlur.next(undefined);
+    }
+    expect(form.GenericControls.map(fieldText)).toEqual(['40817', '40817', '40 817']);
+  });
+
   it('asks for a required number, and sends no zero in its place', () => {
     const form = formOf(vendorRecord([fieldRecord('A', { Type: 'Int' })]));
     expect([fieldText(form.GenericControls[0]), form.Valid]).toEqual(['', false]);

@@ -25,6 +25,10 @@ import {
 /** The field in which a vendor asks for one of the client's accounts. */
 const ACCOUNT_FIELD = 'ACC_ID';
 const PHONE_INTERFACE = '%Number_Phone';
+/** The pattern of a field that takes digits alone. */
+const DIGITS = /^\^?(?:\\d|\[0-9\])(?:\{[\d,]+\}|\+)?\$?$/;
+/** Papers write numbers in groups, and vendors want them in one piece. */
+const BLANKS = /\s/;
 
 /** The control in which the client fills a vendor's field; `isMobile` offers the phone's contacts. */
 export function controlOf(
@@ -61,25 +65,34 @@ export function controlOf(
       return new DateControlModel(Name, parseDateMulti(text), options);
     case Type.DATE_RANGE:
       return new DateRangeControlModel(Name, periodIn(text), options);
-    case Type.STRING:
+    case Type.STRING: {
       if (options.readonly && Name !== SUMSTRS_FIELD) {
         return new TextAreaControlModel(Name, text ?? '', textOptions);
       }
-      return new TextControlModel(Name, text ?? '', {
+      const isNumber =
+        [PHONE_INTERFACE, '%Integer'].includes(InterfaceType ?? '') ||
+        DIGITS.test(field.Regexp ?? '');
+      const control = new TextControlModel(Name, text ?? '', {
         ...textOptions,
         tvMask: field.Mask && {
           ...field.Mask,
           isPhone: InterfaceType === PHONE_INTERFACE || !!field.Mask.mask?.startsWith('+7'),
         },
         showContactsIcon: isMobile && (Name === 'MPHONE' || InterfaceType === PHONE_INTERFACE),
-        inputMode: [PHONE_INTERFACE, '%Integer'].includes(InterfaceType ?? '')
-          ? 'numeric'
-          : undefined,
+        inputMode: isNumber ? 'numeric' : undefined,
+        // A mask has blanks of its own.
+        regexpReplaceMask: isNumber && !field.Mask ? BLANKS : undefined,
       });
+      if (!field.Mask) trimWhenLeft(control);
+      return control;
+    }
     case Type.DECIMAL:
     case Type.INTEGER:
       // A zero in a required field would pass for what the client has entered.
-      return new NumberControlModel(Name, text || (options.required ? null : 0), options);
+      return new NumberControlModel(Name, text || (options.required ? null : 0), {
+        ...options,
+        regexpReplaceMask: BLANKS,
+      });
     case Type.LONG:
       return new TextAreaControlModel(Name, text ?? '', textOptions);
     case Type.TIME:
@@ -120,6 +133,14 @@ export function periodIn(text = ''): DateRange | null {
     (day) => parseByPattern(day, 'YYYYMMDD') ?? parseDateMulti(day),
   );
   return from && to ? new DateRange({ from, to }) : null;
+}
+
+/** A copied text, or a word that the phone has suggested, brings a blank along which nobody sees. */
+function trimWhenLeft(control: TextControlModel): void {
+  control.OnBlur.subscribe(() => {
+    const text = control.CurrentValue ?? '';
+    if (text !== text.trim()) control.setValue(text.trim());
+  });
 }
 
 /** What the client reads in place of a value that is made for the vendor. */
