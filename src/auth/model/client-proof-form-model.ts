@@ -50,6 +50,7 @@ export abstract class ClientProofFormModel extends FormModel<AccessRecoveryModel
     model.loginId = this.identity.getValue() ?? '';
     model.tokenType = this.tokenType;
     model.tokenId = this.token.getValue() ?? '';
-    model.keyWord = this.KeyWord.getValue() ?? '';
+    // A phone puts a blank behind a suggested word, and nobody sees it.
+    model.keyWord = this.KeyWord.getValue()?.trim() ?? '';
   }
 }

@@ -15,7 +15,7 @@ describe('the proof of a client', () => {
     form.Phone.setValue('9135551234');
     form.CardNumber.setValue(CARD);
     expect(form.submitEnabled).toBe(false);
-    form.KeyWord.setValue('слово');
+    form.KeyWord.setValue('слово ');
     expect(form.submitEnabled).toBe(true);
     const proof = { tokenType: 'card', tokenId: CARD, keyWord: 'слово' };
     expect(form.toModel().toDto()).toEqual({
