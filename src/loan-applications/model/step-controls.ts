@@ -21,14 +21,27 @@ import { CreditAnketaFieldType as Kind } from '@bank/loans/model/credit-anketa-f
 import { commonOptions } from '@bank/loans/model/described-controls';
 import { MaskOptions } from '@bank/ui-kit/masks/mask-options';
 
-const masks: Partial<Record<string, ControlModelOptions & { tvMask?: MaskOptions }>> = {
+type MaskedOptions = ControlModelOptions & {
+  tvMask?: MaskOptions;
+  inputMode?: string;
+  autocapitalize?: string;
+};
+
+/** What a field with such a mask takes, and the phone's keyboard for it. */
+const masks: Partial<Record<string, MaskedOptions>> = {
   tel: {
+    inputMode: 'tel',
     tvMask: { mask: '+7 (999) 999-99-99', unMask: true, emitOnComplete: true, printMask: '+7' },
   },
-  snils: { tvMask: { mask: '999-999-999 99', unMask: true } },
-  passport: { tvMask: { mask: '99 99 999999', unMask: true } },
-  passportorgcode: { tvMask: { mask: '999-999', unMask: true } },
-  mail: { regexpReplaceMask: /^\s+|\s+$/, customValidators: [FormValidators.emailValidator] },
+  snils: { inputMode: 'numeric', tvMask: { mask: '999-999-999 99', unMask: true } },
+  passport: { inputMode: 'numeric', tvMask: { mask: '99 99 999999', unMask: true } },
+  passportorgcode: { inputMode: 'numeric', tvMask: { mask: '999-999', unMask: true } },
+  mail: {
+    inputMode: 'email',
+    autocapitalize: 'off',
+    regexpReplaceMask: /^\s+|\s+$/,
+    customValidators: [FormValidators.emailValidator],
+  },
 };
 
 /** The control of a field of an application; none for a kind that it doesn't draw. */

@@ -70,8 +70,10 @@ export class NotificationAbonentFormModel extends FormModel<NotificationAbonentD
             ...options,
             placeholder,
             autocapitalize: 'off',
-            regexpReplaceMask:
-              channelType === NotificationChannelType.Email ? /^\s+|\s+$/ : undefined,
+            ...(channelType === NotificationChannelType.Email && {
+              inputMode: 'email',
+              regexpReplaceMask: /^\s+|\s+$/,
+            }),
           }),
     ];
   }
