@@ -328,7 +328,7 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.enter('demo', MAIN);
     await cabinet.sees('Занятие английским');
     await cabinet.tap('Фильтр');
-    await cabinet.fill('Поиск по операциям', 'ТЕКСТ');
+    await cabinet.fill('Поиск по операциям', 'ТЕКСТ ');
     await cabinet.tap('Применить');
     await cabinet.until(() => {
       expect(cabinet.text).toContain('Перевод текста');

@@ -79,7 +79,7 @@ export class SelfEmployedCheckStatementPageComponent {
     () => false,
   );
   private readonly _found = computed(() => {
-    const text = normalizeForSearch(this._search());
+    const text = normalizeForSearch(this._search()).trim();
     return this.operations.items().filter(({ Title }) => normalizeForSearch(Title).includes(text));
   });
   /** The newest first. */

@@ -59,7 +59,7 @@ export class SelfEmployedIncomeListComponent {
     () => false,
   );
   private readonly _found = computed(() => {
-    const text = normalizeForSearch(this._search());
+    const text = normalizeForSearch(this._search()).trim();
     return this.receipts
       .items()
       .filter(({ services }) =>
