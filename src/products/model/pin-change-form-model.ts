@@ -23,6 +23,10 @@ export class PinChangeFormModel extends FormModel<PinChangeDto> {
         : null;
     const repeated = pinControl('RepeatNewPin', 'Повторите новый PIN-код', [matches]);
     pin.Control.valueChanges.subscribe(() => repeated.Control.updateValueAndValidity());
+    // The last field is never left: why the button is off must show once it is full.
+    repeated.ValueChanges.subscribe((text) => {
+      if (text?.length === 4) repeated.Control.markAsTouched();
+    });
     return [pin, repeated];
   }
 }

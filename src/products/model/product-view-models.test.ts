@@ -5,6 +5,8 @@ import { LinkedCardsViewModel } from '@bank/accounts-deposits/model/linked-cards
 import { CardModel } from '@bank/cards/model/card-model';
 import { ProductGroup } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { PinChangeFormModel } from './pin-change-form-model';
 import { ProductAliasFormModel } from './product-alias-form-model';
 import { ProductGroupSummary } from './product-group-summary';
 import { ProductListModel } from './product-list-model';
@@ -133,4 +135,15 @@ it.each([
   expect(form.CanSubmit).toBe(false);
   form.getControl('Alias').Control.setValue(name);
   expect([form.CanSubmit, form.toModel()]).toEqual([can, name.trimEnd()]);
+});
+
+it('says that a repeated PIN differs as soon as it is full', () => {
+  const form = new PinChangeFormModel();
+  const repeated = form.getControl<TextControlModel>('RepeatNewPin');
+  form.setFormValue('NewPin', '7305');
+  const says = ['730', '7350', '7305'].map((pin) => {
+    repeated?.Control.setValue(pin);
+    return repeated?.showErrorMessage;
+  });
+  expect(says).toEqual([false, true, false]);
 });
