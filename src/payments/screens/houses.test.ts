@@ -3,8 +3,10 @@ import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
+import { ElsFormModel } from './model/house-forms';
 import { PaymentPageComponent } from './pages/payment-page/payment-page';
 
 const BILLS = '/cabinet/payment/create/Direct||CommunalServicesD/Direct||smart_city';
@@ -15,6 +17,12 @@ interface Received {
   action?: string;
   fields: Record<string, string>;
 }
+
+it("says that a home's account has Latin letters as soon as it is full", () => {
+  const account = new ElsFormModel().getControl<TextControlModel>('els');
+  account?.Control.setValue('12AB345678');
+  expect(account?.showErrorMessage).toBe(true);
+});
 
 describe('"Мой дом"', () => {
   const cabinet = new Cabinet();

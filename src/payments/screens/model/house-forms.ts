@@ -14,6 +14,11 @@ export class ElsFormModel extends FormModel {
   constructor() {
     super();
     this.initialize();
+    // The only field is never left: Latin letters, which look the same, must show once it is full.
+    const account = this.getControl<TextControlModel>('els');
+    account?.ValueChanges.subscribe((text) => {
+      if (text?.length === ELS_LENGTH) account.Control.markAsTouched();
+    });
   }
 
   protected override getControls(): ControlModel[] {
