@@ -23,7 +23,11 @@ export function requestOf(record: PastOrder): PaymentOrderRequestModel {
   );
 }
 
-/** The bank may keep as a number what it was sent as a text, such as a document's number. */
+/**
+ * The bank may keep as a number what it was sent as a text, such as a document's number. An account
+ * or a budget code has lost its last digits then, and the client enters it anew.
+ */
 function asSent(value: unknown): unknown {
-  return typeof value === 'number' ? String(value) : value;
+  if (typeof value !== 'number') return value;
+  return value <= Number.MAX_SAFE_INTEGER ? String(value) : undefined;
 }

@@ -54,4 +54,9 @@ describe('the requisites of a payment order', () => {
       FIELD_482: '1',
     });
   });
+
+  it('name no other account where a number was too long to keep its last digits', () => {
+    const kept = JSON.parse('{"FIELD_17":40817810099910004312}') as PastOrder;
+    expect(requestOf(kept).FIELD_17).toBeUndefined();
+  });
 });
