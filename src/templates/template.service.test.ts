@@ -85,6 +85,12 @@ describe('templates, against the stand-in bank', () => {
     },
   );
 
+  it("takes the vendors' list whatever verdict comes with it", async () => {
+    const response = { Error: '1', AGETPT: { PaymentTemplates: { PT: [{ ID: '5001' }] } } };
+    await bank.next({ match: VENDOR_LIST, answer: 'body', body: { data: { response } } });
+    expect(await one(templates.getTemplatesVx())).toHaveLength(1);
+  });
+
   it('delivers the others when a kind ends without an answer', async () => {
     vi.spyOn(templates, 'getTemplates').mockReturnValueOnce(EMPTY);
     expect([(await list()).length, templates.Storage.Incomplete]).toEqual([6, true]);

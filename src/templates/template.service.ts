@@ -118,11 +118,12 @@ export class TemplateService {
       .pipe(
         catchError(() => of(undefined)),
         map((reply) => {
-          // A client without templates may get a reply without the list, and without a verdict.
-          const isRefused = !!reply?.Error && !isAccepted(reply);
+          const list = VendorTemplateModel.prepareVXData(reply);
+          // A verdict counts only where the list is missing; without templates neither may come.
+          const isRefused = !list.length && !!reply?.Error && !isAccepted(reply);
           if (!reply || isRefused) throw HttpError.create(VendorListText);
           unlessDeclined(reply.mcp?.Body?.ActionRs?.ActionResult);
-          return VendorTemplateModel.prepareVXData(reply);
+          return list;
         }),
       );
   }
