@@ -3,6 +3,7 @@ import { map, Observable } from 'rxjs';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { ConfirmationRequest } from '@bank/core/requests/http-error';
+import { judgeOrder } from '@bank/core/requests/judge-order';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { yesByStatus } from '@bank/core/requests/order-tests';
 import type { ConfirmDataItem } from '@bank/operations/confirmation/protocol';
@@ -73,9 +74,10 @@ export class UbsRegistrationService {
     );
   }
 
-  /** Has the bank send the code that signs the statement; any good reply says that it has. */
+  /** Has the bank send the code that signs the statement; any reply but a refusal says so. */
   sendSigningCode(request: SecretRequest & { phone: string }): Observable<ConfirmationRequest> {
     return this._exchange(ApiAction.SignatureDKBO, { ...request, action: 'CODE' }).pipe(
+      map((reply) => judgeOrder(reply, undefined, { test: yesByStatus })),
       map(() => codeRequest('')),
     );
   }
