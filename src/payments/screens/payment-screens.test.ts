@@ -251,6 +251,15 @@ describe('the screens of payments', () => {
     expect(scan).toHaveBeenCalledTimes(1);
   });
 
+  it('a scanner with no page behind it closes to the payments', async () => {
+    TestBed.overrideProvider(QrScanner, {
+      useValue: { isAvailable: true, scan: async () => null },
+    });
+    await cabinet.enter('demo', '/cabinet/qr-scanner');
+    await cabinet.tap('Закрыть');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/payment'));
+  });
+
   it('a recent recipient on the tab leads to a transfer from the same source', async () => {
     await cabinet.enter('demo', '/cabinet/payment?srcId=17');
     await cabinet.until(() => expect(cabinet.has('last-transfers button')).toBe(true));

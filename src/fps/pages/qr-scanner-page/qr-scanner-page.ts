@@ -36,7 +36,9 @@ export class QrScannerPageComponent {
 
   /** Back to the payments of the same source, or to wherever the client was. */
   protected leave(): void {
-    const previous = this._history.getPreviousUrl();
+    const previous = this._history.hasPageBehind
+      ? this._history.getPreviousUrl()
+      : '/cabinet/payment';
     const srcId = new URLSearchParams(previous.split('?')[1]).get('srcId');
     this._history.popHistory();
     void (srcId === null
