@@ -256,6 +256,14 @@ describe('a restructuring', () => {
     expect([form.toDto()[name], form.Valid]).toEqual([sent, isValid]);
   });
 
+  it('sends a name without the blank that a phone has put behind it', () => {
+    const form = restructuring([field('NAME', 'String50')]);
+    const name = form.getControl('NAME');
+    name?.setValue('Рашид ');
+    name?.OnBlur.next(undefined);
+    expect(form.toDto()['NAME']).toBe('Рашид');
+  });
+
   it('sends a name that only the bank can write as it came', () => {
     const surname = field('SURNAME', 'String50', { EDIT: 0, MANDATORY: 1 });
     const form = restructuring([surname], { SURNAME: 'Smith' });

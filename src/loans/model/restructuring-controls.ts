@@ -1,6 +1,7 @@
 import { ControlModel } from '@bank/forms/model/control-model';
 import { PhoneControlModel } from '@bank/forms/model/phone-control-model';
-import { TextControlModelOptions } from '@bank/forms/model/text-control-model';
+import { TextControlModel, TextControlModelOptions } from '@bank/forms/model/text-control-model';
+import { trimWhenLeft } from '@bank/forms/model/trim-when-left';
 import { validatePhone } from '@bank/forms/validation/phone-validator';
 import { CreditAnketaField } from './credit-anketa';
 import { CreditAnketaFieldType as Kind } from './credit-anketa-field-type';
@@ -20,7 +21,11 @@ const addressFields = [
 const nameFields = ['NAME', 'SURNAME', 'MIDDLENAME'];
 
 export function restructuringControl(field: CreditAnketaField): ControlModel | undefined {
-  if (field.type !== Kind.Phone) return describedControl(field, optionsByName(field));
+  if (field.type !== Kind.Phone) {
+    const control = describedControl(field, optionsByName(field));
+    if (field.edit && control instanceof TextControlModel) trimWhenLeft(control);
+    return control;
+  }
   return new PhoneControlModel(field.name, null, {
     ...commonOptions(field),
     readonly: false,

@@ -12,6 +12,7 @@ import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { trimWhenLeft } from '@bank/forms/model/trim-when-left';
 import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
 import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
 import { HeaderField } from './payment-header-model';
@@ -133,14 +134,6 @@ export function periodIn(text = ''): DateRange | null {
     (day) => parseByPattern(day, 'YYYYMMDD') ?? parseDateMulti(day),
   );
   return from && to ? new DateRange({ from, to }) : null;
-}
-
-/** A copied text, or a word that the phone has suggested, brings a blank along which nobody sees. */
-function trimWhenLeft(control: TextControlModel): void {
-  control.OnBlur.subscribe(() => {
-    const text = control.CurrentValue ?? '';
-    if (text !== text.trim()) control.setValue(text.trim());
-  });
 }
 
 /** What the client reads in place of a value that is made for the vendor. */

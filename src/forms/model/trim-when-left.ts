@@ -1,0 +1,9 @@
+import { TextControlModel } from './text-control-model';
+
+/** A copied text, or a word that the phone has suggested, brings a blank along which nobody sees. */
+export function trimWhenLeft(control: TextControlModel): void {
+  control.OnBlur.subscribe(() => {
+    const text = control.CurrentValue ?? '';
+    if (text !== text.trim()) control.setValue(text.trim());
+  });
+}
