@@ -320,8 +320,12 @@ export class TransferService {
 }
 
 /** A transfer abroad need not be called a success: where the service says no, it says so, or gives a reason. */
-const abroad: OrderTest<OutTransferReply> = (reply) =>
-  reply.success || reply.responseText || Number(reply.responseCode) ? yesBySuccess(reply) : 'done';
+const abroad: OrderTest<OutTransferReply> = (reply) => {
+  const { success, responseText, responseCode } = reply;
+  // A bare false is no silence.
+  const isSilent = (success ?? '') === '' && !responseText && !Number(responseCode);
+  return isSilent ? 'done' : yesBySuccess(reply);
+};
 
 /** Only these two words say what has become of the money. */
 function yesBySuccess(reply: SberHubReply | OutTransferReply): ReturnType<OrderTest> {
