@@ -312,9 +312,13 @@ describe('templates, against the stand-in bank', () => {
     },
   );
 
-  it('takes the code 1 for a client without authorisations', async () => {
+  it('takes the code 1 for a client without authorisations, unless it comes with a reason', async () => {
+    const read = () => one(TestBed.inject(NonAcceptService).getNonAccepts(true));
     await bank.next({ match: 'CB_GETPAYERLIST', answer: 'code-one' });
-    expect(await one(TestBed.inject(NonAcceptService).getNonAccepts())).toEqual([]);
+    expect(await read()).toEqual([]);
+    const errorText = 'Сервис недоступен';
+    await bank.next({ match: 'CB_GETPAYERLIST', answer: 'code-one', errorText });
+    await expect(read()).rejects.toHaveProperty('ErrorText', errorText);
   });
 
   it('drops an authorisation only when the bank has ended it', async () => {
