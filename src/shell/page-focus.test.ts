@@ -37,6 +37,17 @@ describe('the focus', () => {
     expect(focused()).toBe('Текущий счёт');
   });
 
+  it('comes back to the button inside a row, which the Tab key goes on to reach', () => {
+    const row = accounts.appendChild(document.createElement('div'));
+    const button = document.createElement('button');
+    row.attachShadow({ mode: 'open' }).append(button);
+    button.focus();
+    change(accounts, account);
+    change(account, accounts);
+    expect(row.shadowRoot?.activeElement).toBe(button);
+    expect(row.hasAttribute('tabindex')).toBe(false);
+  });
+
   it('stays in a field that has taken it', () => {
     const field = account.querySelector('input');
     field?.focus();

@@ -20,7 +20,7 @@ export function start(): void {
   const places = new WeakMap<Element, Element>();
   let entered: Element | undefined;
   /** What had the focus last while nothing lay over the page. */
-  let last: Element | undefined;
+  let last: Element | null = null;
   let timer: ReturnType<typeof setTimeout> | undefined;
 
   const isSettled = (): boolean => {
@@ -29,7 +29,7 @@ export function start(): void {
       return (
         entered.contains(activeElement) ||
         takesFocus(places.get(entered)) ||
-        takesFocus(entered.querySelector('h1, h2'))
+        takesFocus(headingOf(entered))
       );
     }
     // A form that waits for the bank lets go of the focus before it asks its question.
@@ -46,24 +46,19 @@ export function start(): void {
     clearTimeout(timer);
     timer = setTimeout(() => look(left), LOOK_EVERY);
   };
-  const on = (name: string, react: (element: Element) => void): void => {
+  const on = (name: string, react: (page: Element) => void): void => {
     fromEvent(document, name, { capture: true })
       .pipe(takeUntilDestroyed())
-      .subscribe(({ target }) => {
-        if (target instanceof Element) react(target);
-      });
+      .subscribe(({ target }) => react(target as Element));
   };
 
-  on('focus', (element) => {
-    if (!layers.top()) last = element;
+  on('focus', () => {
+    if (!layers.top()) last = focusedIn(document);
   });
   on('ionViewWillLeave', (page) => {
-    const focused = document.activeElement;
-    if (focused && page.contains(focused) && !focused.matches(textFields)) {
-      places.set(page, focused);
-    } else {
-      places.delete(page);
-    }
+    const focused = page.contains(document.activeElement) && focusedIn(document);
+    if (focused && !focused.matches(textFields)) places.set(page, focused);
+    else places.delete(page);
   });
   on('ionViewDidEnter', (page) => {
     // The cabinet's frame is a page, too, and enters together with the one inside it.
@@ -75,10 +70,20 @@ export function start(): void {
   });
 }
 
+/** A row of the toolkit takes no focus itself: the button in its shadow tree does. */
+function focusedIn({ activeElement }: Document): Element | null {
+  return activeElement?.shadowRoot?.activeElement ?? activeElement;
+}
+
+function headingOf(page: Element): Element | null {
+  const heading = page.querySelector('h1, h2');
+  // Without it a heading takes no focus.
+  heading?.setAttribute('tabindex', '-1');
+  return heading;
+}
+
 function takesFocus(element: Element | null | undefined): boolean {
   if (!(element instanceof HTMLElement)) return false;
-  // Without it a heading takes no focus.
-  if (element.tabIndex < 0) element.tabIndex = -1;
   element.focus({ preventScroll: true });
-  return element.ownerDocument.activeElement === element;
+  return focusedIn(element.ownerDocument) === element;
 }
