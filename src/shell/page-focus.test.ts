@@ -13,6 +13,15 @@ describe('the focus', () => {
     to.dispatchEvent(new Event('ionViewDidEnter'));
     vi.advanceTimersByTime(200);
   };
+  const askQuestion = (): void => {
+    const layers = TestBed.inject(Layers);
+    const question = { height: LayerHeight.Modal, goBack: () => true };
+    layers.add(question);
+    TestBed.tick();
+    layers.remove(question);
+    TestBed.tick();
+    vi.advanceTimersByTime(200);
+  };
   const focused = () => document.activeElement?.textContent;
   let accounts: HTMLElement;
   let account: HTMLElement;
@@ -69,14 +78,20 @@ describe('the focus', () => {
   });
 
   it('comes back after a question to the button that had lost it while the bank was asked', () => {
-    const layers = TestBed.inject(Layers);
-    const question = { height: LayerHeight.Modal, goBack: () => true };
     accounts.querySelector('button')?.blur();
-    layers.add(question);
-    TestBed.tick();
-    layers.remove(question);
-    TestBed.tick();
-    vi.advanceTimersByTime(200);
+    askQuestion();
     expect(focused()).toBe('Текущий счёт');
+  });
+
+  it('comes back after a question also on a page whose heading came late', () => {
+    const late = page('<button>Оплатить</button>');
+    change(accounts, late);
+    vi.advanceTimersByTime(5000);
+    late.insertAdjacentHTML('afterbegin', '<h1>Мобильная связь</h1>');
+    const button = late.querySelector('button');
+    button?.focus();
+    button?.blur();
+    askQuestion();
+    expect(focused()).toBe('Оплатить');
   });
 });

@@ -39,8 +39,8 @@ export function start(): void {
   const look = (left: number): void => {
     // What lies over the page has the focus: the page's turn comes when that has closed.
     if (layers.top()) return;
-    if (isSettled()) entered = undefined;
-    else if (left > 1) lookSoon(left - 1);
+    if (isSettled() || left === 1) entered = undefined;
+    else lookSoon(left - 1);
   };
   const lookSoon = (left = LOOKS): void => {
     clearTimeout(timer);
