@@ -57,6 +57,12 @@ describe('the focus', () => {
     expect(row.hasAttribute('tabindex')).toBe(false);
   });
 
+  it('passes over the headings of hidden pages', () => {
+    const frame = page('<div class="ion-page-hidden"><h1>Платежи</h1></div><h1>Связь</h1>');
+    change(accounts, frame);
+    expect(focused()).toBe('Связь');
+  });
+
   it('stays in a field that has taken it', () => {
     const field = account.querySelector('input');
     field?.focus();

@@ -75,8 +75,10 @@ function focusedIn({ activeElement }: Document): Element | null {
   return activeElement?.shadowRoot?.activeElement ?? activeElement;
 }
 
-function headingOf(page: Element): Element | null {
-  const heading = page.querySelector('h1, h2');
+function headingOf(page: Element): Element | undefined {
+  // The cabinet's frame, which comes back from a page outside it, also holds hidden pages.
+  const headings = [...page.querySelectorAll('h1, h2')];
+  const heading = headings.find((one) => !one.closest('.ion-page-hidden'));
   // Without it a heading takes no focus.
   heading?.setAttribute('tabindex', '-1');
   return heading;
