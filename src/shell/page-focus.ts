@@ -11,6 +11,12 @@ const LOOKS = 20;
 const textFields = 'input, textarea, [contenteditable]';
 
 /**
+ * What showed a frame when it had the focus. A tap leaves none; the way back would draw one, as
+ * browsers do for whoever has typed meanwhile.
+ */
+const framed = new WeakSet<Element>();
+
+/**
  * Tells whoever doesn't see it that the page has changed: the focus goes to the new page's heading,
  * and on the way back to where it was. What has taken the focus on the new page keeps it.
  */
@@ -53,7 +59,11 @@ export function start(): void {
   };
 
   on('focus', () => {
-    if (!layers.top()) last = focusedIn(document);
+    const focused = focusedIn(document);
+    if (!focused || layers.top()) return;
+    last = focused;
+    if (focused.matches(':focus-visible')) framed.add(focused);
+    else framed.delete(focused);
   });
   on('ionViewWillLeave', (page) => {
     const focused = page.contains(document.activeElement) && focusedIn(document);
@@ -86,6 +96,6 @@ function headingOf(page: Element): Element | undefined {
 
 function takesFocus(element: Element | null | undefined): boolean {
   if (!(element instanceof HTMLElement)) return false;
-  element.focus({ preventScroll: true });
+  element.focus({ preventScroll: true, focusVisible: framed.has(element) });
   return focusedIn(element.ownerDocument) === element;
 }
