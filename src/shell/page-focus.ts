@@ -19,6 +19,10 @@ const framed = new WeakSet<Element>();
 /**
  * Tells whoever doesn't see it that the page has changed: the focus goes to the new page's heading,
  * and on the way back to where it was. What has taken the focus on the new page keeps it.
+ *
+ * The toolkit's own `focusManagerPriority` takes the button to which it returns out of the
+ * keyboard's order, and brings up the phone's keyboard for a text field. It looks only once: before
+ * a late heading is there, and in vain while a message lies over the page.
  */
 export function start(): void {
   const document = inject(DOCUMENT);
