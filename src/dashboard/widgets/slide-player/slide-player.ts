@@ -2,6 +2,8 @@ import {
   Component,
   computed,
   effect,
+  inject,
+  InjectionToken,
   input,
   linkedSignal,
   output,
@@ -14,6 +16,12 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 const SLIDE_TIME = 10_000;
 /** A touch that lasts so long only holds the slide. */
 const HOLD_TIME = 300;
+
+/**
+ * Who turns the slides by keys or a screen reader can't hold one, and reads as long as they need.
+ * All players share it: each story has one of its own.
+ */
+const TURNED_BY_KEYS = new InjectionToken('TURNED_BY_KEYS', { factory: () => signal(false) });
 
 /**
  * Plays a series of slides; its content draws the one at `index`. A timer drives it and the styles
@@ -46,8 +54,7 @@ export class SlidePlayerComponent {
 
   private readonly _loaded = signal<readonly string[]>([]);
   private readonly _isHeld = signal(false);
-  /** Who turns the slides by keys or a screen reader can't hold one, and reads as long as they need. */
-  private readonly _isTurnedByKeys = signal(false);
+  private readonly _isTurnedByKeys = inject(TURNED_BY_KEYS);
   private _heldSince = 0;
 
   /** Turns over at each restart, which makes the styles draw the fill from its beginning. */
