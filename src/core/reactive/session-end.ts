@@ -6,6 +6,11 @@ import { DestroyRef, inject, Service } from '@angular/core';
  */
 export type SessionEndKind = 'session' | 'client';
 
+let ended = 0;
+
+/** How many sessions have ended so far, for operators, which have no injector at hand. */
+export const endedSessions = (): number => ended;
+
 /** Whoever keeps something about a client leaves word here how it is forgotten. */
 @Service()
 export class SessionEnds {
@@ -21,6 +26,7 @@ export class SessionEnds {
 
   /** Runs every listener of this end; the end of a client is also the end of the session. */
   end(kind: SessionEndKind): void {
+    ended++;
     const listeners = [...this._forget.session, ...(kind === 'client' ? this._forget.client : [])];
     const failures: unknown[] = [];
     for (const forget of listeners) {
