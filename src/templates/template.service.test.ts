@@ -103,9 +103,12 @@ describe('templates, against the stand-in bank', () => {
   });
 
   it('takes a template whose list has not come for no missing one', async () => {
-    const read = () => one(templates.getSimpleTemplateById('304_'));
+    const read = (id = '304_') => one(templates.getSimpleTemplateById(id));
     await bank.next({ match: 'models/PaymentOrders server/getTemplateList', answer: 'fail' });
     await expect(read()).rejects.toBeInstanceOf(HttpError);
+    // One that is there opens without another look at the lists.
+    expect(await read('5001')).toMatchObject({ Id: '5001' });
+    expect(await loads()).toBe(1);
     expect(await read()).toMatchObject({ Id: '304_' });
     expect(await one(templates.getSimpleTemplateById('-'))).toBeUndefined();
   });

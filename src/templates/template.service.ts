@@ -78,7 +78,9 @@ export class TemplateService {
   /** False after a save: the next reader asks the bank, and so does a load that is under way. */
   set StorageInit(isCurrent: boolean) {
     this._storage.InitializedTemplates = isCurrent;
-    if (!isCurrent) this._loading.forget();
+    if (isCurrent) return;
+    this._storage.Incomplete = false;
+    this._loading.forget();
   }
 
   onTemplateChange(): Observable<void> {
@@ -101,13 +103,18 @@ export class TemplateService {
 
   /** Nothing when the client has no such template; fails when the list that may hold it has not come. */
   getSimpleTemplateById(id: string): Observable<TemplateModel | undefined> {
-    return this.getTemplateSimpleList().pipe(
-      map((list) => {
-        const template = list.find(({ Id }) => Id === id);
-        if (!template && this._storage.Incomplete) throw HttpError.create(UnreadText);
-        return template;
-      }),
-    );
+    return defer(() => {
+      // The part of an incomplete list that has come is current: no tap on it waits for the rest.
+      const listed = this._storage.Incomplete && this._storage.getTemplateOfTemplatesListById(id);
+      if (listed) return of(listed);
+      return this.getTemplateSimpleList().pipe(
+        map((list) => {
+          const template = list.find(({ Id }) => Id === id);
+          if (!template && this._storage.Incomplete) throw HttpError.create(UnreadText);
+          return template;
+        }),
+      );
+    });
   }
 
   getTemplatesVx(): Observable<VendorTemplateModel[]> {
