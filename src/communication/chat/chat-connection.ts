@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { BehaviorSubject, defer, forkJoin, map, Observable, of, Subscription } from 'rxjs';
-import { switchMap, take, throwIfEmpty, timer } from 'rxjs';
+import { switchMap, take, throwIfEmpty, timeout, timer } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -8,6 +8,8 @@ import { ChatApiService, chatFailure } from './chat-api.service';
 import { ChatConfig, ChatVisitor, IncomingRecord, OutgoingRecord } from './chat-records';
 import { ChatSocket } from './chat-socket';
 
+/** The bank's configuration limits only what comes after it. */
+const LOG_IN_TIMEOUT = 20_000;
 const FIRST_UPDATE_TIMEOUT = 20_000;
 const FIRST_PAUSE = 500;
 const LONGEST_PAUSE = 30_000;
@@ -86,12 +88,11 @@ export abstract class ChatConnection {
   private _connect(): void {
     this.disconnect();
     if (this._isOver) return;
-    // On a bad network neither the log-in nor, after it, the socket may come or fail for minutes.
-    this._limitWait(true);
     this._attempt.add(
       defer(() => this._identify())
         .pipe(
           switchMap(({ touchPoint, customerId }) => this._api.logIn(touchPoint, customerId)),
+          timeout({ first: LOG_IN_TIMEOUT }),
           throwIfEmpty(),
           map((visitor) => this._open(visitor)),
         )
@@ -125,6 +126,7 @@ export abstract class ChatConnection {
       },
     }));
     this._attempt.add(() => socket.close());
+    // On a bad network a socket may neither open nor fail for minutes.
     this._limitWait(true);
   }
 
