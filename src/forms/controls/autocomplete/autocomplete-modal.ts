@@ -73,7 +73,10 @@ export class AutocompleteModalComponent extends ModalComponentBase<string> {
       .slice(0, this.limit()),
   );
   protected readonly showMoreDisable = computed(() => this.LimitedItems().length < this.limit());
-  protected readonly sought = computed(() => readQuery(this.query(), this.options().tvMask));
+  protected readonly sought = computed(() => {
+    const { tvMask, textarea } = this.options();
+    return readQuery(this.query(), tvMask ?? textarea);
+  });
   protected readonly marked = computed(() => (this.options().highlightSearch ? this.sought() : ''));
   protected readonly offersFreeText = computed(() => {
     const { allowInput, hideItemsIftheyAreNot } = this.options();

@@ -73,6 +73,13 @@ describe('an autocomplete', () => {
     expect([model.CurrentValue, screen.face]).toEqual([value, value ?? '']);
   });
 
+  it('keeps the numbers of a purpose apart', async () => {
+    const { model, screen, enter } = await search([], { allowInput: true, textarea: true });
+    await screen.type('4512 2026 ');
+    await enter();
+    expect(model.CurrentValue).toBe('4512 2026');
+  });
+
   it('keeps its value, and options that fit it, when a search is given up', async () => {
     const { model, screen } = await search(items('Омск', 'Казань'));
     await screen.tap('Казань');

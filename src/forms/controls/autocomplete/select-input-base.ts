@@ -6,9 +6,12 @@ import { withoutGroups } from '../../model/string-autocomplete-input-control-mod
 
 const QUERY_PAUSE = 500;
 
-/** What a typed text asks for, and stands for in the form. A mask groups the digits by itself. */
-export function readQuery(text: string, mask?: MaskOptions): string {
-  return mask ? text.trim() : withoutGroups(text.trim());
+/**
+ * What a typed text asks for, and stands for in the form. A mask groups the digits by itself, and
+ * in a text of several lines, such as a payment's purpose, each group may be a number of its own.
+ */
+export function readQuery(text: string, keepsGroups?: MaskOptions | boolean): string {
+  return keepsGroups ? text.trim() : withoutGroups(text.trim());
 }
 
 /** A field whose value is searched for: its tie to the form, and the query that it tells its owner. */
@@ -19,6 +22,7 @@ export abstract class SelectInputBase implements ControlValueAccessor {
   readonly placeholder = input('');
   readonly readonly = input(false);
   readonly maxLength = input<number>();
+  readonly textarea = input(false);
   readonly label = input('');
   /** The query, after a pause in typing. The owner answers with the options for it. */
   readonly inputQuery = output<string>();
@@ -73,7 +77,7 @@ export abstract class SelectInputBase implements ControlValueAccessor {
   /** The client has changed the query's text. */
   protected valueChange(text: string): void {
     this.dropQuery();
-    const query = readQuery(text, this.mask());
+    const query = readQuery(text, this.mask() ?? this.textarea());
     this._waiting = { query, timer: setTimeout(() => this.flushQuery(), QUERY_PAUSE) };
   }
 

@@ -46,7 +46,6 @@ export class StringAutocompleteInput extends SelectInputBase {
   readonly size = input<ControlSize>('m');
   /** The typed text may become the value. */
   readonly allowInput = input(false);
-  readonly textarea = input(false);
   readonly showSymbolsCount = input<boolean>();
   readonly highlightSearch = input<boolean>();
   readonly hideSelectTick = input<boolean>();
@@ -117,7 +116,7 @@ export class StringAutocompleteInput extends SelectInputBase {
     modal.itemSelected.subscribe((item) => this._end(item));
     modal.submit.subscribe((text) => {
       this.flushQuery();
-      this._end(this._itemFor(readQuery(text, this.mask())));
+      this._end(this._itemFor(readQuery(text, this.mask() ?? this.textarea())));
     });
   }
 
