@@ -148,12 +148,10 @@ function textControl(id: string, value: string, options: TextControlModelOptions
     Inn: { tvMask: InputMaskOptions.InnMaskOptions, inputMode: 'numeric' },
     Uin: { inputMode: 'numeric', regexpReplaceMask: /\D/ },
   };
-  return new TextControlModel(id, value, {
-    ...options,
-    ...own[id],
-    // Typed behind the zero that stands for "none", a document's number would begin with it.
-    selectOnFocus: value === '0',
-  });
+  const control = new TextControlModel(id, value, { ...options, ...own[id] });
+  // Typed behind the zero that stands for "none", a document's number would begin with it.
+  control.Focus.subscribe(() => (control.selectOnFocus = control.CurrentValue === '0'));
+  return control;
 }
 
 function autocomplete(
