@@ -6,11 +6,10 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, Fields, SelectReply } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
-import { yesByStatus } from '@bank/core/requests/order-tests';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { TemplateService } from '@bank/templates/template.service';
-import { unscheduledTemplateId } from '@bank/transfers/model/transfer-order';
+import { cancelSchedule } from '@bank/transfers/cancel-schedule';
 import { FeeAnswer, TransferAnswer } from '@bank/transfers/transfer.service';
 import { readCurrencies, readVatRates } from './model/order-settings';
 import {
@@ -157,19 +156,9 @@ export class PaymentOrderService {
     this._templates.StorageInit = false;
   }
 
-  /**
-   * Cancels a template's schedule, and delivers the identifier under which it is saved from now on.
-   * The platform need not add a verdict to its answer.
-   */
+  /** Delivers the identifier under which the template is saved from now on. */
   deletePlannedTemplate(TemplateId: string): Observable<string> {
-    return this._bank
-      .orderAction(
-        ApiModule.Vendors,
-        ApiAction.CancelScheduling,
-        { TemplateId },
-        { test: yesByStatus },
-      )
-      .pipe(map(() => unscheduledTemplateId(TemplateId)));
+    return cancelSchedule(this._bank, TemplateId);
   }
 
   /** Organisations by their INN. */

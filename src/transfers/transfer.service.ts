@@ -10,13 +10,14 @@ import { bankAddress } from '@bank/core/requests/bank-address';
 import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { OrderTest, refusal } from '@bank/core/requests/judge-order';
-import { yesByField, yesByStatus } from '@bank/core/requests/order-tests';
+import { yesByField } from '@bank/core/requests/order-tests';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { SentCode } from '@bank/operations/signing/signing';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TemplateService } from '@bank/templates/template.service';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
+import { cancelSchedule } from './cancel-schedule';
 import { BankMember, LocalRecipient, PartnerBankConfig, PhoneLookup } from './model/banks';
 import { BankChoiceState } from './model/handed-state';
 import { OutTransferCheckModel, OutTransferReply } from './model/out-transfer-check-model';
@@ -27,7 +28,7 @@ import {
   SberHubReply,
   SberHubRequest,
 } from './model/sber-hub';
-import { transferOrder, unscheduledTemplateId } from './model/transfer-order';
+import { transferOrder } from './model/transfer-order';
 import { TransferRequestModel } from './model/transfer-request-model';
 import type { VisaAliasRecord } from './model/visa-alias-models';
 
@@ -80,19 +81,9 @@ export class TransferService {
     return afterOrder(order, () => this.forgetTemplates());
   }
 
-  /**
-   * Cancels a template's schedule, and delivers the identifier under which it is saved from now on.
-   * The platform need not add a verdict to its answer.
-   */
+  /** Delivers the identifier under which the template is saved from now on. */
   deletePlannedTemplate(TemplateId: string): Observable<string> {
-    return this._bank
-      .orderAction(
-        ApiModule.Vendors,
-        ApiAction.CancelScheduling,
-        { TemplateId },
-        { test: yesByStatus },
-      )
-      .pipe(map(() => unscheduledTemplateId(TemplateId)));
+    return cancelSchedule(this._bank, TemplateId);
   }
 
   /** Also for a save that is approved only after its code. */
