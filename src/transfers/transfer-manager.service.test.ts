@@ -53,6 +53,19 @@ describe("a transfer's template", () => {
     expect([amount?.MaxAmount, amount?.CurrentValue]).toEqual([900, 5000]);
   });
 
+  it('keeps the amount that the client is asked to confirm when the balance comes after that', async () => {
+    const form = new PlannedTransferFormModel();
+    form.TransferType = TransferType.ToAccount;
+    await firstValueFrom(manager().initOperation(form));
+    const { AmountControl: amount, SrcControl: source } = form;
+    amount?.setInputValue('5000');
+    form.keepAmount();
+    Object.assign(source?.CurrentValue ?? {}, {
+      BalanceInfo$: of({ Currency: '810', Balance: 1000 }),
+    });
+    expect([amount?.MaxAmount, form.toModel().Amount]).toEqual([1000, '5000']);
+  });
+
   it('is paid only after its save has been approved', async () => {
     const form = await load('303_');
     form.AmountControl?.setValue(120);

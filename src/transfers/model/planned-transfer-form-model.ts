@@ -124,6 +124,12 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     this.IsChange = false;
   }
 
+  /** The client has settled on the amount: a balance that comes later must not bring it down. */
+  keepAmount(): void {
+    this._boundedBy = this.SrcControl?.CurrentValue;
+    this.AmountControl?.Control.markAsDirty();
+  }
+
   override resetForm(): void {
     if (this.IsTemplateCardNumberEditMode || this.TemplateCardNumberWasEdited) {
       this.declineTemplateCardNumber();

@@ -71,6 +71,8 @@ export class TransferTemplateCreateComponent extends TransferFormBaseDirective<P
   }
 
   createTemplate(): void {
+    // What the client checks next is what is saved.
+    this.Model?.keepAmount();
     this.sendRequest('create');
   }
 
