@@ -125,6 +125,8 @@ export class MultiStepPaymentFormModel extends PaymentFormModel {
     const amount = this.typedAmount;
     return {
       ...request,
+      // What the service has fixed is what the client confirms and is debited.
+      sum: this.Summa?.toFixed(2) ?? request.sum,
       fields: request.fields.map((field) =>
         field.FIELDNAME === SUMSTRS_FIELD && amount !== undefined
           ? { ...field, FIELDVALUE: String(amount) }

@@ -272,23 +272,46 @@ describe('a payment of several bills', () => {
 });
 
 describe('a payment in steps', () => {
-  it("bounds the sum by the account's own limits, and else by the vendor's, after a step back too", () => {
+  /** A form that is asked for its sum, again and again. */
+  function asked(): (field?: object, more?: object) => MultiStepPaymentFormModel {
     const first = { Id: '1', Step: '1', FormConstructor: [{ ID: 'LS', Type: 'Input' }] };
     const steps = new MultiStepVendorModel(first, new VendorModel(vendorRecord([])));
     const form = new MultiStepPaymentFormModel('Direct||water');
     form.initFormConstructorByStep(steps, '1');
-    const limits = [{ Min: '50', Max: '300' }, {}].map((own) => {
-      const sum = { ID: 'SumSTrs', Type: 'Input', Visible: true, ...own };
-      steps.prepareNewStepData({ Id: '1', Step: '2', FormConstructor: [sum] }, '1');
+    return (field, more) => {
+      const sum = { ID: 'SumSTrs', Type: 'Input', Visible: true, ...field };
+      steps.prepareNewStepData({ Id: '1', Step: '2', FormConstructor: [sum], ...more }, '1');
       form.initMultiStepFormByStep(steps, '2');
       form.Prefilled = true;
       form.setSrcProducts([payingAccount('40811', 9000)]);
       form.initPreFinalStep();
-      return [form.AmountControl?.minValue, form.AmountControl?.maxValue];
+      return form;
+    };
+  }
+
+  it("bounds the sum by the account's own limits, and else by the vendor's, after a step back too", () => {
+    const ask = asked();
+    const limits = [{ Min: '50', Max: '300' }, {}].map((own) => {
+      const { AmountControl: amount } = ask(own);
+      return [amount?.minValue, amount?.maxValue];
     });
     expect(limits).toEqual([
       [50, 300],
       [10, 5000],
+    ]);
+  });
+
+  it('names one sum to client and vendor: the one that the service has fixed, else the typed one', () => {
+    const ask = asked();
+    const sums = [{ PayInfo: { Summa: '150' } }, { PayInfo: { Summa: '' } }].map((reply) => {
+      const form = ask({}, reply);
+      form.AmountControl?.setValue(149.5);
+      form.updateCommission(0);
+      return [form.TotalSum, form.toVXModel().sum];
+    });
+    expect(sums).toEqual([
+      [150, '150.00'],
+      [149.5, '149.50'],
     ]);
   });
 });
