@@ -6,7 +6,11 @@ import { DepositPayoutAccountModel } from './deposit-payout-account-model';
 
 /** Where the money of a deposit goes; the client's main account is chosen at first. */
 export class DepositCloseAccountFormModel extends FormModel {
-  constructor(readonly SrcAccount: DepositPayoutAccountModel[]) {
+  /** `_chosen`: the account that the client has settled on before. */
+  constructor(
+    readonly SrcAccount: DepositPayoutAccountModel[],
+    private readonly _chosen?: DepositPayoutAccountModel,
+  ) {
     super();
     this.initialize();
   }
@@ -22,9 +26,10 @@ export class DepositCloseAccountFormModel extends FormModel {
   }
 
   protected override getControls(): ControlModel[] {
-    const primary = this.findPrimaryAccount(this.SrcAccount);
+    const chosen = this.SrcAccount.find(({ Id }) => Id === this._chosen?.Id);
+    const first = chosen ?? this.findPrimaryAccount(this.SrcAccount);
     return [
-      new SelectProductControlModel('AccId', primary, this.SrcAccount, {
+      new SelectProductControlModel('AccId', first, this.SrcAccount, {
         label: 'Счет зачисления',
         required: true,
       }),

@@ -71,7 +71,11 @@ export class DepositCloseComponent {
   constructor() {
     // Behind it lies the page of a deposit that may be closed already.
     onBack(() => !this.loading());
-    this.load.load();
+  }
+
+  /** Money may have come or gone since the client was here, and the question names what is paid. */
+  ionViewWillEnter(): void {
+    if (!this.loading()) this.load.load();
   }
 
   closeDeposit(): void {
@@ -95,7 +99,10 @@ export class DepositCloseComponent {
           return of({
             deposit,
             payout,
-            formModel: new DepositCloseAccountFormModel(payout.Accounts),
+            formModel: new DepositCloseAccountFormModel(
+              payout.Accounts,
+              this.load.value()?.formModel.account,
+            ),
           });
         }
         if (payout && 'ErrorText' in payout && payout.ErrorText) {
