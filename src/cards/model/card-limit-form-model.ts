@@ -19,6 +19,8 @@ const periodTexts: Record<string, string | undefined> = {
   XXXX: 'До конца года доступно',
 };
 
+const ofDay = 'До конца дня';
+
 /** A limit as its card's pages show it. */
 export class CardLimitViewModel {
   Id?: string | number;
@@ -39,7 +41,7 @@ export class CardLimitViewModel {
     return Object.assign(new CardLimitViewModel(), {
       Id: limit.Id,
       Title: limit.Title,
-      Period: periodTexts[limit.Permanent?.PeriodType ?? ''] ?? 'До конца дня',
+      Period: periodTexts[limit.Permanent?.PeriodType ?? ''] ?? ofDay,
       Current,
       Max,
       MaxChangeLimit: parseAmount(limit.MaxUpperBound),
@@ -48,6 +50,11 @@ export class CardLimitViewModel {
       Remain: Math.max(0, addAmounts(Max, -Current)),
       RestPercent: String(Current > 0 ? Math.min(100, Math.round((100 * Current) / Max)) : 0),
     });
+  }
+
+  /** A save changes more than the amount: a month's limit would count for each day. */
+  get becomesDaily(): boolean {
+    return this.Period !== ofDay;
   }
 
   /** Whatever its period was, a limit is saved as a permanent daily one. */

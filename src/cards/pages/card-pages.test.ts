@@ -129,6 +129,16 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     expect(cabinet.button('Отправить CVC/CVV')?.disabled).toBe(false);
   });
 
+  it.each([
+    ['101', true],
+    ['102', false],
+  ])('tell of limit %s whether a save makes a daily one of it: %s', async (limit, isTold) => {
+    const { hash } = await booked(DEBIT);
+    await cabinet.enter('demo', `/cabinet/main/card/plastic-${hash}/change-limit/${limit}`);
+    await cabinet.sees('Вам доступно максимальное значение');
+    expect(cabinet.text.includes('станет ежедневным')).toBe(isTold);
+  });
+
   it('show a reissue that the bank has turned down, with its reason', async () => {
     await enter(DEBIT, '/reissue');
     for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'])

@@ -64,6 +64,11 @@ import { CardLimitListBase } from '../card-limit-list-base';
                 </p>
               }
             </div>
+            @if (form.data.becomesDaily) {
+              <tv-alert type="attention" withIcon [disabledParts]="['Header', 'Aside']">
+                После сохранения лимит станет ежедневным
+              </tv-alert>
+            }
             <tv-ui-button
               class="card-form__footer"
               [enabled]="form.Valid"
