@@ -13,8 +13,10 @@ import { TemplateService } from '@bank/templates/template.service';
 import { LastTransfersService } from '@bank/transfers/last-transfers.service';
 import { TransferChoiceManagerService } from '@bank/transfers/transfer-choice-manager.service';
 import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
+import { PaymentFormModel } from '../engine/model/payment-form-model';
 import { setFieldText } from '../engine/model/vendor-field-control';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
+import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
 import { QrScannerService } from '../engine/qr-scanner.service';
 import { PaymentCreateBase } from '../engine/widgets/payment-create-base';
 import { PaymentPageComponent } from './pages/payment-page/payment-page';
@@ -147,6 +149,28 @@ describe('the screens of payments', () => {
     await cabinet.sees('Платеж принят');
     await cabinet.until(() => expect(cabinet.has('.is-opening')).toBe(false));
     expect(leave).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['40118826', false],
+    ['40110000', true],
+  ])('once %s is paid elsewhere, a form of 40118826 is found again: %s', async (paid, isKept) => {
+    await cabinet.enter('demo', INTERNET);
+    await askForFee();
+    await cabinet.sees('Проверьте введенные данные');
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Проверьте введенные данные'));
+    const page = getDebugNode(cabinet.all('payment-page')[0])
+      ?.componentInstance as PaymentPageComponent;
+    const { Model } = getDebugNode(cabinet.all('payment-create')[0])
+      ?.componentInstance as PaymentCreateBase;
+    const payment = new PaymentFormModel(Model.TargetId);
+    if (Model.OperationModel) payment.initStepOne(Model.OperationModel);
+    setFieldText(payment.getGenericControl(payment.AccountFieldName), paid);
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, payment);
+    page.ionViewWillEnter();
+    await cabinet.until(() => expect(cabinet.has('payment-create text-control')).toBe(!isKept));
+    expect(cabinet.text.includes('40118826')).toBe(isKept);
   });
 
   it("a bill that the bank refuses is shown with the bank's reason", async () => {

@@ -15,7 +15,9 @@ import { whileShown } from '@bank/core/navigation/while-shown';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 import { PaymentSuccessEvent } from '../../../engine/model/payment-confirmation-data';
+import { accountIn, PaymentFormModel } from '../../../engine/model/payment-form-model';
 import { PaymentService } from '../../../engine/payment.service';
+import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { PaymentPageState } from '../../../engine/widgets/payment-create-base';
 import { PaymentDetailsPageComponent } from '../../widgets/payment-details/payment-details';
 import { PaymentCreateComponent } from './payment-create';
@@ -44,6 +46,7 @@ export class PaymentPageComponent implements AfterViewInit {
   private readonly _history = inject(RoutingState);
   private readonly _goBack = inject(GoBackEventService);
   private readonly _modals = inject(ModalService);
+  private readonly _handed = inject(PaymentStateStore);
   private readonly _form = viewChild.required(PaymentCreateComponent);
   /** The next payment to the same vendor has the same address. */
   private readonly _isShown = whileShown();
@@ -57,6 +60,8 @@ export class PaymentPageComponent implements AfterViewInit {
   private _isLeaving = false;
   /** What the form was built for; none once it has been paid. */
   private _builtFor: string | undefined = this._purpose();
+  /** The last payment made on any page, as of the form's building. */
+  private _payment = this._lastPayment();
 
   constructor() {
     onBack(() => this._stepBack());
@@ -79,11 +84,16 @@ export class PaymentPageComponent implements AfterViewInit {
     // what has not been paid stays.
     if (this._builtFor && !this._isAtAddress()) return form.noteStep();
     this._readState();
-    const purpose = this._purpose();
+    const [purpose, payment] = [this._purpose(), this._lastPayment()];
     const hasNewCode = this.payments.qrModel?.Id === this._route.snapshot.params['targetId'];
-    if (purpose !== this._builtFor || (hasNewCode && !this._isRepeat)) form.building.loadAnew();
+    const isOutdated =
+      purpose !== this._builtFor ||
+      (hasNewCode && !this._isRepeat) ||
+      (payment !== this._payment && offersPaidDebt(form.Model, payment));
+    if (isOutdated) form.building.loadAnew();
     else form.noteStep();
     this._builtFor = purpose;
+    this._payment = payment;
   }
 
   onCancelPayment(): void {
@@ -109,6 +119,10 @@ export class PaymentPageComponent implements AfterViewInit {
   private _purpose(): string {
     const { els, fio } = this._state;
     return JSON.stringify([els, fio, this._route.snapshot.queryParams['srcId']]);
+  }
+
+  private _lastPayment(): PaymentFormModel | undefined {
+    return this._handed.peek(PaymentStateKey.paymentModel);
   }
 
   private _readState(): void {
@@ -145,4 +159,10 @@ export class PaymentPageComponent implements AfterViewInit {
       replaceUrl: true,
     });
   }
+}
+
+/** The debt that the form offers has been paid meanwhile, from a template or the history. */
+function offersPaidDebt(form: PaymentFormModel, paid: PaymentFormModel | undefined): boolean {
+  const account = form.Prefilled && accountIn(form);
+  return !!account && paid?.TargetId === form.TargetId && accountIn(paid) === account;
 }
