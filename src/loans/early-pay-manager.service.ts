@@ -134,9 +134,19 @@ export class EarlyPayManagerService {
         error: (error: HttpError) => {
           this._modals.showError(error);
           if (error.OutcomeUnknown) screen.unknown();
-          else if (isFullRepayment(payment.PAYTYPE)) this._renewFigures(model, credit);
+          else if (isFullRepayment(payment.PAYTYPE)) this.renewFigures(model, credit);
         },
       });
+  }
+
+  /** The debt grows at midnight, and the client can't write the sum that settles it by then. */
+  renewFigures(model: EarlyPayFormModel, { Model }: CreditViewModel): void {
+    this._calls.getEarlyPayInfo(Model.Id).subscribe({
+      // What is being paid is what stood there at the tap.
+      next: (info) => this.isBusy() || model.renewFigures(info),
+      // The former figures do: a refusal tells, and asks again.
+      error: () => undefined,
+    });
   }
 
   /** Tells once that the result is being closed, in whichever way. */
@@ -172,15 +182,6 @@ export class EarlyPayManagerService {
       wrongCodes: [WRONG_CODE],
       phone,
       onSent: () => (model.loading = false),
-    });
-  }
-
-  /** The debt grows at midnight, and the client can't write the sum that settles it by then. */
-  private _renewFigures(model: EarlyPayFormModel, { Model }: CreditViewModel): void {
-    this._calls.getEarlyPayInfo(Model.Id).subscribe({
-      next: (info) => model.renewFigures(info),
-      // The refusal has been told, and the next one asks again.
-      error: () => undefined,
     });
   }
 

@@ -118,17 +118,28 @@ export abstract class DescribedFormModel extends FormModel {
     return (this.sentValue(name) ?? '') !== '';
   }
 
+  /** Takes over what the accounts hold now; what the client has chosen and typed stays. */
+  protected renewBalances(select: SelectProductControlModel<ProductModel>, value: unknown): void {
+    const renewed = rowsOf(value as Rows<PrefillAccount>).map(toAccount);
+    for (const account of select.ListItems) {
+      account.Balance = renewed.find(({ Id }) => Id === account.Id)?.Balance ?? account.Balance;
+    }
+    if (select.CurrentValue) this._boundSum(select.CurrentValue);
+  }
+
   private _offerAccounts(
     select: SelectProductControlModel<ProductModel>,
     accounts: ProductModel[],
   ): void {
     select.refreshListItems(accounts);
-    select.ValueChanges.subscribe((account) => {
-      const sum = this.ControlsMap.get('SUM');
-      if (sum instanceof AmountControlModel) sum.setProduct(account, this.isSumBound);
-    });
+    select.ValueChanges.subscribe((account) => this._boundSum(account));
     const primary = accounts.find(({ Status }) => Status === 'open:primary');
     if (primary) select.setValue(primary);
+  }
+
+  private _boundSum(account: ProductModel | null): void {
+    const sum = this.ControlsMap.get('SUM');
+    if (sum instanceof AmountControlModel) sum.setProduct(account, this.isSumBound);
   }
 
   private _setPresent(name: string, isPresent: boolean): void {

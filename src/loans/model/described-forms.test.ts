@@ -152,6 +152,13 @@ describe('an early repayment', () => {
     expect([form.isComplete, form.toDto()]).toEqual([isComplete, { PAYACCOUNTNO: '2', ...sent }]);
   });
 
+  it('takes a sum that the account holds by now', () => {
+    const form = filled({ [KIND]: '1', SUM: 6000 });
+    const before = form.isComplete;
+    form.renewFigures(toPrefill({ ACCOUNT: account('2', 9000) }));
+    expect([before, form.isComplete, form.toDto().PAYACCOUNTNO]).toEqual([false, true, '2']);
+  });
+
   it('unlocks all but the boxes when the bank knows nothing', () => {
     const form = earlyPay(
       [field('A', 'Amount', { EDIT: 0 }), field('B', 'Checkbox', { EDIT: 0 })],

@@ -2,6 +2,7 @@ import { tracked } from '@bank/core/reactive/tracked';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
+import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { CreditAnketa, CreditAnketaField, CreditPrefill } from './credit-anketa';
 import { describedControl } from './described-controls';
 import { DescribedFormModel } from './described-form-model';
@@ -50,12 +51,15 @@ export class EarlyPayFormModel extends DescribedFormModel {
     this.formChangeHandler(creditProgram);
   }
 
-  /** Takes over the amounts that only the bank can write, as it names them now. */
+  /** Takes over the balances, and the amounts that only the bank can write, as it names them now. */
   renewFigures(info: CreditPrefill): void {
     for (const [name, value] of info) {
       const control = this.ControlsMap.get(name);
-      if (!(control instanceof AmountControlModel) || !control.Readonly) continue;
-      control.setValue(value as number, true, false);
+      if (control instanceof SelectProductControlModel) {
+        this.renewBalances(control, value);
+      } else if (control instanceof AmountControlModel && control.Readonly) {
+        control.setValue(value as number, true, false);
+      }
     }
   }
 

@@ -1,10 +1,12 @@
 import {
   Component,
   DestroyRef,
+  effect,
   inject,
   input,
   OnInit,
   output,
+  untracked,
   ViewEncapsulation,
 } from '@angular/core';
 import { finalize, map, ReplaySubject, switchMap, takeUntil } from 'rxjs';
@@ -49,6 +51,15 @@ export class CreditEarlyPayComponent implements OnInit {
   protected readonly form = new Load(() => this._manager.updateEarlyPayInfo(this.credit()));
   protected readonly failedText = EarlyPayFailedText;
   protected readonly plainAlert = ['Header', 'Aside'];
+
+  constructor() {
+    // The loan comes anew with a client who returns to the page, perhaps from bringing money for it.
+    effect(() => {
+      const credit = this.credit();
+      const model = untracked(this.form.value);
+      if (model?.controls.length) untracked(() => this._manager.renewFigures(model, credit));
+    });
+  }
 
   ngOnInit(): void {
     this._destroyed.onDestroy(() => this._stop.next());
