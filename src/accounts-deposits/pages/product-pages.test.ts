@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { of, Subject } from 'rxjs';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { BankFile } from '@bank/files/bank-file-requests';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
@@ -11,6 +12,7 @@ import { DepositService } from '../deposit.service';
 import { DepositModel } from '../model/deposit-model';
 import { DepositPayoutAccountModel } from '../model/deposit-payout-account-model';
 import { DepositCreated } from '../model/deposit-records';
+import type { DepositCreateOpenComponent } from './deposit-open/deposit-create-open';
 
 const CATALOGUE = '/cabinet/main/deposit-create-list';
 
@@ -215,6 +217,25 @@ describe('the pages of accounts and deposits', () => {
     closed.next('Вклад закрыт');
     await cabinet.sees('Вклад успешно закрыт');
     expect(led).not.toHaveBeenCalled();
+  });
+
+  it('name the rate of new money once it has come while the client was elsewhere', async () => {
+    await cabinet.enter('demo', CATALOGUE);
+    let page: unknown;
+    TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
+    const money = vi.spyOn(TestBed.inject(DepositService), 'getDepositAllMoney');
+    money.mockReturnValue(of({ ALLMONEY: 100_000, OLDMONEY: 100_000 }));
+    await cabinet.open(`${CATALOGUE}/NADEZHNY/deposit-open`);
+    await cabinet.fill('Сумма вклада', '60000');
+    cabinet.all('[role="combobox"]')[0].click();
+    await cabinet.until(() => cabinet.all('[role="option"]')[0].click());
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('13.2 % на сумму');
+
+    money.mockReturnValue(of({ ALLMONEY: 160_000, OLDMONEY: 100_000 }));
+    (page as DepositCreateOpenComponent).ionViewWillEnter();
+    await cabinet.sees('15 % на сумму');
+    expect(cabinet.text).not.toContain('13.2 % на сумму');
   });
 
   it('show no income of a former amount, ask for none of an invalid one, and write dollars as dollars', async () => {

@@ -1,4 +1,4 @@
-import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Component, inject, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -76,6 +76,7 @@ export class DepositCreateOpenComponent {
   private readonly _isOnDisplay = onDisplay();
   private readonly _onPhone =
     inject(PlatformMobileService).isMobile() || inject(Platform).is('mobileweb');
+  private readonly _forecast = viewChild(DepositForecastComponent);
 
   protected readonly loading = this._guard.isBusy;
   protected readonly load = new Load(() => this._readForm());
@@ -86,6 +87,17 @@ export class DepositCreateOpenComponent {
   constructor() {
     onBack(() => this._mayLeave());
     this.load.load();
+  }
+
+  /** Money may have come or gone since the client was here, and only what is new earns more. */
+  ionViewWillEnter(): void {
+    const form = this.load.value();
+    if (!form?.depositModel.hasOldMoney()) return;
+    this._offers.withClientMoney(form.depositModel).subscribe({
+      next: () => this.loading() || this._splitAnew(form),
+      // The former parts stay.
+      error: () => undefined,
+    });
   }
 
   next(): void {
@@ -137,6 +149,19 @@ export class DepositCreateOpenComponent {
     return forkJoin([product$, this._offers.getSourceAccounts()]).pipe(
       map(([product, accounts]) => product && new DepositOpenFormModel(product, accounts, start)),
     );
+  }
+
+  private _splitAnew(form: DepositOpenFormModel): void {
+    const [deposit, order] = [form.depositModel, this.order()];
+    if (!order) {
+      this._forecast()?.income.loadAnew();
+      return;
+    }
+    const agreed = deposit.NewMoney;
+    deposit.split(order.amountVal);
+    if (deposit.NewMoney === agreed) return;
+    form.setFormValue('AgreeRules', false);
+    this.contract.loadAnew();
   }
 
   private _readContract(): Observable<DepositFile | undefined> {

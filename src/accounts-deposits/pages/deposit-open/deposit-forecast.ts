@@ -29,7 +29,7 @@ export class DepositForecastComponent {
   protected readonly sign = computed(
     () => printableCurrencySign(this.deposit().Currency ?? 810) ?? '',
   );
-  protected readonly income = new Load(() => {
+  readonly income = new Load(() => {
     const [deposit, amount] = [this.deposit(), this.amount()];
     deposit.split(amount);
     if (!amount) return of(undefined);
