@@ -5,9 +5,12 @@ import { Router } from '@angular/router';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { setFieldText } from '../engine/model/vendor-field-control';
+import { PaymentNavigationService } from '../engine/payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
 import { ElsFormModel } from './model/house-forms';
 import { PaymentPageComponent } from './pages/payment-page/payment-page';
+import { PaymentReceiptPageComponent } from './pages/payment-receipt/payment-receipt-page';
 
 const BILLS = '/cabinet/payment/create/Direct||CommunalServicesD/Direct||smart_city';
 const UNKNOWN = /результат (операции )?неизвестен/i;
@@ -286,6 +289,20 @@ describe('"Мой дом"', () => {
     await form('Сервис временно не доступен');
     expect(cabinet.text).not.toContain('Электронная квитанция за');
     await form('Электронная квитанция за январь');
+  });
+
+  it('the receipts found again are those of the account that the form names by now', async () => {
+    await orders['giving up paper'].prepare();
+    const node = getDebugNode(cabinet.all('payment-receipt')[0]);
+    const form = node?.injector.get(PaymentNavigationService).getSavedModel();
+    setFieldText(form?.getGenericControl(form.AccountFieldName), '71ВЕ208315');
+    (node?.componentInstance as PaymentReceiptPageComponent).ionViewWillEnter();
+    await cabinet.until(async () => {
+      const asked = (await cabinet.bank.look<Received[]>('calls'))
+        .filter(({ fields }) => fields['Service'] === 'CheckReject')
+        .map(({ fields }) => fields['LS']);
+      expect(asked).toEqual(['60АА419027', '71ВЕ208315']);
+    });
   });
 
   it('a repeated payment goes to another account without the former holder', async () => {

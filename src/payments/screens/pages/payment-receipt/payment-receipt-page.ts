@@ -124,7 +124,9 @@ export class PaymentReceiptPageComponent {
     this._navigation.setBreadcrumbs();
     const form = this._navigation.getSavedModel();
     if (!form || form.TargetId !== this._route.snapshot.params['targetId']) this._back.goBack();
-    else if (form !== this._form) this._begin(form);
+    // The client may have stepped back in the same form and typed another account.
+    else if (form !== this._form || payerOf(form).account !== this._payer.account)
+      this._begin(form);
   }
 
   protected getReceipt({ From }: DateRange): void {
@@ -163,18 +165,22 @@ export class PaymentReceiptPageComponent {
   }
 
   private _begin(form: PaymentFormModel): void {
-    const { vendorId, fields } = form.toVXModel();
     this._form = form;
-    this._payer = {
-      vendorId,
-      account: fields[0]?.FIELDVALUE ?? '',
-      name: fields.find(({ FIELDNAME }) => FIELDNAME === 'FIO')?.FIELDVALUE ?? '',
-    };
+    this._payer = payerOf(form);
     this._month.set(null);
     this.refusal.set('none');
     this.filter.set(new MonthPeriodFormModel());
     this.mayRefuse.loadAnew();
   }
+}
+
+function payerOf(form: PaymentFormModel) {
+  const { vendorId, fields } = form.toVXModel();
+  return {
+    vendorId,
+    account: fields[0]?.FIELDVALUE ?? '',
+    name: fields.find(({ FIELDNAME }) => FIELDNAME === 'FIO')?.FIELDVALUE ?? '',
+  };
 }
 
 /** Vendors write a payer's name as initials: "И П С" or "И.П.С.". */
