@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { of, Subject } from 'rxjs';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { BankFile } from '@bank/files/bank-file-requests';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
@@ -12,7 +13,7 @@ import { DepositService } from '../deposit.service';
 import { DepositModel } from '../model/deposit-model';
 import { DepositPayoutAccountModel } from '../model/deposit-payout-account-model';
 import { DepositCreated } from '../model/deposit-records';
-import type { DepositCreateOpenComponent } from './deposit-open/deposit-create-open';
+import { DepositCreateOpenComponent } from './deposit-open/deposit-create-open';
 
 const CATALOGUE = '/cabinet/main/deposit-create-list';
 
@@ -217,6 +218,19 @@ describe('the pages of accounts and deposits', () => {
     closed.next('Вклад закрыт');
     await cabinet.sees('Вклад успешно закрыт');
     expect(led).not.toHaveBeenCalled();
+  });
+
+  it('open a deposit with the amount chosen last, also where a former one was left', async () => {
+    await cabinet.enter('demo', CATALOGUE);
+    vi.spyOn(TestBed.inject(PlatformMobileService), 'isMobile').mockReturnValue(true);
+    const amounts = () =>
+      cabinet.all<HTMLInputElement>('input').map(({ value }) => value.replace(/\D/g, ''));
+    await cabinet.open(`${CATALOGUE}/NAKOPI/deposit-open?amount=20000`);
+    await cabinet.until(() => expect(amounts()).toContain('20000'));
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Я ознакомился');
+    await cabinet.open(`${CATALOGUE}/NAKOPI/deposit-open?amount=50000`);
+    await cabinet.until(() => expect(amounts()).toContain('50000'));
   });
 
   it('name the rate of new money once it has come while the client was elsewhere', async () => {

@@ -9,6 +9,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { readAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { onDisplay } from '@bank/core/navigation/on-display';
+import { onEntry } from '@bank/core/navigation/on-entry';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -77,6 +78,8 @@ export class DepositCreateOpenComponent {
   private readonly _onPhone =
     inject(PlatformMobileService).isMobile() || inject(Platform).is('mobileweb');
   private readonly _forecast = viewChild(DepositForecastComponent);
+  /** Chosen in the catalogue. */
+  private _amount: number | null = null;
 
   protected readonly loading = this._guard.isBusy;
   protected readonly load = new Load(() => this._readForm());
@@ -86,7 +89,15 @@ export class DepositCreateOpenComponent {
 
   constructor() {
     onBack(() => this._mayLeave());
-    this.load.load();
+    // The page may have lived on beside the stack, and be opened with another amount now.
+    onEntry((_, { snapshot }) => {
+      const amount = readAmount(snapshot.queryParamMap.get('amount'));
+      // Its own steps change the query, too.
+      if (this.load.hasEnded && !amount) return;
+      this._amount = amount;
+      this.order.set(null);
+      this.load.loadAnew();
+    });
   }
 
   /** Money may have come or gone since the client was here, and only what is new earns more. */
@@ -139,10 +150,9 @@ export class DepositCreateOpenComponent {
   }
 
   private _readForm(): Observable<DepositOpenFormModel | undefined> {
-    const { paramMap, queryParamMap } = this._route.snapshot;
-    const start = { onPhone: this._onPhone, amount: readAmount(queryParamMap.get('amount')) };
+    const start = { onPhone: this._onPhone, amount: this._amount };
     const product$ = this._offers
-      .getOffer(paramMap.get('id'))
+      .getOffer(this._route.snapshot.paramMap.get('id'))
       .pipe(
         switchMap((product) => (product ? this._offers.withClientMoney(product) : of(undefined))),
       );
