@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal, untracked, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Observable } from 'rxjs';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -14,6 +15,7 @@ import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { CreditCaseSearchService } from '../../credit-case-search.service';
 import { CreditSigningManagerService } from '../../credit-signing-manager.service';
 import { CreditCaseAgreementsFormModel } from '../../model/credit-case-agreements-form-model';
+import { CreditCaseModel } from '../../model/credit-case-model';
 import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
 import { showAssignmentRights } from '../../widgets/signing-modals/assignment-rights-consent-modal';
 import { CreditSignResultModalComponent } from '../../widgets/signing-modals/credit-sign-result-modal';
@@ -42,9 +44,9 @@ export class CreditCaseAboutPageComponent {
   /** How many codes have gone out; the next attempt counts on. */
   private _sendSmsTrying = 0;
 
-  protected readonly load = new Load(() =>
-    this._search.getCreditCase(this._route.snapshot.paramMap.get('id')),
-  );
+  private _hasEntered = false;
+
+  protected readonly load = new Load(() => this._read());
   protected readonly creditCase = this.load.value;
   protected readonly formModel = computed(() => {
     const one = this.creditCase();
@@ -78,6 +80,12 @@ export class CreditCaseAboutPageComponent {
     this.load.load();
   }
 
+  /** The bank may have drawn the papers up anew, perhaps at the client's wish. */
+  ionViewWillEnter(): void {
+    if (this._hasEntered && !this.loading()) this.load.load();
+    this._hasEntered = true;
+  }
+
   openAssignmentRightsModal(form: CreditCaseAgreementsFormModel): void {
     showAssignmentRights(this._modals, form);
   }
@@ -108,5 +116,10 @@ export class CreditCaseAboutPageComponent {
     modal?.initialize(isSuccess, isContract);
     modal?.submit.subscribe(() => frame?.close());
     void frame?.open();
+  }
+
+  /** The kept lists serve once: a later reading is about what has changed. */
+  private _read(): Observable<CreditCaseModel | undefined> {
+    return this._search.getCreditCase(this._route.snapshot.paramMap.get('id'), this.load.hasEnded);
   }
 }

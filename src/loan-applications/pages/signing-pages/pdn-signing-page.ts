@@ -127,7 +127,8 @@ export class PdnSigningPageComponent extends SigningPageBase {
   }
 
   private _readNotice(): Observable<Notice | undefined> {
-    return this.search.getCreditCase(this.id).pipe(
+    // The kept lists serve once: a later reading is about what has changed.
+    return this.search.getCreditCase(this.id, this.load.hasEnded).pipe(
       switchMap((creditCase) => {
         const notice = creditCase?.Documents.find(
           ({ docExtId }) => docExtId === CreditService.PDN_DOC_ID,

@@ -1,5 +1,6 @@
 import { afterNextRender, Component, input, output } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -51,6 +52,23 @@ describe('a signature for a loan', () => {
     await cabinet.until(() => expect(cabinet.text).not.toContain('Документы по кредиту'));
     expect(cabinet.url).toBe('/cabinet/main/deposit-create-list');
   });
+
+  it.each(['credit-documents-signing', 'about'])(
+    'reads the papers of "%s" anew when the client comes back to them',
+    async (address) => {
+      const { id } = await approved('ГОТОВ ДЛЯ ОФОРМЛЕНИЯ');
+      await cabinet.enter('demo', '/cabinet/other');
+      let page: unknown;
+      TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
+      await cabinet.open(`/cabinet/main/credit/my-cases/${id}/${address}`);
+      await cabinet.until(() => expect(cabinet.has('credit-documents')).toBe(true));
+      const read = await cabinet.bank.received('CB_GETCONCLUDECONTRACTLIST');
+      (page as { ionViewWillEnter(): void }).ionViewWillEnter();
+      await cabinet.until(async () =>
+        expect(await cabinet.bank.received('CB_GETCONCLUDECONTRACTLIST')).toBe(read + 1),
+      );
+    },
+  );
 
   it('steps back over the signed notice from documents that could not be loaded', async () => {
     const { id } = await approved('НА ОФОРМЛЕНИИ');

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { Load } from '@bank/ui-kit/load/load';
 import { CreditCaseSearchService } from '../../credit-case-search.service';
 import { CreditSigningManagerService } from '../../credit-signing-manager.service';
 import { CreditCaseModel } from '../../model/credit-case-model';
@@ -16,6 +17,8 @@ export abstract class SigningPageBase {
   protected readonly navigation = inject(NavController);
   protected readonly id = inject(ActivatedRoute).snapshot.paramMap.get('id');
   protected readonly search = inject(CreditCaseSearchService);
+  protected abstract readonly load: Pick<Load<unknown>, 'load'>;
+  private _hasEntered = false;
 
   constructor() {
     onBack(() => {
@@ -23,6 +26,12 @@ export abstract class SigningPageBase {
       if (unsigned && !this.manager.isBusy()) this._askToAbort(unsigned);
       return !unsigned;
     });
+  }
+
+  /** The bank may have drawn the papers up anew, perhaps at the client's wish. */
+  ionViewWillEnter(): void {
+    if (this._hasEntered && !this.manager.isBusy()) this.load.load();
+    this._hasEntered = true;
   }
 
   /** The case whose documents wait here for a signature. */
