@@ -4,7 +4,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, defer, EMPTY, map, Observable, switchMap } from 'rxjs';
 import { GlobalErrorHandlerService } from '@bank/core/errors/global-error-handler.service';
-import { MissingCode } from '@bank/core/errors/missing-code.service';
+import { isMissingCode, MissingCode } from '@bank/core/errors/missing-code.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { BankInfoService } from '@bank/core/lookups/bank-info.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -83,10 +83,6 @@ export class AccountLoginComponent {
     const type = this.tab();
     signInCode$
       .pipe(
-        catchError(() => {
-          this._missingCode.tell();
-          return EMPTY;
-        }),
         this.loading.during(),
         switchMap(({ PasswordSignIn }) =>
           this._injector.get(PasswordSignIn).signIn(dto, type, this.loading),
@@ -101,7 +97,11 @@ export class AccountLoginComponent {
           if (admission === 'admitted') this._successCallback();
           else this._toSetNewPasswordPage();
         },
-        error: (error: unknown) => this._errors.handleError(HttpError.safeCast(error)),
+        error: (error: unknown) => {
+          // Also when the bank has asked for a code, and only the dialog is missing.
+          if (isMissingCode(error)) this._missingCode.tell();
+          else this._errors.handleError(HttpError.safeCast(error));
+        },
       });
   }
 

@@ -1,0 +1,25 @@
+import { TestBed } from '@angular/core/testing';
+import { EMPTY, throwError } from 'rxjs';
+import { BankInfoService } from '@bank/core/lookups/bank-info.service';
+import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
+import { PasswordSignIn } from '../../password-sign-in.service';
+import { PinStage } from '../../testing/pin-stage';
+import { AccountLoginComponent } from './account-login';
+
+describe('signing in by password', () => {
+  it('says so in plain words when the dialog for the code cannot be fetched', async () => {
+    const stage = new PinStage({});
+    const missing = new TypeError('Failed to fetch dynamically imported module: chunk.js');
+    vi.spyOn(TestBed.inject(PasswordSignIn), 'signIn').mockReturnValue(throwError(() => missing));
+    vi.spyOn(TestBed.inject(BankInfoService), 'getBankInfo').mockReturnValue(EMPTY);
+    TestBed.inject(AppPreferencesService).lastLogin = { login: 'demo', type: 'login' };
+    await stage.open(AccountLoginComponent);
+    const [, password] = stage.all<HTMLInputElement>('account-login-form input');
+    password.value = 'secret';
+    stage.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }));
+    await vi.waitFor(
+      () => expect(stage.text).toContain('Проверьте подключение к интернету и попробуйте ещё раз'),
+      { timeout: 10_000 },
+    );
+  });
+});
