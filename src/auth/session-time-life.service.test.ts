@@ -2,15 +2,17 @@ import { Component } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { EMPTY, firstValueFrom, NEVER } from 'rxjs';
+import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { Layers } from '@bank/core/navigation/layers';
 import { SessionEnds } from '@bank/core/reactive/session-end';
-import { HttpError } from '@bank/core/requests/http-error';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { SessionTimeLifeService } from './session-time-life.service';
+import { SignInSequence } from './sign-in-sequence.service';
 import { refusal, ScriptedBank } from './testing/scripted-bank';
 import { USER_MODULE_OPTIONS } from './user-module-options';
 import { SessionWarningModalComponent } from './widgets/session-warning/session-warning';
@@ -46,6 +48,7 @@ describe("the session's timer", () => {
         provideRouter([]),
         provideUiKit(),
         { provide: USER_MODULE_OPTIONS, useValue: options },
+        { provide: ErrorDictionaryService, useValue: {} },
       ],
     });
     page = TestBed.createComponent(ModalPlacesComponent);
@@ -68,6 +71,19 @@ describe("the session's timer", () => {
     await pass(3);
     expect(isWarning()).toBe(true);
     expect(bank.sent('updateSession')).toEqual([]);
+  });
+
+  it('warns nobody who still has to type the code of the sign-in', async () => {
+    const signIn = TestBed.inject(SignInSequence);
+    const question = new HttpError();
+    question.OTP = new ConfirmationRequest('1', []);
+    signIn.confirm('demo', question, {});
+    await pass(1000);
+    expect([isWarning(), ends]).toEqual([false, 0]);
+
+    await firstValueFrom(signIn.finish());
+    await pass(532);
+    expect(isWarning()).toBe(true);
   });
 
   it.each<[string, () => unknown, { renewals: number; ends: number }]>([

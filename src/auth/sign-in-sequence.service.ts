@@ -69,6 +69,8 @@ export class SignInSequence {
     if (!(answer instanceof HttpError)) return of('admitted');
     const request = answer.OTP ?? answer.SecretWord ?? answer.OTPAddress;
     if (!request) return throwError(() => answer);
+    // Nobody is in yet: a warning of the session's end would only take the dialog's place.
+    this._timer.stopTimer();
     return defer(() => import('@bank/operations/otp/otp-confirmation-manager.service')).pipe(
       switchMap(({ OtpConfirmationManagerService }) =>
         this._injector
@@ -91,6 +93,7 @@ export class SignInSequence {
       tap(({ CustomerId }) => {
         this._tracker.setUserId(CustomerId);
         this._signedIn.complete();
+        this._timer.setTimer();
         this._events.authorizationEvent();
       }),
     );
