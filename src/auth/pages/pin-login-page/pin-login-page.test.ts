@@ -166,6 +166,18 @@ describe('signing in by PIN', () => {
       expect(stage.prompts).toHaveLength(3);
     });
 
+    it('takes the question about a reset away when a finger is given over it', async () => {
+      await open();
+      stage.prompts[0].fail(dismissed);
+      await stage.pass();
+      await stage.tap('Выход');
+      expect(stage.text).toContain('Вы хотите сбросить код приложения');
+      await comeBack();
+      stage.prompts[1].pass();
+      await stage.pass(100);
+      expect(stage.text).not.toContain('Вы хотите сбросить код приложения');
+    });
+
     it('asks once, and only in sight, when the session has ended in the background', async () => {
       const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
       await open();

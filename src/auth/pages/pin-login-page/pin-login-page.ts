@@ -85,6 +85,8 @@ export class PinCodeLoginPageComponent {
 
   login(way: DeviceAuthType): void {
     if (this.loading()) return;
+    // A finger may be given over an open question: in the cabinet its "Да" would do nothing.
+    void this._modals.closeAll();
     // The main page may greet the client with its offers again.
     localStorage.setItem('hideOnEnterScreens', 'false');
     this._sequence
