@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
-import { EMPTY, of } from 'rxjs';
+import { EMPTY, of, Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
+import { DeviceFacts } from '@bank/device/device-facts';
 import { LoginService } from '../../login.service';
 import { SignInSequence } from '../../sign-in-sequence.service';
 import { SignedInService } from '../../signed-in.service';
@@ -99,6 +100,25 @@ describe('signing in by PIN', () => {
       expect(confirm.mock.calls[0][2].notOpenFirstModal).toBe(isHidden);
     },
   );
+
+  it('lets an iPhone look for no face once its client has closed the question for a code', async () => {
+    const iPhone = { isPhone: true, platform: 'ios' };
+    TestBed.configureTestingModule({ providers: [{ provide: DeviceFacts, useValue: iPhone }] });
+    TestBed.inject(AppPreferencesService).TouchIdEnabled = true;
+    const question = new HttpError();
+    question.OTP = new ConfirmationRequest('1', []);
+    const asked = new Subject<never>();
+    vi.spyOn(TestBed.inject(LoginService), 'login').mockReturnValue(of(question));
+    vi.spyOn(TestBed.inject(SignInSequence), 'confirm').mockReturnValue(asked);
+    await open();
+    stage.prompts[0].pass();
+    await stage.pass(100);
+    expect(stage.text).not.toContain('Введите код доступа');
+    asked.complete();
+    await stage.pass(100);
+    expect(stage.text).toContain('Введите код доступа');
+    expect([stage.prompts.length, !!stage.button(BIOMETRIC_KEY)]).toEqual([1, true]);
+  });
 
   it.each([
     ['submit', ['2', '5', '8', '0']],

@@ -37,7 +37,7 @@ const PASSWORD_NEEDED = 'Сохраненный пароль больше не �
     @if (init() && !isConfirming()) {
       <pin-code-login
         [attr.inert]="loading() ? '' : null"
-        [promptsAtOnce]="promptsAtOnce"
+        [promptsAtOnce]="promptsAtOnce()"
         [isSigningIn]="loading()"
         (login)="login($event)"
       />
@@ -49,13 +49,16 @@ const PASSWORD_NEEDED = 'Сохраненный пароль больше не �
 })
 export class PinCodeLoginPageComponent {
   private readonly _isLockScreen = !!inject(ActivatedRoute).snapshot.data['isLockScreen'];
+  private readonly _isAndroid = inject(DeviceFacts).platform === 'android';
 
   protected readonly loading = busy();
   protected readonly init = signal(true);
   protected readonly isConfirming = busy();
-  /** An iPhone would know its owner's face at once, and undo the locking. */
-  protected readonly promptsAtOnce =
-    !this._isLockScreen || inject(DeviceFacts).platform === 'android';
+  /**
+   * An iPhone would know its owner's face at once, and undo the locking. After a closed question
+   * for a code it would bring up the next one, and let the client reach no key.
+   */
+  protected readonly promptsAtOnce = signal(!this._isLockScreen || this._isAndroid);
 
   private readonly _frame = viewChild(PinCodeLoginComponent);
   private readonly _sequence = inject(SignInSequence);
@@ -125,6 +128,7 @@ export class PinCodeLoginPageComponent {
 
   private _confirm(login: string, answer: LogonAnswer, hasWord: boolean): Observable<Admission> {
     const asksForWord = answer instanceof HttpError && !answer.OTP && !!answer.SecretWord;
+    if (answer instanceof HttpError) this.promptsAtOnce.set(this._isAndroid);
     return this._sequence
       .confirm(login, answer, {
         notOpenFirstModal: hasWord && asksForWord,
