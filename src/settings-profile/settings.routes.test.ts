@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UserService } from '@bank/auth/user.service';
+import { BiometricPrompt } from '@bank/device/biometric-prompt';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
 const SETTINGS = '/cabinet/main/settings';
@@ -135,6 +136,17 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.tap('Установить');
     await cabinet.sees('Проверьте, включено ли кодовое слово');
     expect(store.mock.calls).toStrictEqual([[{ CodeWord: undefined }]]);
+  });
+
+  it('leaves the sign-in by face switched on while strangers have locked it for now', async () => {
+    const preference = 'myApp_storage__application.touch_id_enabled';
+    localStorage.setItem(preference, 'true');
+    const isAvailable = () => Promise.reject({ message: '', code: -111 });
+    await cabinet.enter('second', `${SETTINGS}/auth-methods`, [
+      { provide: BiometricPrompt, useValue: { isAvailable } },
+    ]);
+    await cabinet.until(() => expect(cabinet.has('ion-toggle')).toBe(true));
+    expect(localStorage.getItem(preference)).toBe('true');
   });
 
   async function typePasswords(password: string): Promise<void> {

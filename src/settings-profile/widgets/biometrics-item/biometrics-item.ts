@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, map, merge, Observable, of, Subject, switchMap, tap } from 'rxjs';
-import { BiometricResultType } from '@bank/auth/model/biometric-result-type';
+import { BiometricResultType, isLockedOut } from '@bank/auth/model/biometric-result-type';
 import { SecurityService } from '@bank/auth/security.service';
 import {
   BiometricOfferType,
@@ -22,8 +22,8 @@ import { TouchIdEnabledFormViewModel } from '../../model/touch-id-enabled-form-v
 type Availability = 'ready' | 'notReady' | 'absent';
 
 /**
- * The row that switches the sign-in by finger or face, on a phone that can check one. Any failed
- * check of the phone clears the preference.
+ * The row that switches the sign-in by finger or face, on a phone that can check one. A phone that
+ * no longer can clears the preference; one that strangers have locked for now does not.
  */
 @Component({
   selector: 'biometrics-item',
@@ -103,9 +103,10 @@ export class BiometricsItemComponent {
   private _availability(): Observable<Availability> {
     return this._security.checkFingerPrintAvailable().pipe(
       map((): Availability => 'ready'),
-      catchError((error: unknown) =>
-        of<Availability>(error === BiometricResultType.NotReady ? 'notReady' : 'absent'),
-      ),
+      catchError((error: unknown) => {
+        if (isLockedOut(error)) return of<Availability>('ready');
+        return of<Availability>(error === BiometricResultType.NotReady ? 'notReady' : 'absent');
+      }),
     );
   }
 
