@@ -79,6 +79,13 @@ describe('UserService', () => {
     expect(bank.sent('CB_GETCLIENT_BASE')).toEqual([]);
   });
 
+  it('lets in also a client whose picture leaves no room for the copy', async () => {
+    const Avatar = { Properties: { AvatarData: 'A'.repeat(6_000_000), AvatarInfo: 'image/jpeg' } };
+    bank.replies['getInfo'] = infoReply({ CustomerId: '7', Avatar });
+    await signIn();
+    expect(user.userInfo$.value?.CustomerId).toBe('7');
+  });
+
   it('signs out at the bank, and forgets without waiting for it', async () => {
     const reply = new Subject<object>();
     bank.replies['doLogout'] = reply;

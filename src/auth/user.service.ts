@@ -115,7 +115,12 @@ export class UserService extends AccessRequests {
     }).pipe(
       tap((info) => {
         if (info === this.userInfo$.value) return;
-        sessionStorage.setItem(GET_USER_INFO, JSON.stringify(info));
+        try {
+          sessionStorage.setItem(GET_USER_INFO, JSON.stringify(info));
+        } catch {
+          // The client's picture may be too large: after a reload the bank is asked again.
+          sessionStorage.removeItem(GET_USER_INFO);
+        }
         this.userInfo$.next(info);
       }),
     );
