@@ -105,6 +105,20 @@ describe('the guard of orders', () => {
     expect([seen, stage.text]).toEqual([['end'], '']);
   });
 
+  it.each(['/account/login', '/cabinet/main'])(
+    'tells at %s, but not over the question for the PIN, that the session has cut an order off',
+    async (url) => {
+      guard.send(() => new Subject<never>()).subscribe();
+      TestBed.inject(SessionEnds).end('session');
+      await stage.goTo('/pincode/login');
+      await stage.pass(300);
+      expect(stage.text).toBe('');
+      await stage.goTo(url);
+      await stage.pass(300);
+      expect(stage.text).toContain(UNKNOWN);
+    },
+  );
+
   it('gives each of several orders its own outcome, once the slowest has one', () => {
     const slow = new Subject<string>();
     const seen = record(

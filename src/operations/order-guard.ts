@@ -1,9 +1,11 @@
 import { inject, signal } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
 import {
   catchError,
   defaultIfEmpty,
   defer,
   EMPTY,
+  filter,
   forkJoin,
   map,
   mergeMap,
@@ -54,6 +56,7 @@ export interface GuardOptions {
 export class OrderGuard {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
+  private readonly _router = inject(Router);
   private readonly _sessionEnds = inject(SessionEnds);
   /** Heard for as long as an order lasts, which may be longer than the page that owns the guard. */
   private readonly _sessionEnd$ = new Observable<void>((listener) =>
@@ -94,6 +97,7 @@ export class OrderGuard {
           this._setBusy(false, options);
           try {
             if (outcomes) this._settle(outcomes, options);
+            else if (options.movesMoney !== false) this._tellOnReturn();
           } finally {
             // Whatever fails in the tidying up, the client must learn what became of the money.
             if (outcomes) result.next(outcomes);
@@ -117,6 +121,19 @@ export class OrderGuard {
     if (!unknown.length && !outcomes.some(({ kind }) => kind === 'done')) return;
     if (movesMoney) this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
     stale?.();
+  }
+
+  /**
+   * Cut by the end of the session, an order must not pass for one that was never sent. The question
+   * for the PIN clears the screen: the page after it says so, or the sign-in by password.
+   */
+  private _tellOnReturn(): void {
+    this._router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd && !event.url.startsWith('/pincode')),
+        take(1),
+      )
+      .subscribe(() => this._modals.showError(unknownOutcome()));
   }
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
