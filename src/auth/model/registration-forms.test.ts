@@ -83,7 +83,7 @@ describe('the questionnaire', () => {
   const post = { type: 2, address: 'а/я 7' };
   const picked = { type: '1', address: 'ул Баумана, д 12' };
   const temporary = { type: '3', address: 'ул Речная, д 4' };
-  const dto = (addrList: object[], dadata = {}) => {
+  const dto = (addrList: object, dadata = {}) => {
     const data = UbsQuestionnaireModel.prepareData({ idClient: 7, addrList });
     return new UbsQuestionnaireFormModel(data).toModel().toDto('secret', dadata);
   };
@@ -92,6 +92,15 @@ describe('the questionnaire', () => {
     [
       'one address for everything',
       [home],
+      {},
+      [
+        { ...home, type: '1' },
+        { ...home, type: '1' },
+      ],
+    ],
+    [
+      'one that has come without its list',
+      home,
       {},
       [
         { ...home, type: '1' },

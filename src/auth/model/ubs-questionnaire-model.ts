@@ -1,3 +1,5 @@
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
+
 /** An address as the bank knows it; it goes back as it came, but for a `type` in text form. */
 export interface UbsAddress {
   /** "1" residence, "2" post, "3" temporary registration. */
@@ -26,7 +28,7 @@ export interface UbsQuestionnaireRecord {
   birthDate?: string;
   birthPlace?: string;
   document?: { no?: string; docDate?: string; givenPlace?: string; dept?: string };
-  addrList?: UbsAddress[];
+  addrList?: Rows<UbsAddress>;
   inn?: string;
   snils?: string;
   phone?: string;
@@ -48,7 +50,7 @@ export class UbsQuestionnaireModel {
 
   /** What the form starts with; the record must have an address. */
   static prepareData(record: UbsQuestionnaireRecord) {
-    const [first, second = first] = record.addrList ?? [];
+    const [first, second = first] = rowsOf(record.addrList);
     return {
       Id: record.idClient,
       Surname: record.lastName,

@@ -8,6 +8,7 @@ import { onBack } from '@bank/core/navigation/back-hooks';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { orderGuard } from '@bank/operations/order-guard';
 import { OtpConfirmationManagerService } from '@bank/operations/otp/otp-confirmation-manager.service';
 import { PageLeaving } from '@bank/operations/page-leaving';
@@ -180,7 +181,7 @@ export class UnifiedBiometricSystemPageComponent {
     return this._user.createSession().pipe(
       switchMap(() => this._requests.getQuestionnaire(this._secret)),
       map((record) => {
-        if (!record?.addrList?.length) throw HttpError.create(NO_ADDRESS);
+        if (!record || !rowsOf(record.addrList).length) throw HttpError.create(NO_ADDRESS);
         return new UbsQuestionnaireFormModel(UbsQuestionnaireModel.prepareData(record));
       }),
     );
