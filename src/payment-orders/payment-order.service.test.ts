@@ -85,9 +85,13 @@ describe('the wire of payment orders', () => {
     const KBK = [
       [{ Id: 1 }, { Code: '182', Title: 'Налог' }],
       [{ Id: 2 }, {}],
+      { Pid: { Id: 3 }, Properties: { Code: '153', Title: 'Пошлина' } },
     ];
     const response = { mcp: { Body: { SelectRs: { KBK } } } };
-    expect(answer(orders.getKBKList(), { response })).toEqual([{ Code: '182', Title: 'Налог' }]);
+    expect(answer(orders.getKBKList(), { response })).toEqual([
+      { Code: '182', Title: 'Налог' },
+      { Code: '153', Title: 'Пошлина' },
+    ]);
   });
 
   it.each([

@@ -80,11 +80,12 @@ export class PaymentOrderService {
     return this._entries<BankRecord>(ApiAction.GetBankList, 'Bank', query);
   }
 
-  /** Only what has a code. */
+  /** Only what has a code. It stands in the second half of a pair, be that a list or a record. */
   getKBKList(): Observable<CodeRecord[]> {
-    type Pair = [unknown, CodeRecord | undefined];
+    type Pair = Record<string, CodeRecord | undefined>;
     return this._list<Pair>(ApiAction.GetKBKList, 'KBK').pipe(
-      map((pairs) => pairs.flatMap(([, entry]) => (entry?.Code ? [entry] : []))),
+      map((pairs) => pairs.flatMap((pair) => Object.values(pair).at(-1) ?? [])),
+      map((entries) => entries.filter(({ Code }) => !!Code)),
     );
   }
 
