@@ -164,8 +164,10 @@ export class SelfEmployedService {
       taxPeriodId,
     }).pipe(
       map((record) => {
-        // No figures are not a month without income.
-        if (typeof record?.totalAmount !== 'number') throw HttpError.create(EmptyErrorText);
+        // No figures are not a month without income. They may come as texts.
+        if (!record || Number.isNaN(Number.parseFloat(String(record.totalAmount)))) {
+          throw HttpError.create(EmptyErrorText);
+        }
         return record;
       }),
     );

@@ -303,6 +303,17 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     expect(cabinet.text).not.toContain('Рассчитанный налог');
   });
 
+  it('shows the figures of a month also when they come as texts', async () => {
+    const body = { totalAmount: '12345.50', canceledTotalAmount: '0', tax: '493.82' };
+    const match = service('income/get-income-for-period');
+    await cabinet.enter('demo', `${MAIN}/income-information`);
+    await cabinet.sees('Рассчитанный налог за период');
+    await cabinet.bank.next({ match, answer: 'body', body });
+    cabinet.all('[role="combobox"]')[0].click();
+    await cabinet.tap('Февраль');
+    await cabinet.sees('12 345,50');
+  });
+
   it('asks what is on the accounts when a client comes back to a tax', async () => {
     await cabinet.enter('demo', `${MAIN}/tax-pay/tax-list`);
     let page: unknown;
