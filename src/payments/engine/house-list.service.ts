@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, EMPTY, filter, map, Observable } from 'rxjs';
+import { catchError, EMPTY, map, Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
@@ -25,11 +25,7 @@ export class HouseListService {
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
   private readonly _untilPageLeft = untilPageLeft();
-  private readonly _list = fetchOnce(
-    // Without any data the bank has not said that there are no houses.
-    () => this._houses.checkHouse().pipe(filter(({ code, data }) => code !== '1' || !!data)),
-    houseListInfo,
-  );
+  private readonly _list = fetchOnce(() => this._houses.checkHouse(), houseListInfo);
 
   read(): Observable<HouseEntry[]> {
     return this._list.read();
@@ -74,9 +70,8 @@ export class HouseListService {
 
 function houseListInfo(reply: HouseReply<HouseRecord[]>): HouseEntry[] {
   const { code, info, data } = reply;
-  if (!data || !['0', '1'].includes(String(code))) {
-    throw refusal(reply, info || EmptyErrorText, code);
-  }
-  // "1" says that there are none, whatever `data` holds then.
-  return String(code) === '1' ? [] : rowsOf(data).map(houseEntry);
+  // It says that there are none, whatever comes beside it.
+  if (String(code) === '1') return [];
+  if (!data || String(code) !== '0') throw refusal(reply, info || EmptyErrorText, code);
+  return rowsOf(data).map(houseEntry);
 }

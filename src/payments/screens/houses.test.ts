@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { HouseListService } from '../engine/house-list.service';
 import { setFieldText } from '../engine/model/vendor-field-control';
 import { PaymentNavigationService } from '../engine/payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
@@ -261,6 +262,13 @@ describe('"Мой дом"', () => {
     cabinet.back();
     cabinet.back();
     await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/other'));
+  });
+
+  it('a client without a home is led to add one, also when the bank says no more than that', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    await answer(`${house}lyvCheckHouse`, { code: '1' });
+    TestBed.inject(HouseListService).enter().subscribe();
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/template/add-new-house'));
   });
 
   it('lists that fail are asked for again', async () => {
