@@ -166,6 +166,18 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.sees('Произошла ошибка. Попробуйте позже');
   });
 
+  const bound = { RetailerName: 'Кинотеатр', SubscriptionToken: 'sub-1', Status: 1 };
+  it.each([
+    [{ responseText: 'OK', AliasSubscriptions: bound }, 'Кинотеатр'],
+    [{ responseText: '' }, 'Привязок счета нет'],
+    [{ responseText: 'Сервис закрыт' }, 'Не удалось загрузить привязки счета'],
+  ])('read the shops out of %j', async (response, text) => {
+    const body = { data: { response } };
+    await cabinet.bank.next({ match: `${SHOPS}GetAliasInfo`, answer: 'body', body });
+    await cabinet.enter('demo', `${SETTINGS}/fps-subscribe-list`);
+    await cabinet.sees(text);
+  });
+
   it('tell of a phone that is not connected only while the client is at the list', async () => {
     const page = `${SETTINGS}/fps-subscribe-list`;
     await cabinet.enter('demo', '/cabinet/other');

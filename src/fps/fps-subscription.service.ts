@@ -36,10 +36,12 @@ export class FpsSubscriptionService {
         const account = alias.Properties?.AccountNumber ?? '';
         return this._merchants.GetAliasInfo<ShopSubscription>(`00${phone}`, account).pipe(
           map((reply) => {
-            if (!reply || (reply.responseText ?? 'success') !== 'success') {
+            const list = reply?.AliasSubscriptions;
+            // A list that has come is an answer, whatever is said beside it.
+            if (!reply || (!list && (reply.responseText || 'success') !== 'success')) {
               throw HttpError.create(reply?.responseText ?? '');
             }
-            return rowsOf(reply.AliasSubscriptions).filter(({ Status }) => Number(Status) > 0);
+            return rowsOf(list).filter(({ Status }) => Number(Status) > 0);
           }),
         );
       }),
