@@ -45,7 +45,8 @@ const isEnded: OrderTest<Reply> = (reply) =>
 export class FastPaymentSystemConnectionService {
   private readonly _bank = inject(BankCalls);
 
-  getAcctTokensInfo(Account: string): Observable<AccountToken[]> {
+  /** Null for an account that the bank says no about, as it may for one that SBPay can't debit. */
+  getAcctTokensInfo(Account: string): Observable<AccountToken[] | null> {
     return this._bank
       .action<(Reply & { Tokens?: Rows<AccountToken> }) | undefined>(
         ApiModule.LyvSbpService,
@@ -54,9 +55,8 @@ export class FastPaymentSystemConnectionService {
       )
       .pipe(
         map((reply) => {
-          if (!reply || reply.success === 'false')
-            throw HttpError.create(reply?.responseText ?? '');
-          return rowsOf(reply.Tokens);
+          if (!reply) throw HttpError.create('');
+          return reply.success === 'false' && !reply.Tokens ? null : rowsOf(reply.Tokens);
         }),
       );
   }

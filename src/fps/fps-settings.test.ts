@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
@@ -221,6 +222,19 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.open(`${SETTINGS}/fps-connection`);
     await cabinet.tap('Удалить связку');
     await cabinet.sees('Сервис СБПэй не подключен');
+  });
+
+  it('find a connection to SBPay also when the bank says no about another account', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    const { account: first } = await aliasOf(cabinet, 'demo');
+    const accounts = await firstValueFrom(TestBed.inject(AccountService).getAccounts());
+    const [{ Id: Account }] = accounts.filter(({ Id }) => Id !== first);
+    const connections = TestBed.inject(FastPaymentSystemConnectionService);
+    await firstValueFrom(connections.sendNewBinding({ Account, TokenIntentId: 'a' }));
+    const body = { data: { response: { success: 'false', responseText: 'Счет не подходит' } } };
+    await cabinet.bank.next({ match: `${SHOPS}GetAcctTokensInfo`, answer: 'body', body });
+    await cabinet.open(`${SETTINGS}/fps-connection`);
+    await cabinet.sees('Удалить связку');
   });
 
   it('keep the next request of SBPay when the one before it is answered', async () => {

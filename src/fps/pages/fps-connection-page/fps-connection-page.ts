@@ -185,23 +185,29 @@ export class FpsConnectionPageComponent {
     );
   }
 
-  /** Asks account by account, that of the phone first, until one is connected. */
+  /**
+   * Asks account by account, that of the phone first, until one is connected. A no is passed over;
+   * after nothing but these nobody knows, and the stream just ends.
+   */
   private _findConnection(accounts: readonly string[], first: string | undefined) {
     const order = [...accounts].sort(
       (one, other) => Number(other === first) - Number(one === first),
     );
+    let isAnswered = !order.length;
     return from(order).pipe(
       concatMap((account) =>
         this._connections.getAcctTokensInfo(account).pipe(
-          map((tokens) => ({
-            account,
-            token: tokens.find(({ Status }) => Number(Status) === CONNECTED),
-          })),
+          map((tokens) => {
+            isAnswered ||= !!tokens;
+            const token = tokens?.find(({ Status }) => Number(Status) === CONNECTED);
+            return { account, token };
+          }),
         ),
       ),
       filter(({ token }) => !!token),
       take(1),
       defaultIfEmpty(null),
+      filter((found) => !!found || isAnswered),
     );
   }
 }
