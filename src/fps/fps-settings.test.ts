@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
 import { InAppBrowser } from '@bank/device/in-app-browser';
@@ -14,6 +15,7 @@ import { FastPaymentSystemService } from './fast-payment-system.service';
 import { FastPaymentSystemConnectionService } from './fast-payment-system-connection.service';
 import { FpsSubscriptionService } from './fps-subscription.service';
 import { allowedBanks } from './model/me-to-me-settings';
+import { FpsConnectionPageComponent } from './pages/fps-connection-page/fps-connection-page';
 
 const SETTINGS = '/cabinet/main/settings';
 const PLATFORM = 'payments/FpsNspk/Model server/';
@@ -250,6 +252,24 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     answer.next({});
     expect(open).toHaveBeenCalledOnce();
     expect(leave).not.toHaveBeenCalled();
+  });
+
+  it('offer nothing more to SBPay, once it is answered, to a client who comes back', async () => {
+    const browser = { provide: InAppBrowser, useValue: { open: vi.fn() } };
+    await cabinet.enter('demo', '/cabinet/other', [browser]);
+    let page: unknown;
+    TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
+    const request = `${SETTINGS}/fps-connection?tokenIntentId=1`;
+    await cabinet.open(request);
+    const answer = new Subject<object>();
+    const connections = TestBed.inject(FastPaymentSystemConnectionService);
+    vi.spyOn(connections, 'sendNewBinding').mockReturnValue(answer);
+    await cabinet.tap('Подключить');
+    const address = vi.spyOn(TestBed.inject(Router), 'url', 'get').mockReturnValue('/cabinet/main');
+    answer.next({});
+    address.mockReturnValue(request);
+    (page as FpsConnectionPageComponent).ionViewWillEnter();
+    await cabinet.sees('Сервис СБПэй не подключен');
   });
 
   it('show what the bank has kept of a binding after a lost reply', async () => {

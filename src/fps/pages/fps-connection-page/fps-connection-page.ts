@@ -89,6 +89,8 @@ export class FpsConnectionPageComponent {
   private readonly _isOnDisplay = onDisplay();
   /** What SBPay has asked for. */
   private _intent?: string;
+  /** What it has got its answer to; the address may still name it. */
+  private _answered?: string;
 
   protected readonly State = FpsConnectionLayoutState;
   protected readonly isBusy = this._guard.isBusy;
@@ -123,6 +125,7 @@ export class FpsConnectionPageComponent {
       })
       .subscribe({
         next: () => {
+          this._answered = intent;
           this._browser.open(
             `sbpay://tokenIntent/${encodeURIComponent(intent)}/success`,
             '_system',
@@ -147,7 +150,8 @@ export class FpsConnectionPageComponent {
   }
 
   private _begin(): void {
-    this._intent = this._route.snapshot.queryParams['tokenIntentId'];
+    const asked: string | undefined = this._route.snapshot.queryParams['tokenIntentId'];
+    this._intent = asked === this._answered ? undefined : asked;
     this.layout.loadAnew();
   }
 
