@@ -41,6 +41,12 @@ describe('MeterReadingsFormModel', () => {
     expect(form.canBeSent).toBe(isFit);
   });
 
+  it('a bound without a number holds back no reading', () => {
+    const form = new MeterReadingsFormModel([meter('', { min: '10', max: '' })]);
+    form.reading(0).setInputValue('42');
+    expect(form.canBeSent).toBe(true);
+  });
+
   it('a repeated reading holds all back, whichever was changed last; a typed 0 holds back nothing', () => {
     const form = new MeterReadingsFormModel([
       meter('', { min: '10', repeat: '42' }),

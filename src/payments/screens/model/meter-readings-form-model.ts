@@ -103,7 +103,7 @@ const ruleOf = (counter: MeterCounterInfo, name: string) =>
   rulesOf(counter).find(({ Name }) => Name === name);
 
 function boundOf(counter: MeterCounterInfo, name: string): number | undefined {
-  const bound = Number(ruleOf(counter, name)?.Result ?? NaN);
+  const bound = Number(ruleOf(counter, name)?.Result || NaN);
   return Number.isNaN(bound) ? undefined : bound;
 }
 
