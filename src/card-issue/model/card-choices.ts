@@ -58,4 +58,5 @@ export function chosenOf<Item extends { ID?: string | number }>(
   return rowsOf(records).find(({ ID }) => String(ID) === id);
 }
 
-export const hasFee = (fee: string | number | undefined): boolean => !!Number(fee);
+/** Any text but a zero: the bank may write "1 500". */
+export const hasFee = (fee: string | number | undefined): boolean => !!fee && Number(fee) !== 0;

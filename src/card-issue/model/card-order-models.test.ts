@@ -5,7 +5,7 @@ import {
   CardAccountRecord,
   newAccount,
 } from './card-accounts';
-import { CardCreateConfirmModel } from './card-create-confirm-model';
+import { CardCreateConfirmModel, designFee } from './card-create-confirm-model';
 import { CardCreateFormModel } from './card-create-form-model';
 import { CardCreateInfoModel } from './card-create-info-model';
 import { stepsOf } from './card-create-step';
@@ -109,6 +109,14 @@ describe('what is told of a card', () => {
       new CardCreateInfoModel({ ...plastic, ...product }).items.map(({ value }) => value);
     expect(terms({ ...fees, CASHBACK: '1%' })).toEqual(['500 ₽ один раз', '1%', 'Бесплатно']);
     expect(terms({ FEE_ISSUE: '500', FEE_SERVICE: '' })).toEqual(['500 ₽']);
+  });
+
+  it.each([
+    ['1 500', '1 500 ₽'],
+    ['0.00', 'Бесплатно'],
+    ['', 'Бесплатно'],
+  ])('has the price of a design with the fee "%s": %s', (FEE, price) => {
+    expect(designFee(plastic, { FEE })).toBe(price);
   });
 
   it('lists daily limits before monthly ones, and opens no address that is not a site', () => {
