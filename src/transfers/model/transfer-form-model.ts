@@ -73,7 +73,7 @@ export class TransferFormModel extends TransferFormModelBase<
     amount.setProduct(funds);
     const bounds = [amount.MaxAmount, this._roadLimits?.max ?? -1].filter((bound) => bound >= 0);
     amount.replaceOptions({
-      minValue: this._roadLimits?.min ?? LEAST_AMOUNT,
+      minValue: this._roadLimits?.min || LEAST_AMOUNT,
       maxValue: bounds.length ? Math.min(...bounds) : undefined,
     });
     this.Form.updateValueAndValidity();
