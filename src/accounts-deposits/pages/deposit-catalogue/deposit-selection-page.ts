@@ -42,7 +42,8 @@ export class DepositSelectionPageComponent extends DepositProductListBase {
 
   /** Only products of exactly this term match from now on. */
   setPeriod(term: SelectItemModel<number>, terms: readonly SelectItemModel<number>[]): void {
-    for (const other of terms) other.Selected = other.Name === term.Name;
+    // Two terms may have one name: 365 and 367 days are a year.
+    for (const other of terms) other.Selected = other === term;
     for (const bound of ['TermFrom', 'TermTo'])
       this.Model()?.Filter.setFormValue(bound, term.Value);
   }
