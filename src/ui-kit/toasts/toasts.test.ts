@@ -39,6 +39,17 @@ describe('toasts', () => {
     expect(shown()).toEqual([]);
   });
 
+  it('puts a text up anew that comes again, so that a screen reader says it again', async () => {
+    const current = () => fixture.nativeElement.querySelector('.toast:not(.toast_leaving)');
+    service.showToast('Скопировано');
+    await pass(1000);
+    const first = current();
+    service.showToast('Скопировано');
+    await pass(1000);
+    expect(shown()).toEqual(['Скопировано']);
+    expect(current()).not.toBe(first);
+  });
+
   it('keeps an attention toast until it is closed, and drops what comes meanwhile', async () => {
     service.showToast('Обычное');
     await pass(1000);

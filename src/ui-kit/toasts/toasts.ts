@@ -14,7 +14,7 @@ const SHOWN_FOR = 3000;
   imports: [SvgComponent, ToastsSwipeComponent],
   template: `
     <div class="toasts" role="status" aria-live="polite">
-      @for (toast of toasts(); track toast.text) {
+      @for (toast of toasts(); track toast) {
         <tv-toasts-swipe class="toast" animate.leave="toast_leaving" (deleteToast)="close($index)">
           <div swipe [class]="'toast__content toast__content_' + (toast.type ?? '')">
             <span class="toast__text">{{ toast.text }}</span>
