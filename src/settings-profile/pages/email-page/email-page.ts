@@ -2,7 +2,7 @@ import { Component, computed, inject, untracked, ViewEncapsulation } from '@angu
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { defaultIfEmpty, map } from 'rxjs';
-import { MailConfirmationReply } from '@bank/auth/model/client-replies';
+import { ClientReclameInfoReply, MailConfirmationReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -84,7 +84,7 @@ export class EmailPageComponent {
 
   protected readonly form = computed(() => {
     const record = this.records.clientReclameInfo();
-    return record && untracked(() => new ClientReclameInfoFormModel(record));
+    return record && untracked(() => this._formOf(record));
   });
 
   protected showChannels(): void {
@@ -107,6 +107,12 @@ export class EmailPageComponent {
         next: (reply) => this._showResult(reply, email),
         error: (error: unknown) => this._modals.showError(error),
       });
+  }
+
+  /** A record without the consent must not take back the one that the base data tell of. */
+  private _formOf(record: ClientReclameInfoReply): ClientReclameInfoFormModel {
+    const advertAgree = record.advertAgree ?? this.records.clientInfo()?.advertAgree;
+    return new ClientReclameInfoFormModel({ ...record, advertAgree });
   }
 
   private _showResult(reply: MailConfirmationReply, email: string): void {
