@@ -1,8 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { SelfEmployedService } from '../self-employed.service';
 import { SelfEmployedTaxPayPageComponent } from './tax-pay/tax-pay-page';
 
 const SECTION = '/cabinet/self-employed';
@@ -187,6 +189,18 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     cabinet.back();
     await cabinet.sees('Платеж успешно подключен');
     expect(cabinet.url).toBe(`${MAIN}/autopay`);
+  });
+
+  it('lets no key put another account in the place of the one that an autopayment is made for', async () => {
+    await cabinet.enter('demo', `${MAIN}/autopay`);
+    const answer = new Subject<{ id: string }>();
+    const service = TestBed.inject(SelfEmployedService);
+    vi.spyOn(service, 'createClientAutopayment').mockReturnValue(answer);
+    await choose('Источник списания', 'Текущий счёт');
+    await cabinet.tap('Подключить');
+    await cabinet.until(() => expect(cabinet.has('select-product-control[inert]')).toBe(true));
+    answer.next({ id: '1' });
+    await cabinet.sees('Платеж успешно подключен');
   });
 
   it('says that the autopayment is off when its account could not be changed', async () => {

@@ -30,7 +30,7 @@ export interface AutopaymentChange {
   template: `
     <h2 class="modal__title">Редактирование</h2>
     <tv-load shape="fields" failed="Не удалось загрузить счета" [count]="1" [of]="srcControl">
-      <select-product-control [model]="srcControl.value()" />
+      <select-product-control [model]="srcControl.value()" [attr.inert]="loading() || null" />
     </tv-load>
     <div class="self-employed-autopay__buttons">
       <tv-ui-button
