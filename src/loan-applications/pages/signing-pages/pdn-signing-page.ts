@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, linkedSignal, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, Observable, of, switchMap } from 'rxjs';
@@ -76,7 +76,7 @@ interface Notice extends AbsFile {
             }
             <div class="credit-create-form__action">
               <tv-ui-button
-                [enabled]="documentView() === 'shown' && !manager.isBusy()"
+                [enabled]="documentView() === 'shown' && !load.isAwaited && !manager.isBusy()"
                 (onClick)="sign()"
                 >Подписать</tv-ui-button
               >
@@ -97,8 +97,11 @@ export class PdnSigningPageComponent extends SigningPageBase {
 
   protected readonly load = new Load(() => this._readNotice());
   protected readonly unsigned = computed(() => this.load.value()?.creditCase);
-  /** What could not be read can't be signed. */
-  protected readonly documentView = signal<'awaited' | 'shown' | 'failed'>('awaited');
+  /** What could not be read can't be signed. Only another notice than before is drawn again. */
+  protected readonly documentView = linkedSignal<unknown, 'awaited' | 'shown' | 'failed'>({
+    source: computed(() => this.load.value()?.base64),
+    computation: () => 'awaited',
+  });
 
   constructor() {
     super();
