@@ -1,4 +1,12 @@
-import { Component, computed, inject, signal, untracked, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  linkedSignal,
+  signal,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Observable } from 'rxjs';
@@ -48,9 +56,14 @@ export class CreditCaseAboutPageComponent {
 
   protected readonly load = new Load(() => this._read());
   protected readonly creditCase = this.load.value;
-  protected readonly formModel = computed(() => {
-    const one = this.creditCase();
-    return one && untracked(() => new CreditCaseAgreementsFormModel(one));
+  /** One for the whole page: the case may come anew while the client is ticking its boxes. */
+  protected readonly formModel = linkedSignal<
+    CreditCaseModel | undefined,
+    CreditCaseAgreementsFormModel | undefined
+  >({
+    source: this.creditCase,
+    computation: (one, before) =>
+      before?.value ?? (one && untracked(() => new CreditCaseAgreementsFormModel(one))),
   });
   protected readonly loading = this._manager.isBusy;
   /** The bank has taken the signature, whatever its lists say yet. */
