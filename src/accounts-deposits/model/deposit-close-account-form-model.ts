@@ -26,10 +26,13 @@ export class DepositCloseAccountFormModel extends FormModel {
   }
 
   protected override getControls(): ControlModel[] {
-    const chosen = this.SrcAccount.find(({ Id }) => Id === this._chosen?.Id);
-    const first = chosen ?? this.findPrimaryAccount(this.SrcAccount);
+    const { SrcAccount: accounts, _chosen: chosen } = this;
+    // One that has gone leaves the choice to the client: no other account may pass for it.
+    const first = chosen
+      ? accounts.find(({ Id }) => Id === chosen.Id)
+      : this.findPrimaryAccount(accounts);
     return [
-      new SelectProductControlModel('AccId', first, this.SrcAccount, {
+      new SelectProductControlModel('AccId', first, accounts, {
         label: 'Счет зачисления',
         required: true,
       }),
