@@ -3,7 +3,7 @@ import { ModalService } from '../modal/modal.service';
 
 /** How the browsers word a script that `import()` could not fetch. */
 export const isMissingCode = (error: unknown): boolean =>
-  error instanceof TypeError && /dynamically imported module|module script/.test(error.message);
+  error instanceof TypeError && /dynamically imported|module script|MIME type/.test(error.message);
 
 /** Answers a tap whose code, loaded on first use, has not arrived. */
 @Service()
