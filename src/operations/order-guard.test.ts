@@ -105,19 +105,39 @@ describe('the guard of orders', () => {
     expect([seen, stage.text]).toEqual([['end'], '']);
   });
 
-  it.each(['/account/login', '/cabinet/main'])(
-    'tells at %s, but not over the question for the PIN, that the session has cut an order off',
-    async (url) => {
-      guard.send(() => new Subject<never>()).subscribe();
-      TestBed.inject(SessionEnds).end('session');
+  it.each<[string, string, (cut: Observable<never>) => Observable<unknown>]>([
+    ['/account/login', 'an order on its way', () => new Subject()],
+    ['/cabinet/main', 'a signing that ends by itself', (cut) => cut],
+    ['/cabinet/main', 'an unknown outcome that nobody has read', lost],
+  ])(
+    'tells at %s, but not over the question for the PIN, of %s when the session ended',
+    async (url, _, order) => {
+      const cut = new Subject<never>();
+      const ends = TestBed.inject(SessionEnds);
+      ends.register('session', () => cut.complete());
+      record(guard.send(() => order(cut)));
+      ends.end('session');
       await stage.goTo('/pincode/login');
+      // As the page does that asks for it.
+      void TestBed.inject(ModalService).closeAll();
       await stage.pass(300);
       expect(stage.text).toBe('');
       await stage.goTo(url);
       await stage.pass(300);
-      expect(stage.text).toContain(UNKNOWN);
+      expect(stage.text).toContain('Сессия закончилась раньше операции');
     },
   );
+
+  it('repeats no message after the session that the client has closed in it', async () => {
+    record(guard.send(lost));
+    await stage.pass(1000);
+    await stage.tap('Ок');
+    await stage.pass(1000);
+    TestBed.inject(SessionEnds).end('session');
+    await stage.goTo('/cabinet/main');
+    await stage.pass(300);
+    expect(stage.text).toBe('');
+  });
 
   it('gives each of several orders its own outcome, once the slowest has one', () => {
     const slow = new Subject<string>();

@@ -19,9 +19,13 @@ import {
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { SessionEnds } from '@bank/core/reactive/session-end';
+import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { adviseOn, unknownOutcome } from '@bank/core/requests/lost-answer';
+
+/** Said of an order on its way as well as of one that still waited for its code. */
+const CutTitle = 'Сессия закончилась раньше операции';
+const CutText = 'Проверьте историю операций, прежде чем повторить.';
 
 /**
  * Makes one order, with whatever dialogs lead to it. Its first value says that the order is done;
@@ -87,6 +91,7 @@ export class OrderGuard {
   ): Observable<OrderOutcome<Value>[]> {
     if (this._isBusy()) return EMPTY;
     this._setBusy(true, options);
+    const session = endedSessions();
     const result = new ReplaySubject<OrderOutcome<Value>[]>(1);
     let outcomes: OrderOutcome<Value>[] | undefined;
     forkJoin(orders.map(outcomeOf))
@@ -97,7 +102,8 @@ export class OrderGuard {
           this._setBusy(false, options);
           try {
             if (outcomes) this._settle(outcomes, options);
-            else if (options.movesMoney !== false) this._tellOnReturn();
+            // Asked also with outcomes: a signing by code hears of the end first, and just ends.
+            if (session !== endedSessions()) this._tellOnReturn(options);
           } finally {
             // Whatever fails in the tidying up, the client must learn what became of the money.
             if (outcomes) result.next(outcomes);
@@ -108,14 +114,18 @@ export class OrderGuard {
     return result.asObservable();
   }
 
-  private _settle(
-    outcomes: OrderOutcome<unknown>[],
-    { stale, movesMoney = true, tellsUnknown = true, unknownAdvice }: GuardOptions,
-  ): void {
+  private _settle(outcomes: OrderOutcome<unknown>[], options: GuardOptions): void {
+    const { stale, movesMoney = true, tellsUnknown = true, unknownAdvice } = options;
     const unknown = outcomes.flatMap((one) => (one.kind === 'unknown' ? [one.error] : []));
     if (tellsUnknown && unknown.length) {
       adviseOn(unknown[0], unknownAdvice);
-      this._modals.showError(unknown[0]);
+      const message = this._modals.showError(unknown[0]);
+      if (message) {
+        // Whoever was away has not read it, and it does not outlive the session.
+        this._sessionEnd$
+          .pipe(take(1), takeUntil(message.instance.close))
+          .subscribe(() => this._tellOnReturn(options));
+      }
       for (const error of unknown) error.IsTold = true;
     }
     if (!unknown.length && !outcomes.some(({ kind }) => kind === 'done')) return;
@@ -124,16 +134,17 @@ export class OrderGuard {
   }
 
   /**
-   * Cut by the end of the session, an order must not pass for one that was never sent. The question
+   * Cut by the end of the session, an order must not pass for one that was never begun. The question
    * for the PIN clears the screen: the page after it says so, or the sign-in by password.
    */
-  private _tellOnReturn(): void {
+  private _tellOnReturn({ movesMoney = true, unknownAdvice = CutText }: GuardOptions): void {
+    if (!movesMoney) return;
     this._router.events
       .pipe(
         filter((event) => event instanceof NavigationEnd && !event.url.startsWith('/pincode')),
         take(1),
       )
-      .subscribe(() => this._modals.showError(unknownOutcome()));
+      .subscribe(() => this._modals.showInfo(unknownAdvice, CutTitle));
   }
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
