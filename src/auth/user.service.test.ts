@@ -97,6 +97,15 @@ describe('UserService', () => {
     expect([...secure.values()].join()).not.toMatch(/second|session|7/);
   });
 
+  it('ends the session before it cuts what is on its way, so that an order knows why', () => {
+    const happened: string[] = [];
+    bank.replies['getPermissionList'] = NEVER;
+    TestBed.inject(SessionEnds).register('session', () => happened.push('end'));
+    user.getUserPermissionList().subscribe({ complete: () => happened.push('cut') });
+    user.logout();
+    expect(happened).toEqual(['end', 'cut']);
+  });
+
   it('fetches the base data once for all who follow them', async () => {
     const reply = new Subject<object>();
     bank.replies['CB_GETCLIENT_BASE'] = reply;

@@ -160,8 +160,9 @@ export class UserService extends AccessRequests {
 
   /** Forgets everything about the client on this device; `full` also cuts the requests in flight. */
   resetUser(full = false): void {
-    if (full) this.requests.unsub();
     this._ends.end('client');
+    // Afterwards: an order that is cut before would count as given up by the client.
+    if (full) this.requests.unsub();
     this.storage.setIsNotShownUpdateMessage();
   }
 
