@@ -1,4 +1,5 @@
 import { BranchRecord } from '@bank/cards/model/card-records';
+import { parseAmount } from '@bank/core/money/kopecks';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { resourcePicture } from '@bank/core/requests/resource-picture';
 import {
@@ -58,5 +59,5 @@ export function chosenOf<Item extends { ID?: string | number }>(
   return rowsOf(records).find(({ ID }) => String(ID) === id);
 }
 
-/** Any text but a zero: the bank may write "1 500". */
-export const hasFee = (fee: string | number | undefined): boolean => !!fee && Number(fee) !== 0;
+/** The bank may write "1 500" as well as "0,00". */
+export const hasFee = (fee: string | number | undefined): boolean => parseAmount(fee) !== 0;

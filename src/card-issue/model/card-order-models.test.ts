@@ -113,7 +113,7 @@ describe('what is told of a card', () => {
 
   it.each([
     ['1 500', '1 500 ₽'],
-    ['0.00', 'Бесплатно'],
+    ['0,00', 'Бесплатно'],
     ['', 'Бесплатно'],
   ])('has the price of a design with the fee "%s": %s', (FEE, price) => {
     expect(designFee(plastic, { FEE })).toBe(price);
