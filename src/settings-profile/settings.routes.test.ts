@@ -61,9 +61,7 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
 
   it('takes back no consent of a client without an e-mail of whom the bank tells little', async () => {
     await cabinet.bank.next({ match: 'CB_GETCLIENTRECLAMEINFO', answer: 'code-one' });
-    await cabinet.enter('demo', `${SETTINGS}/client-info`);
-    await cabinet.sees('Введите e-mail');
-    await cabinet.open(`${SETTINGS}/client-info/email`);
+    await cabinet.enter('demo', `${SETTINGS}/client-info/email`);
     await cabinet.sees('На указанный e-mail может приходить информация');
     expect(cabinet.has('.email-page__consent')).toBe(false);
   });

@@ -79,11 +79,12 @@ export class EmailPageComponent {
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _isOnDisplay = onDisplay();
   protected readonly guard = orderGuard();
-  protected readonly records = new ShownClientRecords(['mail']);
+  protected readonly records = new ShownClientRecords();
   protected readonly consent = ADVERT_CONSENT;
 
   protected readonly form = computed(() => {
-    const record = this.records.clientReclameInfo();
+    // Only then have both records come.
+    const record = this.records.load.value() ? this.records.clientReclameInfo() : undefined;
     return record && untracked(() => this._formOf(record));
   });
 
