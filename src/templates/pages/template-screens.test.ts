@@ -130,6 +130,16 @@ describe('the screens of templates', () => {
     expect([url, opener]).toEqual([LIST, LIST]);
   });
 
+  it('a template that is done while its client is elsewhere is left when they come back', async () => {
+    const template = '/cabinet/template/transfer/303_';
+    await cabinet.enter('demo', template);
+    const { open } = TestBed.runInInjectionContext(parentPage);
+    await cabinet.open('/cabinet/other');
+    open(LIST);
+    await cabinet.open(template);
+    await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+  });
+
   it('an authorisation that nobody hands over leads to the list', async () => {
     await cabinet.enter('demo', '/cabinet/template/non-accept');
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { effect, inject, signal, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
@@ -12,7 +12,10 @@ export interface ParentPage {
   readonly url: string;
   /** The page before, from which a payment was started. */
   readonly opener: string;
-  /** Leaves for good, to the parent page or another one; a client who has left already stays where they are. */
+  /**
+   * Leaves for good, to the parent page or another one. A client who has gone elsewhere stays there
+   * and is led on once they are back: what is done must not wait here to be done twice.
+   */
   open(address?: string): void;
 }
 
@@ -29,12 +32,17 @@ export function parentPage(): ParentPage {
   const isOnDisplay = onDisplay();
   const opener = history.getHistory().findLast(isInCabinet) ?? TEMPLATE_LIST;
   const url = history.getPureParentUrl(starts) ?? opener;
-  return {
-    url,
-    opener,
-    open: (address = url) => {
-      if (!isOnDisplay() || router.currentNavigation()) return;
-      void navigation.navigateBack(address, { replaceUrl: true });
-    },
+  const isHere = (): boolean => !router.currentNavigation() && isOnDisplay();
+  const awaited = signal<string | undefined>(undefined);
+  const open = (address = url): void => {
+    if (isHere()) void navigation.navigateBack(address, { replaceUrl: true });
+    else awaited.set(address);
   };
+  effect(() => {
+    const address = awaited();
+    if (!address || !isHere()) return;
+    awaited.set(undefined);
+    untracked(() => open(address));
+  });
+  return { url, opener, open };
 }
