@@ -280,6 +280,15 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     expect(cabinet.button('Отключить привязку счета')).toBeUndefined();
   });
 
+  it('show a binding as ended also to a client who was elsewhere at the answer', async () => {
+    await cabinet.enter('demo', `${SETTINGS}/fps-subscribe-list-item?token=sub-3140`);
+    const match = `${SHOPS}SetAliasSubscription`;
+    await cabinet.bank.next({ match, answer: 'late', ms: 400 });
+    await cabinet.tap('Отключить привязку счета');
+    await cabinet.setOff();
+    await cabinet.sees('Привязка счета не найдена');
+  });
+
   it.each([
     [`${PLATFORM}deleteAlias`, 'fast-payment-system', 'Удалить > Продолжить', 'настройки СБП'],
     [`${PLATFORM}setAliasPermission`, 'me-to-me', 'Убрать: > Сохранить', 'список банков'],

@@ -130,6 +130,8 @@ export class FpsSubscribeListItemComponent {
       () => {
         this._tell(item, 'unsubscribe');
         if (this._isOnDisplay()) this._history.toBack();
+        // Found again later, it must not offer to end what has ended.
+        else this.binding.loadAnew();
       },
     );
   }
