@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, NEVER, of, Subject } from 'rxjs';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { AbsFile, LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -90,6 +91,16 @@ describe('the pages of a loan', () => {
     await cabinet.enter('demo', '/cabinet/mainpage/credit/cc9077781/early-repayment');
     await cabinet.sees('Долг по кредитной карте погашается её пополнением');
     expect([hasForm(), cabinet.has('.alert_error')]).toEqual([false, true]);
+  });
+
+  it('reads a loan anew once money may have moved on the page above', async () => {
+    await cabinet.enter('demo', LOAN);
+    await cabinet.sees('До закрытия осталось');
+    const read = await cabinet.bank.received('CB_GETCREDITINFO_BASE');
+    TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.TransactionComplete });
+    await cabinet.until(async () =>
+      expect(await cabinet.bank.received('CB_GETCREDITINFO_BASE')).toBe(read + 1),
+    );
   });
 
   it('takes over what settles a loan today when the bank refuses the sum of yesterday', async () => {

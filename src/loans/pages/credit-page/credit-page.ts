@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
 import { AsSheet, openModal } from '@bank/cards/open-modal';
+import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { InAppBrowser } from '@bank/device/in-app-browser';
@@ -59,6 +60,9 @@ export class CreditPageComponent extends CreditPageBase {
         takeUntilDestroyed(),
       )
       .subscribe(() => this.load.loadAnew());
+    // A repayment whose outcome is unknown may have changed the next payment, too, and on the way
+    // back from its page, which lies outside the cabinet's frame, only the frame is told.
+    onMoneyMoved(() => this.initialize());
   }
 
   /** No button opens this menu at present, nor the shorter one below. */
