@@ -29,7 +29,7 @@ export interface ModalContainer<T = AnyModal> {
 
 export interface ShowModalOptions {
   isHint?: boolean;
-  /** The dialog of a lost connection, which `closeAll` leaves open. */
+  /** The dialog of a lost connection: it lies over what is open, and `closeAll` leaves it. */
   isHttpError?: boolean;
 }
 

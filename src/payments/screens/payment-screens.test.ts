@@ -92,14 +92,14 @@ describe('the screens of payments', () => {
   it.each([
     ['the client has closed the result', false, () => cabinet.back()],
     [
-      'the dialog of a lost connection has taken its place',
+      'the dialog of a lost connection lies over it',
       true,
       () => {
         const modals = TestBed.inject(ModalService);
         void modals.showModal(NoConnectionModalComponent, { isHttpError: true })?.open();
       },
     ],
-  ])('once %s, its certificate is still awaited: %s', async (_, isAwaited, happen) => {
+  ])('once %s, the result and its certificate are still there: %s', async (_, isThere, happen) => {
     await cabinet.enter('demo', INTERNET);
     await askForFee();
     await cabinet.tap('Оплатить');
@@ -110,7 +110,7 @@ describe('the screens of payments', () => {
     expect(details.observed).toBe(true);
     happen();
     await cabinet.until(() =>
-      expect([cabinet.has('payment-details'), details.observed]).toEqual([false, isAwaited]),
+      expect([cabinet.has('payment-details'), details.observed]).toEqual([isThere, isThere]),
     );
   });
 

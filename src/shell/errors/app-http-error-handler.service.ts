@@ -36,7 +36,7 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
   override handleError(error: HttpError, send: RequestFactory): Observable<GenericResponse> {
     if (error.OutcomeUnknown) return throwError(() => error);
     if (this.isHttpConnectionError(error)) return this._handleLostConnection(error, send);
-    if (error.ErrorCodeText === INTERNAL_ERROR) {
+    if (error.ErrorCodeText === INTERNAL_ERROR && !this._hasModal()) {
       this._showInternalError();
       return EMPTY;
     }
@@ -120,6 +120,13 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     this._modals.showError(SelfEmployedUnavailableText);
     error.IsTold = true;
     return throwError(() => error);
+  }
+
+  /** In the place of a payment's result the news of technical problems would read as its failure. */
+  private _hasModal(): boolean {
+    const modal = this._modals.InnerComponentInstanse;
+    const isOther = !!modal && !(modal instanceof PlatformInternalErrorComponent);
+    return isOther && this._modals.IsOpenModal;
   }
 
   private _showInternalError(): void {

@@ -117,10 +117,10 @@ describe('a failed call', () => {
     answer('cards', 200, []);
   });
 
-  it('leaves an open dialog alone when the client can do without the answer', async () => {
+  it.each([true, false])('leaves an open dialog alone, optional or not: %s', async (isOptional) => {
     const error = vi.fn();
     void TestBed.inject(ModalService).showModal(OtherModal)?.open();
-    requests.post(`${API}feeds`, null, { isOptional: true }).subscribe({ error });
+    requests.post(`${API}feeds`, null, { isOptional }).subscribe({ error });
     answer('feeds', 500, { errorCodeText: 'PLATFORM_INTERNAL_ERROR', detail: 'SQL' });
     await page.whenStable();
     expect(error.mock.calls).toMatchObject([[{ ErrorText: unavailable }]]);

@@ -170,6 +170,18 @@ describe('what lies over the page', () => {
       expect(shown()).toEqual(['Код']);
     });
 
+    it('lays the dialog of a lost connection over what is open, not in its place', async () => {
+      await open(CodeModal);
+      const question = modals.showModal(ListModal, { isHttpError: true });
+      void question?.open();
+      await pass(300);
+      expect(TestBed.inject(Layers).goBack()).toBe(false);
+      expect(shown()).toEqual(['Код', 'Список']);
+      question?.close();
+      await pass(300);
+      expect(shown()).toEqual(['Код']);
+    });
+
     it('takes away what a client had open when the session ends, but not the message about it', async () => {
       await open(CodeModal);
       modals.showConfirm('Закрыть счёт?', new ButtonModel('Да'), null);

@@ -83,7 +83,7 @@ export class UiKitModalService extends ModalService {
       modalControlContainer: control,
       modalContainer: main,
     } = this._places ?? {};
-    if (hint?.Visible) hint.close();
+    if (hint?.Visible && hint.closesOnBack) hint.close();
     else if (control?.Visible) control.innerClose();
     else if (main?.Visible && main.closesOnBack) main.innerClose();
     return Promise.resolve();
@@ -93,8 +93,13 @@ export class UiKitModalService extends ModalService {
     type: Type<T>,
     options: ShowModalOptions = {},
   ): ModalContainer<T> | null {
-    const hint = options.isHint ? this._places?.modalHintContainer : undefined;
-    return this._load(hint ?? this._places?.modalContainer, type, !options.isHttpError);
+    const places = this._places;
+    const isTaken = (): boolean =>
+      !!(places?.modalContainer.InnerComponent ?? places?.modalControlContainer?.InnerComponent);
+    // What a client has open, such as a payment's result or its code, outlasts a lost connection.
+    const liesAbove = options.isHint || (options.isHttpError && isTaken());
+    const hint = liesAbove ? places?.modalHintContainer : undefined;
+    return this._load(hint ?? places?.modalContainer, type, !options.isHttpError);
   }
 
   showControlModal<T extends AnyModal>(type: Type<T>): ModalContainer<T> | null {

@@ -80,8 +80,8 @@ export class CreditCreateSuccessModalComponent extends ModalComponentBase {
   private _closed$: Observable<unknown> = NEVER;
 
   /**
-   * `closed$` tells that the client has closed the window, who then waits for no document. Its
-   * destruction doesn't: the dialog of a lost connection takes its place, and "Повторить" still brings one.
+   * `closed$` tells that the client has closed the window, who then waits for no document. Whatever
+   * else takes its place calls none off.
    */
   override initialize(result: CreditCaseCreationResult, closed$: Observable<unknown>): void {
     this._closed$ = closed$;

@@ -85,8 +85,8 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
   ]);
 
   /**
-   * `closed$` tells that the client has closed the window, who then waits for no certificate. Its
-   * destruction doesn't: the dialog of a lost connection takes its place, and "Повторить" still brings one.
+   * `closed$` tells that the client has closed the window, who then waits for no certificate. Whatever
+   * else takes its place calls none off.
    */
   override initialize(event: PaymentSuccessEvent, closed$: Observable<unknown>): void {
     this._closed$ = closed$;
