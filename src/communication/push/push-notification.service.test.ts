@@ -25,6 +25,7 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
     toBank: vi.fn((..._fields: unknown[]) => of({ tokenSD: 'bearer', appIdSD: 'app' })),
     toProvider: vi.fn((..._fields: unknown[]): Observable<object> => world.provider$),
     showConfirm: vi.fn(() => null),
+    isCovered: false,
     isRegistered: false,
     unregister: vi.fn(async () => void (world.isRegistered = false)),
     shown: ['push-7'],
@@ -73,7 +74,15 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
       },
     ],
     [AnonymousRequestService, { post: world.toProvider }],
-    [ModalService, { showConfirm: world.showConfirm }],
+    [
+      ModalService,
+      {
+        showConfirm: world.showConfirm,
+        get IsOpenModal() {
+          return world.isCovered;
+        },
+      },
+    ],
     [RequestService, { SessionId: 'session' }],
     [BankCalls, { action: world.toFeeds }],
   ]);
@@ -115,6 +124,13 @@ describe('push messages', () => {
       expect(world.store.has('SESSION_ID')).toBe(platform === 'ios' && flag === 'true');
     },
   );
+
+  it('are not asked about in the place of what the client has open', async () => {
+    const { world, launch } = onPhone('android', 'refused');
+    world.isCovered = true;
+    expect(await launch()).toBe(1);
+    expect(world.showConfirm).not.toHaveBeenCalled();
+  });
 
   it('bring the feeds up to date without ever interrupting the client', () => {
     const { world } = onPhone('android', 'allowed');

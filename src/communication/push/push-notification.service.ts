@@ -188,6 +188,8 @@ export class PushNotificationService extends PushRegistration {
       switchMap((isAllowed) => {
         if (isAllowed) return of(this._switch(true));
         if (this._device.platform === 'ios') return of(quietly(this.tellBank()));
+        // Whoever has something open by now is asked at the main page's next showing.
+        if (this._modals.IsOpenModal) return of(undefined);
         return this.confirmPushPermission(settingsButton(() => this._visitSettings()));
       }),
     );
