@@ -34,6 +34,7 @@ export class CabinetProductActionService extends ProductActionHandler {
   private readonly _deposits = inject(DepositService);
   /** The loans of the cards that the client has set out to refill in this session. */
   private readonly _refilled = new Set<string>();
+  private readonly _tell = (error: unknown): void => void this._modals.showError(error);
 
   constructor() {
     super();
@@ -131,22 +132,26 @@ export class CabinetProductActionService extends ProductActionHandler {
 
   override toggleBlock(product: ProductModel, block: boolean): void {
     if (!(product instanceof CardModel)) return;
-    void import('./actions/card-block-manager.service').then(({ CardBlockService }) =>
-      this._injector.get(CardBlockService).toggleBlock(product, block),
+    void import('./actions/card-block-manager.service').then(
+      ({ CardBlockService }) => this._injector.get(CardBlockService).toggleBlock(product, block),
+      this._tell,
     );
   }
 
   override toggleClose(product: ProductModel): void {
     if (!(product instanceof CardModel)) return;
-    void import('./actions/card-close-manager.service').then(({ CardCloseService }) =>
-      this._injector.get(CardCloseService).toggleClose(product),
+    void import('./actions/card-close-manager.service').then(
+      ({ CardCloseService }) => this._injector.get(CardCloseService).toggleClose(product),
+      this._tell,
     );
   }
 
   override toggleNotificationModal(product: ProductModel, on: boolean): void {
     if (!(product instanceof CardModel)) return;
-    void import('./actions/card-notification-manager.service').then(({ CardNotificationService }) =>
-      this._injector.get(CardNotificationService).toggleNotification(product, on),
+    void import('./actions/card-notification-manager.service').then(
+      ({ CardNotificationService }) =>
+        this._injector.get(CardNotificationService).toggleNotification(product, on),
+      this._tell,
     );
   }
 
@@ -178,7 +183,7 @@ export class CabinetProductActionService extends ProductActionHandler {
   }
 
   private _when<Value>(read: Observable<Value>, next: (value: Value) => void): void {
-    read.subscribe({ next, error: (error: unknown) => this._modals.showError(error) });
+    read.subscribe({ next, error: this._tell });
   }
 }
 

@@ -99,7 +99,10 @@ export class CabinetTemplateRouteResolver {
     this._onUse(
       async () =>
         (await import('./operation-receipt-manager.service')).OperationReceiptManagerService,
-    ).subscribe((receipts) => receipts.show(operation));
+    ).subscribe({
+      next: (receipts) => receipts.show(operation),
+      error: (error: unknown) => this._modals.showError(error),
+    });
   }
 
   /** Asks, deletes and tells the outcome. True when the template is gone; a failure has been shown. */

@@ -202,6 +202,11 @@ describe('what lies over the page', () => {
       ['an error of the bank', HttpError.create('Лимит исчерпан'), 'Лимит исчерпан'],
       ['an error of the bank without a text', new HttpError(), 'Возможно, случилась перегрузка'],
       ['a fault of the application', new TypeError('x is not a function'), 'x is not a function'],
+      [
+        'a part that cannot be fetched',
+        new TypeError('Failed to fetch dynamically imported module: chunk.js'),
+        'Проверьте подключение к интернету',
+      ],
       ['a system error', SystemErrorModel.create(), 'Что-то пошло не так. Уже исправляем.'],
       ['anything else', {}, 'Возможно, случилась перегрузка сервера, попробуйте позже'],
       ['markup from outside', 'Нет <img src=x onerror=alert(1)><b>связи</b>', 'Нет связи'],

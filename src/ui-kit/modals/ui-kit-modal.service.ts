@@ -1,6 +1,7 @@
-import { ComponentRef, inject, Service, Type } from '@angular/core';
+import { ComponentRef, inject, Injector, Service, Type } from '@angular/core';
 import { BehaviorSubject, Observable, Subscription } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
+import { isMissingCode, MissingCode } from '@bank/core/errors/missing-code.service';
 import { SystemErrorModel, SystemErrorService } from '@bank/core/errors/system-error.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import {
@@ -35,6 +36,7 @@ export class UiKitModalService extends ModalService {
   private readonly _layers = inject(Layers);
   private readonly _errors = inject(SystemErrorService);
   private readonly _toasts = inject(ToastsService);
+  private readonly _injector = inject(Injector);
   private readonly _calendar = new BehaviorSubject(false);
   private _messageDialogType?: Type<AppMessageModalComponent>;
   private _confirmDialogType?: Type<ConfirmModalBase>;
@@ -124,6 +126,10 @@ export class UiKitModalService extends ModalService {
     title?: string,
   ): ComponentRef<MessageDialog> | null | undefined {
     if (error instanceof HttpError && error.IsTold) return undefined;
+    if (isMissingCode(error)) {
+      this._injector.get(MissingCode).tell();
+      return undefined;
+    }
     if (error instanceof HttpError && error.ShowToast) {
       this._toasts.showAttentionToast('Что-то пошло не так. Попробуйте позже');
       return undefined;

@@ -11,6 +11,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, EMPTY, finalize, from, switchMap, take } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { AnalyticsEventCategory } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
@@ -40,6 +41,8 @@ export class DashboardFastButtonsComponent {
   private readonly _untilPageLeft = untilPageLeft();
   /** The camera takes a moment to come up, and a second tap must not start it again. */
   private _isScanning = false;
+  private readonly _tell = (error: unknown): void =>
+    void this._injector.get(ModalService).showError(error);
 
   protected readonly fastButtonList = toSignal(inject(FastButtonsService).fastButtons$);
   protected readonly fastButtonLoading = computed(() => !this.fastButtonList());
@@ -95,10 +98,13 @@ export class DashboardFastButtonsComponent {
         takeUntilDestroyed(this._life),
         finalize(() => this._life.destroyed || this.loadingFinished.emit()),
       )
-      .subscribe(() => {
-        void this._router.navigate(['/cabinet/transfer/select-target'], {
-          queryParamsHandling: 'preserve',
-        });
+      .subscribe({
+        next: () => {
+          void this._router.navigate(['/cabinet/transfer/select-target'], {
+            queryParamsHandling: 'preserve',
+          });
+        },
+        error: this._tell,
       });
   }
 
@@ -110,6 +116,6 @@ export class DashboardFastButtonsComponent {
         takeUntilDestroyed(this._life),
         finalize(() => this._life.destroyed || this.loadingFinished.emit()),
       )
-      .subscribe();
+      .subscribe({ error: this._tell });
   }
 }
