@@ -119,7 +119,7 @@ export class CreditCreateFormManagerService {
           order: () => this._create(form, target, scans),
           wrongCodes: [-20679],
           closesBeforeOrder: true,
-          onGivenUp: () => this._toasts.showAttentionToast(GivenUpText),
+          onGivenUp: () => this._toasts.showOutcomeToast(GivenUpText),
         });
       }),
     );

@@ -120,7 +120,7 @@ export class CreditSigningManagerService {
           .contractCheckSmsCode(contract, code, trying)
           .pipe(map((reply) => reply.RESULT === '1' && reply)),
       wrongCodes: [-20681],
-      onGivenUp: () => this._toasts.showAttentionToast(GivenUpText),
+      onGivenUp: () => this._toasts.showOutcomeToast(GivenUpText),
       ...count,
     });
   }
@@ -158,7 +158,7 @@ export class CreditSigningManagerService {
           isSending = false;
           count.onSent(trying);
           if (isGivenUp) {
-            this._toasts.showAttentionToast(GivenUpText);
+            this._toasts.showOutcomeToast(GivenUpText);
             return caller.complete();
           }
           // The dialog for the code takes its place.

@@ -32,7 +32,7 @@ export class PageLeaving {
     const before = this._departures;
     return () => {
       if (this._departures === before) return false;
-      this._toasts.showAttentionToast(text);
+      this._toasts.showOutcomeToast(text);
       return true;
     };
   }

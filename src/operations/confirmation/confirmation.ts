@@ -162,7 +162,7 @@ export class Confirmation<Step extends ConfirmationStep> {
   }
 
   private _tellUnconfirmed(): void {
-    this._toasts.showAttentionToast(UnconfirmedText);
+    this._toasts.showOutcomeToast(UnconfirmedText);
   }
 
   private _giveUp(ending: ConfirmationEnding): void {

@@ -56,7 +56,7 @@ export class CodeSigning {
             return new SigningDialog(signing, codes, this._model(signing, codes), container, {
               showRefusal: (error) => this._confirmations.showOtpError(error),
               showError: (error) => this._modals.showError(error),
-              showUnconfirmed: () => this._toasts.showAttentionToast(UnconfirmedText),
+              showUnconfirmed: () => this._toasts.showOutcomeToast(UnconfirmedText),
             }).result$;
           }),
         );

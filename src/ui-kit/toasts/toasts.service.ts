@@ -27,6 +27,12 @@ export class ToastsService {
     this._toasts.next({ text, type: ToastType.attention });
   }
 
+  /** For what became of an order: an older toast that the client has left standing gives way to it. */
+  showOutcomeToast(text: string): void {
+    this.closeAll();
+    this.showAttentionToast(text);
+  }
+
   /** Every published toast, for a new listener the latest one first. */
   toastBus(): Observable<Toast | null> {
     return this._toasts;

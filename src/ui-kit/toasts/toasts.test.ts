@@ -57,6 +57,9 @@ describe('toasts', () => {
     service.showToast('Потерянное');
     await pass(10_000);
     expect(shown()).toEqual(['Важное']);
+    service.showOutcomeToast('Операция не выполнена');
+    await pass();
+    expect(shown()).toEqual(['Операция не выполнена']);
     service.closeAll();
     await pass();
     expect(shown()).toEqual([]);
