@@ -1,3 +1,5 @@
+const OPEN_DIALOG = '.modalContainer:not([inert]) [role="dialog"]:not([inert])';
+
 /** By frame: what had the keyboard's focus before the frame opened. */
 const cameFrom = new WeakMap<Element, Element | null>();
 
@@ -21,7 +23,7 @@ export function returnFocus(frame: HTMLElement): void {
     target = (around && !passed.has(around) && cameFrom.get(around)) || null;
     if (around) passed.add(around);
   }
-  const next = target ?? document.querySelector('.modalContainer:not([inert]) [role="dialog"]');
+  const next = target ?? document.querySelector(OPEN_DIALOG);
   // A text field would bring up the phone's keyboard, which nobody asked for.
   if (next instanceof HTMLElement && !bringsKeyboard(next)) next.focus({ preventScroll: true });
 }

@@ -5,7 +5,8 @@ import { SheetDragDirective } from './sheet-drag.directive';
 
 /**
  * The frame of a modal: the dimmed page, and over it a panel with a cross and the projected content.
- * What is marked `modal-footer` stands below the content and does not scroll.
+ * What is marked `modal-footer` stands below the content and does not scroll. While it fades, it keeps
+ * the second half of a double tap from the button beneath, which may send an order.
  */
 @Component({
   selector: 'modal-layout',
@@ -17,7 +18,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
         class="modalContainer"
         [class.is-opening]="phase() === 'opening'"
         [class.is-closing]="phase() === 'closing'"
-        [attr.inert]="isCovered() ? '' : null"
+        [attr.inert]="isCovered() && phase() !== 'closing' ? '' : null"
       >
         <button
           type="button"
@@ -30,6 +31,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
         <section
           #panel
           [class]="'modal ' + frameClass()"
+          [attr.inert]="phase() === 'closing' ? '' : null"
           role="dialog"
           aria-modal="true"
           tabindex="-1"

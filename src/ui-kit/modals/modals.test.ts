@@ -81,6 +81,14 @@ describe('what lies over the page', () => {
       expect(layers.goBack()).toBe(false);
     });
 
+    it('catches the second half of a double tap while it fades', async () => {
+      await open(CodeModal);
+      tap('.modal__close');
+      await pass();
+      expect(screen.querySelector('.modalContainer')?.hasAttribute('inert')).toBe(false);
+      expect(screen.querySelector('.modal')?.hasAttribute('inert')).toBe(true);
+    });
+
     it('tells its caller once when the client closes it, and not when the caller does', async () => {
       const container = await open(CodeModal);
       const closed = vi.fn();
