@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { catchError, defaultIfEmpty, EMPTY, filter, from, map } from 'rxjs';
 import { Observable, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { FpsAliasRecord } from '@bank/auth/model/client-replies';
+import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { Layers } from '@bank/core/navigation/layers';
@@ -79,14 +80,12 @@ export class MeToMeModalManagerService {
     const { Invoice, Phone, DefaultAccount, ShowAccept } = model.offer;
     const account = model.AccountNumber;
     if (!account) return EMPTY;
+    const { Amount, Currency, BankTitle, BIC } = Invoice.Properties;
+    const [sum, bank] = [formatMoneyText(Amount, Currency), BankTitle || BIC || 'другой банк'];
     const agree = (): Observable<unknown> => {
       if (!ShowAccept) return this._consent.useAccount(model.toDto(Phone));
       if (account.Id === DefaultAccount?.Id) return of(true);
-      const { Amount, Currency, BankTitle, BIC } = Invoice.Properties;
-      const sum = formatMoneyText(Amount, Currency);
-      return this._consent.askConsent(
-        `Перевести ${sum} со счета «${account.Title}» в ${BankTitle || BIC}?`,
-      );
+      return this._consent.askConsent(`Перевести ${sum} со счета «${account.Title}» в ${bank}?`);
     };
     let hasGivenUp = false;
     const approval = () =>
@@ -103,7 +102,8 @@ export class MeToMeModalManagerService {
           this._invoices.dismissedInvoiceIds.push(Invoice.Pid.Id);
           this._cache.getBalanceInfo(account.Id, String(account.Currency)).subscribe();
           if (this._canGoOn()) this._invoices.openInvoiceSetting(form);
-          else this._modals.showSuccess('');
+          // Over something else it must not read as the success of that.
+          else this._modals.showSuccess(`Перевод ${sum} в ${escapeMarkup(bank)} выполнен`);
         },
         // Elsewhere it would cover what the client has turned to: the next arrival brings it back.
         complete: () => {

@@ -140,6 +140,7 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await cabinet.tap('По реквизитам');
     await cabinet.sees('В бюджет');
     await cabinet.sees('Операция прошла успешно');
+    expect(cabinet.text).toMatch(/Перевод .+ в .+ выполнен/);
     expect(cabinet.text).toContain('В бюджет');
     expect(cabinet.text).not.toContain(PERMISSION);
   });
