@@ -128,6 +128,15 @@ describe('the guard of orders', () => {
     },
   );
 
+  it('keeps an unknown outcome in sight when another message takes its place unread', async () => {
+    record(guard.send(lost));
+    await stage.pass(300);
+    TestBed.inject(ModalService).showError('Шаблоны недоступны');
+    await stage.pass(300);
+    expect(stage.text).toContain('Шаблоны недоступны');
+    expect(stage.text).toContain('результат операции неизвестен');
+  });
+
   it('repeats no message after the session that the client has closed in it', async () => {
     record(guard.send(lost));
     await stage.pass(1000);

@@ -1,4 +1,4 @@
-import { inject, signal } from '@angular/core';
+import { ComponentRef, inject, signal } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import {
   catchError,
@@ -18,10 +18,11 @@ import {
 } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
-import { ModalService } from '@bank/core/modal/modal.service';
+import { MessageDialog, ModalService } from '@bank/core/modal/modal.service';
 import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { adviseOn, unknownOutcome } from '@bank/core/requests/lost-answer';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 
 /** Said of an order on its way as well as of one that still waited for its code. */
 const CutTitle = 'Сессия закончилась раньше операции';
@@ -60,6 +61,7 @@ export interface GuardOptions {
 export class OrderGuard {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
+  private readonly _toasts = inject(ToastsService);
   private readonly _router = inject(Router);
   private readonly _sessionEnds = inject(SessionEnds);
   /** Heard for as long as an order lasts, which may be longer than the page that owns the guard. */
@@ -125,12 +127,23 @@ export class OrderGuard {
         this._sessionEnd$
           .pipe(take(1), takeUntil(message.instance.close))
           .subscribe(() => this._tellOnReturn(options));
+        this._keepTold(message, unknown[0]);
       }
       for (const error of unknown) error.IsTold = true;
     }
     if (!unknown.length && !outcomes.some(({ kind }) => kind === 'done')) return;
     if (movesMoney) this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
     stale?.();
+  }
+
+  /** Another message, as of a list that can't be renewed either, must not wipe this one away unread. */
+  private _keepTold(message: ComponentRef<MessageDialog>, { ErrorText = '' }: HttpError): void {
+    const session = endedSessions();
+    let isRead = false;
+    message.instance.close.subscribe(() => (isRead = true));
+    message.onDestroy(() => {
+      if (!isRead && session === endedSessions()) this._toasts.showOutcomeToast(ErrorText);
+    });
   }
 
   /**
