@@ -349,9 +349,17 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
     const names = getClientNameVariations(client);
     const recipient = form.getControl('Addressee');
     if (!recipient) return;
+    /** Whom the money was for before the switch was turned on. */
+    let former: string | undefined;
     me2me.ValueChanges.pipe(startWith(me2me.CurrentValue)).subscribe((isOn: boolean) => {
       recipient.setReadonly(isOn);
-      if (isOn) recipient.setValue(fullName(client));
+      if (isOn) {
+        former ??= String(recipient.CurrentValue ?? '');
+        recipient.setValue(fullName(client));
+      } else if (former !== undefined) {
+        recipient.setValue(former, true, !!former);
+        former = undefined;
+      }
     });
     recipient.OnBlur.subscribe(() => {
       const typed = plainName(String(recipient.CurrentValue ?? ''));

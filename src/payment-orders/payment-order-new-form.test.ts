@@ -123,6 +123,16 @@ describe('a payment by bank details', () => {
     expect(errors()).toEqual({ Bik: { message: 'Поле обязательно для заполнения' } });
   });
 
+  it("gives the recipient's name back when a payment to oneself is called off", async () => {
+    await open();
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    type('Addressee', 'Сорокин Андрей');
+    form.setFormValue('Me2Me', true);
+    expect(read('Addressee')).not.toEqual(['Сорокин Андрей']);
+    form.setFormValue('Me2Me', false);
+    expect(read('Addressee')).toEqual(['Сорокин Андрей']);
+  });
+
   it("replaces the recipient's name with the INN, but never one that the client has typed", async () => {
     await open();
     await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
