@@ -213,6 +213,19 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     await cabinet.until(() => expect(fee.observed).toBe(false));
   });
 
+  it('ask for no word on a reissue whose branch the client has gone back from', async () => {
+    await enter(DEBIT, '/reissue');
+    const fee = new Subject<number>();
+    vi.spyOn(TestBed.inject(CardRequestsService), 'getRemakeFee').mockReturnValue(fee);
+    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'])
+      await cabinet.tap(name);
+    await cabinet.until(() => expect(fee.observed).toBe(true));
+
+    await cabinet.tap('Назад');
+    expect(fee.observed).toBe(false);
+    await cabinet.sees('Выберите причину');
+  });
+
   it('fetch nobody back when a reissue is ordered, and do not offer to order it again', async () => {
     await enter(DEBIT, '/reissue');
     const answer = new Subject<{ TEXTCOMMENT: string }>();

@@ -2,7 +2,7 @@ import { Component, computed, inject, signal, untracked, ViewEncapsulation } fro
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { take, tap } from 'rxjs';
+import { Subscription, take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
@@ -60,6 +60,7 @@ export class CardReissuePageComponent extends CardPageBase {
   private readonly _untilPageLeft = untilPageLeft();
   private readonly _isHere = whileHere();
   private readonly _pan = computed(() => this.product()?.Id);
+  private _asking?: Subscription;
 
   protected readonly currentStep = signal<'Reason' | 'Branch'>('Reason');
   /** One for a card: its choices outlast a new reading of the card. */
@@ -81,8 +82,9 @@ export class CardReissuePageComponent extends CardPageBase {
 
   /** The arrow alone returns to the first step; the phone's button leaves. */
   protected goBack(): void {
-    if (this.currentStep() === 'Branch') this.currentStep.set('Reason');
-    else this._back.goBack();
+    if (this.currentStep() === 'Reason') return this._back.goBack();
+    this._asking?.unsubscribe();
+    this.currentStep.set('Reason');
   }
 
   protected continue(card: CardModel): void {
@@ -92,7 +94,7 @@ export class CardReissuePageComponent extends CardPageBase {
       this.currentStep.set('Branch');
       this.branches.loadAnew();
     } else if (reason && branch) {
-      this._requests
+      this._asking = this._requests
         .getRemakeFee(reason.id, card.PAN)
         .pipe(this._isAskingFee.during(), this._untilPageLeft(), takeUntilDestroyed(this.destroyed))
         .subscribe({
