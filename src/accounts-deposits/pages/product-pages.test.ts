@@ -5,6 +5,7 @@ import { GoBackEventService } from '@bank/core/navigation/go-back-event.service'
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { BankFile } from '@bank/files/bank-file-requests';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
+import { ProductCache } from '@bank/products/product-cache';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
@@ -156,6 +157,23 @@ describe('the pages of accounts and deposits', () => {
 
     await cabinet.setOff();
     await cabinet.until(() => expect(fee.observed).toBe(false));
+  });
+
+  it('open no list of reserved sums once the client is on the way to another page', async () => {
+    await cabinet.enter('demo', CATALOGUE);
+    const record = { ACCOUNTFULL: 'full', ACCOUNTNO: 'short', CONTRACTID: '1' };
+    vi.spyOn(TestBed.inject(DepositService), 'getDepositFullInfo').mockReturnValue(
+      of([new DepositModel({ ...record, TRANSACTONTYPE: { OUTGOING: 1 } })]),
+    );
+    const [cache, sums] = [TestBed.inject(ProductCache), new Subject<never>()];
+    vi.spyOn(cache, 'getBalanceInfo').mockReturnValue(of({ AvailableBalance: 1 }));
+    vi.spyOn(cache, 'getRestrictions').mockReturnValue(sums);
+    await cabinet.open('/cabinet/main/deposit/FULL');
+    await cabinet.tap('Доступная сумма');
+    await cabinet.until(() => expect(sums.observed).toBe(true));
+
+    await cabinet.setOff();
+    await cabinet.until(() => expect(sums.observed).toBe(false));
   });
 
   it("ask about a closing by the deposit's full number, order it by the short one, and need an account", async () => {

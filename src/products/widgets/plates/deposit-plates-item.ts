@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
 import { DepositViewModel } from '@bank/accounts-deposits/model/deposit-view-model';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { ProductRestrictionSummaryModel } from '../../model/product-restriction-summary-model';
@@ -27,6 +28,7 @@ export class DepositPlatesItemComponent {
   private readonly _sheets = inject(PlateSheets);
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
+  private readonly _untilPageLeft = untilPageLeft();
   private readonly _isAsking = busy();
 
   protected readonly product = viewOf(this.model, DepositViewModel);
@@ -40,7 +42,7 @@ export class DepositPlatesItemComponent {
     const deposit = this.model();
     this.cache
       .getRestrictions(deposit)
-      .pipe(this._isAsking.during(), takeUntilDestroyed(this._destroyed))
+      .pipe(this._isAsking.during(), this._untilPageLeft(), takeUntilDestroyed(this._destroyed))
       .subscribe({
         next: (source) => {
           const summary = new ProductRestrictionSummaryModel(source);
