@@ -205,7 +205,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
           startWith(form.DefModel && control.CurrentValue),
           distinctUntilChanged(),
           skip(1),
-        ).subscribe((ground: string) => setTaxPeriodControl(form, ground));
+        ).subscribe(documentOfGround(form));
         return;
       case 'Inn':
       case 'taxDocNumber':
@@ -393,11 +393,24 @@ function savedBank(form: Form, bik: string): BankRecord {
   return { Bic: bik, Name, Account, Type: !Name || !Account };
 }
 
-/** Some grounds have no document, or one without a date. */
-function setTaxPeriodControl(form: Form, ground: string): void {
-  if (form.isFilling) return;
-  if (['ТП', 'ЗД'].includes(ground)) form.setFormValue('taxDocNumber', '0');
-  if (['БФ', 'ЗТ', 'ЗД'].includes(ground)) form.setFormValue('taxDocDate', '0');
+/** Some grounds have no document, or one without a date. With another ground, what stood there before comes back. */
+function documentOfGround(form: Form): (ground: string) => void {
+  const withoutIt = { taxDocNumber: ['ТП', 'ЗД'], taxDocDate: ['БФ', 'ЗТ', 'ЗД'] };
+  const former = new Map<string, unknown>();
+  return (ground) => {
+    if (form.isFilling) return;
+    for (const [name, grounds] of Object.entries(withoutIt)) {
+      const value = form.getFormValue<unknown>(name);
+      const isNone = !value || value === '0';
+      if (grounds.includes(ground)) {
+        if (!isNone) former.set(name, value);
+        form.setFormValue(name, '0');
+      } else {
+        if (isNone && former.has(name)) form.setFormValue(name, former.get(name));
+        former.delete(name);
+      }
+    }
+  };
 }
 
 function ndsControlInit(form: Form, isOn: boolean): void {

@@ -310,6 +310,23 @@ describe('a payment by bank details', () => {
     expect([uin?.errors, uin?.touched]).toEqual([{ refused: { message } }, true]);
   });
 
+  it("gives a tax's document back when a ground without one is called off", async () => {
+    await open();
+    await payTo(TREASURY, TAXES, 'TAX_CUSTOM');
+    form.setFormValue('Ground', 'ТР');
+    type('taxDocNumber', '15');
+    type('taxDocDate', '05.03.2026');
+    const documentWith = (ground: string) => {
+      form.setFormValue('Ground', ground);
+      return read('taxDocNumber', 'taxDocDate');
+    };
+    expect(documentWith('ЗД')).toEqual(['0', '0']);
+    expect(documentWith('ТП')).toEqual(['0', '05.03.2026']);
+    expect(documentWith('ТР')).toEqual(['15', '05.03.2026']);
+    type('taxDocNumber', '0');
+    expect(documentWith('АП')).toEqual(['0', '05.03.2026']);
+  });
+
   it('repeats a tax as it was paid, and fills nothing again that the client has emptied', async () => {
     const past = {
       Amount: '1500',
