@@ -130,7 +130,7 @@ export class MeToMeModalManagerService {
     const modal = this._layers.top();
     const grant = (alias: FpsAliasRecord | undefined): Observable<unknown> => {
       // Closed before anything has gone to the bank: the client has thought better of it.
-      if (this._layers.top() !== modal) return EMPTY;
+      if (!this._layers.isOpen(modal)) return EMPTY;
       const phone = alias?.Pid?.Id;
       if (!phone) return this.showNotConnected();
       const { Me2Me, DefaultAccount, AccountNumber } = alias.Properties ?? {};

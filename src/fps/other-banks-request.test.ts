@@ -1,6 +1,8 @@
 import { TestBed } from '@angular/core/testing';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { lastCode } from '@bank/transfers/testing/client-steps';
+import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { MeToMeInvoiceService } from './me-to-me-invoice.service';
 import { MeToMeModalManagerService } from './me-to-me-modal-manager.service';
@@ -145,13 +147,26 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     expect(cabinet.text).not.toContain(PERMISSION);
   });
 
-  it('a permission that is closed before it has gone is not given', async () => {
+  async function allowSlowly(): Promise<void> {
     await request();
     await cabinet.tap('Перевести');
     await cabinet.sees(PERMISSION);
     const match = 'payments/FpsNspk/Model server/getAliasList';
     await cabinet.bank.next({ match, answer: 'late', ms: 700 });
     await cabinet.tap('Подтвердить');
+  }
+
+  it('a permission goes out from beneath the question about a lost connection', async () => {
+    await allowSlowly();
+    const modals = TestBed.inject(ModalService);
+    void modals.showModal(NoConnectionModalComponent, { isHttpError: true })?.open();
+    await cabinet.until(async () =>
+      expect(await calls()).toEqual(['approveMe2MeInvoice', 'setAliasPermission']),
+    );
+  });
+
+  it('a permission that is closed before it has gone is not given', async () => {
+    await allowSlowly();
     cabinet.back();
     const manager = TestBed.inject(MeToMeModalManagerService);
     expect(manager.isBusy()).toBe(true);

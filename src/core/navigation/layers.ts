@@ -40,6 +40,11 @@ export class Layers {
     }
   }
 
+  /** Also beneath another one, such as the question about a lost connection. */
+  isOpen(layer: Layer | null): boolean {
+    return this._open().some((one) => one === layer);
+  }
+
   /** Whether a layer has closed. */
   goBack(): boolean {
     return this.top()?.goBack() ?? false;

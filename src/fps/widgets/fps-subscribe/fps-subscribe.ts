@@ -111,7 +111,7 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
     const order = (): Observable<MerchantReply> =>
       this._merchants.getAliasListOnlyC2B().pipe(
         // Closed before the answer has gone: the client has thought better of it.
-        filter(() => this._layers.top() === modal),
+        filter(() => this._layers.isOpen(modal)),
         switchMap((alias) => {
           const phone = alias?.Pid?.Id;
           if (phone) {
