@@ -125,8 +125,10 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
   /** In the place of a payment's result the news of technical problems would read as its failure. */
   private _hasModal(): boolean {
     const modal = this._modals.InnerComponentInstanse;
-    const isOther = !!modal && !(modal instanceof PlatformInternalErrorComponent);
-    return isOther && this._modals.IsOpenModal;
+    const isOwn =
+      modal instanceof PlatformInternalErrorComponent ||
+      modal instanceof NoConnectionModalComponent;
+    return !!modal && !isOwn && this._modals.IsOpenModal;
   }
 
   private _showInternalError(): void {

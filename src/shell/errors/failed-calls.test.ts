@@ -96,6 +96,19 @@ describe('a failed call', () => {
     expect(text()).not.toContain('Отсутствует подключение');
   });
 
+  it('tells of a breakdown of the platform also at a retry', async () => {
+    const seen: string[] = [];
+    read('cards', seen);
+    answer('cards', -6);
+    await pause(150);
+    await page.whenStable();
+    button()?.click();
+    answer('cards', 500, { errorCodeText: 'PLATFORM_INTERNAL_ERROR' });
+    await page.whenStable();
+    expect(seen).toEqual(['cards ended']);
+    expect(text()).toContain('Возникли технические проблемы');
+  });
+
   it('is never sent again once another window took the place of the question', async () => {
     const seen: string[] = [];
     const givenUp = vi.fn();
