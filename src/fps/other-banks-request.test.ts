@@ -96,6 +96,7 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await cabinet.tap('Перевести');
     await cabinet.sees('Операция прошла успешно');
     expect(cabinet.text).not.toContain(PERMISSION);
+    await cabinet.until(() => expect(cabinet.text).not.toContain(REQUEST));
   });
 
   it('that the bank refuses moves nothing, and stays on the screen', async () => {

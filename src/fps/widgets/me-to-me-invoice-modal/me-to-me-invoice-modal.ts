@@ -59,7 +59,11 @@ export class MeToMeInvoiceModalComponent extends ModalComponentBase<void> {
   protected doTransfer(): void {
     const form = this.form();
     if (!form || !this.validate()) return;
-    this._manager.approve(form).subscribe({ error: (error: HttpError) => this._fail(error) });
+    this._manager.approve(form).subscribe({
+      // What follows may be only a message, or late: the button must not be there to pay again.
+      next: () => this.cancel.next(undefined),
+      error: (error: HttpError) => this._fail(error),
+    });
   }
 
   protected closeModal(): void {
