@@ -111,7 +111,11 @@ export class MeToMeInvoiceService {
           container?.InnerComponent?.instance.initialize(new MeToMeSettingFormModel(model));
           void container?.open();
         },
-        error: (error: unknown) => this._modals.showError(error),
+        error: (error: unknown) => {
+          if (model.permission.HideSuccess) this._modals.showError(error);
+          // The missing modal would have told that the operation before it is done.
+          else this._modals.showSuccess('');
+        },
       });
   }
 }
