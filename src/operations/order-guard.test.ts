@@ -5,6 +5,7 @@ import {
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, Observable, of, Subject, switchMap, take, throwError } from 'rxjs';
+import { MissingCode } from '@bank/core/errors/missing-code.service';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -146,6 +147,15 @@ describe('the guard of orders', () => {
     await stage.goTo('/cabinet/main');
     await stage.pass(300);
     expect(stage.text).toBe('');
+  });
+
+  it('lets no page be opened anew for missing code while the client waits for an outcome', () => {
+    const showError = vi.spyOn(TestBed.inject(ModalService), 'showError');
+    record(guard.send(() => new Subject()));
+    const missingCode = TestBed.inject(MissingCode);
+    missingCode.tell();
+    missingCode.tell('/cabinet/other');
+    expect(showError).toHaveBeenCalledTimes(2);
   });
 
   it('gives each of several orders its own outcome, once the slowest has one', () => {

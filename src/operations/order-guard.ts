@@ -17,6 +17,7 @@ import {
   throwError,
 } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
+import { MissingCode } from '@bank/core/errors/missing-code.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { MessageDialog, ModalService } from '@bank/core/modal/modal.service';
 import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
@@ -62,6 +63,7 @@ export class OrderGuard {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
   private readonly _toasts = inject(ToastsService);
+  private readonly _missingCode = inject(MissingCode);
   private readonly _router = inject(Router);
   private readonly _sessionEnds = inject(SessionEnds);
   /** Heard for as long as an order lasts, which may be longer than the page that owns the guard. */
@@ -162,6 +164,7 @@ export class OrderGuard {
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
     this._isBusy.set(isBusy);
+    this._missingCode.waiting[isBusy ? 'add' : 'delete'](this);
     if (form) form.Loading = isBusy;
   }
 }
