@@ -1,10 +1,11 @@
 import { inject, Injector, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationExtras, Params, Router } from '@angular/router';
-import { Observable } from 'rxjs';
+import { from, Observable } from 'rxjs';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { ProductGroup, ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -34,7 +35,7 @@ export class CabinetProductActionService extends ProductActionHandler {
   private readonly _deposits = inject(DepositService);
   /** The loans of the cards that the client has set out to refill in this session. */
   private readonly _refilled = new Set<string>();
-  private readonly _tell = (error: unknown): void => void this._modals.showError(error);
+  private readonly _untilPageLeft = untilPageLeft();
 
   constructor() {
     super();
@@ -132,26 +133,23 @@ export class CabinetProductActionService extends ProductActionHandler {
 
   override toggleBlock(product: ProductModel, block: boolean): void {
     if (!(product instanceof CardModel)) return;
-    void import('./actions/card-block-manager.service').then(
-      ({ CardBlockService }) => this._injector.get(CardBlockService).toggleBlock(product, block),
-      this._tell,
+    this._when(from(import('./actions/card-block-manager.service')), ({ CardBlockService }) =>
+      this._injector.get(CardBlockService).toggleBlock(product, block),
     );
   }
 
   override toggleClose(product: ProductModel): void {
     if (!(product instanceof CardModel)) return;
-    void import('./actions/card-close-manager.service').then(
-      ({ CardCloseService }) => this._injector.get(CardCloseService).toggleClose(product),
-      this._tell,
+    this._when(from(import('./actions/card-close-manager.service')), ({ CardCloseService }) =>
+      this._injector.get(CardCloseService).toggleClose(product),
     );
   }
 
   override toggleNotificationModal(product: ProductModel, on: boolean): void {
     if (!(product instanceof CardModel)) return;
-    void import('./actions/card-notification-manager.service').then(
-      ({ CardNotificationService }) =>
-        this._injector.get(CardNotificationService).toggleNotification(product, on),
-      this._tell,
+    const code$ = from(import('./actions/card-notification-manager.service'));
+    this._when(code$, ({ CardNotificationService }) =>
+      this._injector.get(CardNotificationService).toggleNotification(product, on),
     );
   }
 
@@ -182,8 +180,12 @@ export class CabinetProductActionService extends ProductActionHandler {
     }
   }
 
+  /** Unless the client has gone to another page meanwhile. */
   private _when<Value>(read: Observable<Value>, next: (value: Value) => void): void {
-    read.subscribe({ next, error: this._tell });
+    read.pipe(this._untilPageLeft()).subscribe({
+      next,
+      error: (error: unknown) => this._modals.showError(error),
+    });
   }
 }
 

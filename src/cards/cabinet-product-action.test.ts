@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
@@ -142,6 +142,15 @@ describe('the actions on products', () => {
     expect(TestBed.inject(Router).currentNavigation()).toBeNull();
     run('card', 'unblock');
     await until(() => expect(said).toEqual(['block false']));
+  });
+
+  it('fetch nobody back who has gone to another page meanwhile', async () => {
+    const deposits = new Subject<DepositModel[]>();
+    vi.spyOn(TestBed.inject(DepositService), 'getDeposits').mockReturnValue(deposits);
+    run('inner', 'transfer');
+    expect(deposits.observed).toBe(true);
+    await TestBed.inject(Router).navigateByUrl('/cabinet/other');
+    expect(deposits.observed).toBe(false);
   });
 
   it.each(['copyReq', 'create_card', 'overdraft'] as const)('%s fails', (action) => {

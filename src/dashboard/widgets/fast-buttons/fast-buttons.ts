@@ -112,6 +112,7 @@ export class DashboardFastButtonsComponent {
     this.loadingStart.emit();
     from(import('@bank/payments/engine/house-list.service'))
       .pipe(
+        this._untilPageLeft(),
         switchMap((file) => this._injector.get(file.HouseListService).enter()),
         takeUntilDestroyed(this._life),
         finalize(() => this._life.destroyed || this.loadingFinished.emit()),
