@@ -401,12 +401,11 @@ function documentOfGround(form: Form): (ground: string) => void {
     if (form.isFilling) return;
     for (const [name, grounds] of Object.entries(withoutIt)) {
       const value = form.getFormValue<unknown>(name);
-      const isNone = !value || value === '0';
       if (grounds.includes(ground)) {
-        if (!isNone) former.set(name, value);
+        if (value !== '0' || !former.has(name)) former.set(name, value);
         form.setFormValue(name, '0');
       } else {
-        if (isNone && former.has(name)) form.setFormValue(name, former.get(name));
+        if (value === '0' && former.has(name)) form.setFormValue(name, former.get(name));
         former.delete(name);
       }
     }

@@ -325,6 +325,9 @@ describe('a payment by bank details', () => {
     expect(documentWith('ТР')).toEqual(['15', '05.03.2026']);
     type('taxDocNumber', '0');
     expect(documentWith('АП')).toEqual(['0', '05.03.2026']);
+    type('taxDocNumber', '');
+    expect(documentWith('ТП')).toEqual(['0', '05.03.2026']);
+    expect(documentWith('ТР')).toEqual(['', '05.03.2026']);
   });
 
   it('repeats a tax as it was paid, and fills nothing again that the client has emptied', async () => {
