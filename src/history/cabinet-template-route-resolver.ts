@@ -110,7 +110,10 @@ export class CabinetTemplateRouteResolver {
     return this._onUse(
       async () =>
         (await import('./template-deletion-manager.service')).TemplateDeletionManagerService,
-    ).pipe(switchMap((deletion) => deletion.delete(id)));
+    ).pipe(
+      tap({ error: (error: unknown) => this._modals.showError(error) }),
+      switchMap((deletion) => deletion.delete(id)),
+    );
   }
 
   refreshTemplate(
