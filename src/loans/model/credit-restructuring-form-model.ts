@@ -39,6 +39,8 @@ export class CreditRestructuringFormModel extends DescribedFormModel {
 
   protected readonly targets = ['EDIT', 'MANDATORY', 'PREFILL', 'VISIBLE'];
   protected readonly isSumBound = false;
+  /** What the client had written as `PROGRAMPAY` before a cause made that 0. */
+  private _ownPay: unknown;
 
   override initialize(anketa: CreditAnketa, clientData?: CreditPrefill): void {
     this.prefillList = clientData;
@@ -106,9 +108,20 @@ export class CreditRestructuringFormModel extends DescribedFormModel {
     const isWar = cause === PROGRAMCAUSE_WAR;
     this._fixPeriod(isWar);
     this.setFormValue('PROGRAMTYPE', isWar ? PROGRAMTYPE_MILITARY : PROGRAMTYPE_BANK);
-    this.ControlsMap.get('PROGRAMPAY')?.setReadonly(isWar);
-    if (isWar || !this.isFilled('PROGRAMPAY')) this.setFormValue('PROGRAMPAY', 0);
+    this._fixPay(isWar);
     if (cause !== PROGRAMCAUSE_OTHER) this.ControlsMap.get('PROGRAMCAUSEOTHER')?.resetValue();
+  }
+
+  /** The mobilised pay nothing. With another cause, what the client had written comes back. */
+  private _fixPay(isFixed: boolean): void {
+    this.ControlsMap.get('PROGRAMPAY')?.setReadonly(isFixed);
+    if (isFixed) {
+      this._ownPay ||= this.sentValue('PROGRAMPAY');
+      this.setFormValue('PROGRAMPAY', 0);
+    } else if (this._ownPay || !this.isFilled('PROGRAMPAY')) {
+      this.setFormValue('PROGRAMPAY', this._ownPay || 0);
+      this._ownPay = undefined;
+    }
   }
 
   /** The law sets the period of the mobilised: it is an option that the list doesn't offer. */

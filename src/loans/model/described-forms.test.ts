@@ -213,6 +213,7 @@ describe('a restructuring', () => {
       PROGRAMCAUSEOTHER: 'Пожар',
       PROGRAMTYPE: '1',
       PROGRAMPERIOD: null,
+      PROGRAMPAY: 3000,
     });
     expect([period.Readonly, pay.Readonly, period.ListItems.length]).toEqual([false, false, 1]);
   });
