@@ -1,5 +1,7 @@
+import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
+import { firstValueFrom } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { BiometricPrompt } from '@bank/device/biometric-prompt';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -57,6 +59,25 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.sees('Адрес занят другим клиентом');
     expect(cabinet.has('mail-confirmation-modal')).toBe(false);
     expect(cabinet.all<HTMLInputElement>('text-control input')[0].value).toBe('daria@example.com');
+  });
+
+  it('keeps a half-typed address and chosen files when the records are merely read once more', async () => {
+    await cabinet.enter('second', `${SETTINGS}/client-info/email`);
+    const user = TestBed.inject(UserService);
+    await cabinet.fill('E-mail', 'petr@example.com');
+    await firstValueFrom(user.getClientReclameInfoCB());
+    await TestBed.inject(ApplicationRef).whenStable();
+    expect(cabinet.all<HTMLInputElement>('text-control input')[0].value).toBe('petr@example.com');
+
+    await cabinet.open(`${SETTINGS}/client-info/passport`);
+    await cabinet.until(() => expect(cabinet.has('input[type=file]')).toBe(true));
+    const [field] = cabinet.all<HTMLInputElement>('input[type=file]');
+    Object.defineProperty(field, 'files', { value: [new File(['scan'], 'scan.png')] });
+    field.dispatchEvent(new Event('change', { bubbles: true }));
+    await cabinet.sees('scan.png');
+    await firstValueFrom(user.getClientBaseInfo());
+    await TestBed.inject(ApplicationRef).whenStable();
+    expect(cabinet.button('Отправить на проверку')?.disabled).toBe(false);
   });
 
   it('takes back no consent of a client without an e-mail of whom the bank tells little', async () => {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, untracked, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, signal, untracked, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { defaultIfEmpty, map } from 'rxjs';
@@ -78,13 +78,22 @@ export class EmailPageComponent {
   private readonly _navigation = inject(NavController);
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _isOnDisplay = onDisplay();
+  /** Counts the readings after the client's own changes: each brings the form what the bank holds. */
+  private readonly _renewals = signal(0);
+  private readonly _record = computed(
+    // Only then have both records come.
+    () => (this.records.load.value() ? this.records.clientReclameInfo() : undefined),
+    // The main page has it read at each showing, and the answer may come while the client types.
+    { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
+  );
+
   protected readonly guard = orderGuard();
   protected readonly records = new ShownClientRecords();
   protected readonly consent = ADVERT_CONSENT;
 
   protected readonly form = computed(() => {
-    // Only then have both records come.
-    const record = this.records.load.value() ? this.records.clientReclameInfo() : undefined;
+    this._renewals();
+    const record = this._record();
     return record && untracked(() => this._formOf(record));
   });
 
@@ -134,9 +143,10 @@ export class EmailPageComponent {
   }
 
   private _readAnew(): void {
-    this._user
-      .getClientReclameInfoCB()
-      .subscribe({ error: () => log('The e-mail record could not be read') });
+    this._user.getClientReclameInfoCB().subscribe({
+      next: (record) => record && this._renewals.update((count) => count + 1),
+      error: () => log('The e-mail record could not be read'),
+    });
   }
 }
 

@@ -104,12 +104,17 @@ export class PassportPageComponent {
   private readonly _navigation = inject(NavController);
   private readonly _page = inject(DestroyRef);
   private readonly _isOnDisplay = onDisplay();
+  private readonly _state = computed(() => {
+    const { exppassport, exppassportstatus } = this.records.clientInfo() ?? {};
+    return `${exppassport} ${exppassportstatus}`;
+  });
+
   protected readonly guard = orderGuard();
   protected readonly records = new ShownClientRecords(['base']);
 
-  /** Every new record of the bank starts an empty form. */
+  /** One for each state of the passport: its record, read once more, takes no chosen files away. */
   protected readonly clientPassInfo = computed(() => {
-    this.records.clientInfo();
+    this._state();
     return untracked(() => new PassportUploadFormModel());
   });
 
@@ -128,7 +133,8 @@ export class PassportPageComponent {
   );
 
   protected loadPass(): void {
-    const files = this.clientPassInfo().passport.getValue();
+    const form = this.clientPassInfo();
+    const files = form.passport.getValue();
     this.guard
       .send(() => this._upload(files), {
         movesMoney: false,
@@ -137,6 +143,7 @@ export class PassportPageComponent {
       })
       .subscribe({
         next: () => {
+          form.reset();
           if (!this._page.destroyed && this._isOnDisplay()) {
             void this._navigation.navigateRoot('/cabinet/main');
           }
