@@ -1,5 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
+import { ProductModel } from '@bank/core/products/product-model';
+import { TransactionTypeModel } from '@bank/core/products/transaction-type-model';
 import { TransferType } from '@bank/operations/transfer-type';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PlannedTransferFormModel } from './model/planned-transfer-form-model';
@@ -64,6 +66,26 @@ describe("a transfer's template", () => {
       BalanceInfo$: of({ Currency: '810', Balance: 1000 }),
     });
     expect([amount?.MaxAmount, form.toModel().Amount]).toEqual([1000, '5000']);
+  });
+
+  it('between two accounts can be turned round while it is new', () => {
+    const [first, second] = ['1', '2'].map((Id) =>
+      Object.assign(new ProductModel(), {
+        Id,
+        Number: `408${Id}`,
+        Currency: '810',
+        Status: 'open',
+        TransactonType: new TransactionTypeModel({ INCOMING: 1, OUTGOING: 1 }),
+      }),
+    );
+    const form = new PlannedTransferFormModel();
+    form.TransferType = TransferType.ToMyAccount;
+    form.setSrcProducts([first, second]);
+    form.initialize();
+    form.setFormValue('TgtProduct', second);
+    expect(form.SrcControl?.ListItems).toContain(second);
+    form.setFormValue('SrcProduct', second);
+    expect([form.TgtControl?.CurrentValue, form.TgtProducts]).toEqual([null, [first]]);
   });
 
   it('is paid only after its save has been approved', async () => {

@@ -66,10 +66,9 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
       if (!isOn) this._dropPlan();
       else if (!this.PlanForm) this.fromModelPlanned();
     });
-    this.valueChanges<SourceProduct | string | null>(Name.TgtProduct).subscribe((target) => {
-      const targetId = typeof target === 'object' ? target?.Id : undefined;
-      this.SrcControl?.refreshListItems(this.SrcProducts.filter(({ Id }) => Id !== targetId));
-    });
+    this.valueChanges<SourceProduct | string | null>(Name.TgtProduct).subscribe((target) =>
+      this._offerSources(typeof target === 'object' ? target?.Id : undefined),
+    );
   }
 
   /** At once: whether the template can be saved is noticed a moment after a change. */
@@ -167,6 +166,16 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     const isTyped = source === this._boundedBy && amount.Control.dirty;
     this._boundedBy = source;
     if (amount.IsAmountOverlimit && !isTyped) amount.setMaxValue();
+  }
+
+  /**
+   * The target is no source. Of two accounts each would hold the other in its place, so a new
+   * template offers both: a target that is taken as the source is the target no more.
+   */
+  private _offerSources(targetId: string | undefined): void {
+    const others = this.SrcProducts.filter(({ Id }) => Id !== targetId);
+    const isChoice = !!this.TemplateId || others.length > 1;
+    this.SrcControl?.refreshListItems(isChoice ? others : this.SrcProducts);
   }
 
   private _setCardField(options: TextControlModelOptions): void {
