@@ -149,11 +149,14 @@ export class TransferManagerService extends OperationManagerService<Form> {
     const { PhoneControl: phone, TgtControl1: bank } = form;
     if (!phone || !(bank instanceof SelectBankControlModel)) return EMPTY;
     if (phone.CurrentValue) phone.setReadonly(true);
+    let hasFailed = false;
 
     return phone.ValueChanges.pipe(
       startWith(phone.CurrentValue),
-      distinctUntilChanged(),
+      // After a failure the same number counts anew, such as a contact that is chosen once more.
+      distinctUntilChanged((former, digits) => former === digits && !hasFailed),
       switchMap((digits) => {
+        hasFailed = false;
         form.RecipientName = undefined;
         bank.refreshListItems([]);
         bank.resetValue();
@@ -163,6 +166,7 @@ export class TransferManagerService extends OperationManagerService<Form> {
         return this._transfers.lookUpPhone(digits).pipe(
           tap((lookup) => offerBanks(form, bank, lookup)),
           catchError((error: unknown) => {
+            hasFailed = true;
             this.modalService.showError(error);
             // Also a repeated transfer's phone: typed once more, it is looked up again.
             phone.setReadonly(false);

@@ -129,7 +129,7 @@ describe('the transfer form', () => {
     expect(cabinet.button('Перевести')).toBeUndefined();
   });
 
-  it("lets a repeated transfer's phone be typed again when its banks could not be read", async () => {
+  it("lets a repeated transfer's phone be given again when its banks could not be read", async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     const manager = TestBed.inject(TransferManagerService);
     const form = new SbpTransferFormModel();
@@ -143,7 +143,6 @@ describe('the transfer form', () => {
     manager.getBankListFPS(form).subscribe();
     expect(form.PhoneControl?.Readonly).toBe(true);
     await cabinet.until(() => expect(form.PhoneControl?.Readonly).toBe(false));
-    form.PhoneControl?.setValue('921555441');
     form.PhoneControl?.setValue('9215554418');
     await cabinet.until(() => expect(form.RecipientName).toBe('Пётр Сергеевич И.'));
   });
