@@ -111,6 +111,21 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     ]);
   });
 
+  it('leave a bank allowed that was struck off by mistake and chosen again', async () => {
+    await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
+    await cabinet.tap('Убрать: Банк «Берег»');
+    await cabinet.until(() => expect(cabinet.texts('.bank-chip__title')).toEqual([]));
+    await cabinet.tap('Выберите Банк(и)');
+    await cabinet.tap('Банк «Берег»');
+    await cabinet.tap('Счет списания');
+    await cabinet.tap('На отпуск');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Динамический код');
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.texts('.bank-chip__title')).toEqual(['Банк «Берег»']));
+    expect(await orders()).toEqual(['updateAlias']);
+  });
+
   it('say where to add a phone that the bank does not know', async () => {
     const body = { data: { response: { mcp: { Body: { SelectRs: { Alias: [] } } } } } };
     await cabinet.bank.next({ match: `${PLATFORM}getAllowedAliasList`, answer: 'body', body });

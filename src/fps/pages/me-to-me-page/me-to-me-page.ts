@@ -116,8 +116,9 @@ export class MeToMePageComponent {
   /** One after another, so that nobody is allowed before the code, or in spite of a refusal. */
   protected saveChanges({ phone, form }: MeToMeSettings): void {
     const model = form.toModel();
-    const deleted = bicsOf(this.deletedBanks());
     const added = model.Bank?.BIC;
+    // One that is chosen again keeps its leave all along, also when the code is given up.
+    const deleted = bicsOf(this.deletedBanks()).filter((bic) => bic !== added);
     const allowed = added ? [...bicsOf(this.meToMeBanks()), added] : [];
     const permit = (isAllowed: boolean, banks: string[]): Observable<unknown> =>
       banks.length ? this._meToMe.setAliasPermission(phone, isAllowed, banks) : of(true);
