@@ -180,6 +180,8 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
           this.orders.getBankList(query),
         );
       case 'CorrAccNumber':
+        // At a settlement centre the key of the recipient's account depends on it.
+        control.ValueChanges.subscribe(() => form.check('BeneficiaryAccNumber'));
         return this._wireBank(control as Autocomplete, form, 'Account', (query) =>
           this.orders.getBankList('', '', '', query),
         );

@@ -123,6 +123,18 @@ describe('a payment by bank details', () => {
     expect(errors()).toEqual({ Bik: { message: 'Поле обязательно для заполнения' } });
   });
 
+  it("holds the recipient's account against the bank's own anew when that is entered", async () => {
+    await open();
+    await bank.next({ match: SUGGESTED_BANKS, answer: 'fail' });
+    type('Bik', '044525000');
+    await until(() => expect(form.isDNHaveCorrAcc).toBe(true));
+    type('BeneficiaryAccNumber', '40101810800000010041');
+    const isWrong = () => form.getControl('BeneficiaryAccNumber')?.Control.invalid;
+    expect(isWrong()).toBe(true);
+    form.setFormValue('CorrAccNumber', '0');
+    expect(isWrong()).toBe(false);
+  });
+
   it("gives the recipient's name back when a payment to oneself is called off", async () => {
     await open();
     await payTo(BEREG, PERSON, 'INDIVIDUAL');
