@@ -229,8 +229,9 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
       const bik = control.CurrentValue;
       if (!bik || bik === form.bik) return;
       const bank = form.bankList.find(({ Bic }) => Bic === bik);
-      if (bank) form.setBank(bank);
-      else if (answered.query === bik && answered.isFailed) form.setBank(savedBank(form, bik));
+      const saved = savedBank(form, bik);
+      if (bank) form.setBank({ ...bank, Account: meantAccount(bank, saved.Account) });
+      else if (answered.query === bik && answered.isFailed) form.setBank(saved);
       else if (answered.query === bik) {
         form.unknownBik = bik;
         form.check('Bik');
@@ -393,6 +394,11 @@ function savedBank(form: Form, bik: string): BankRecord {
   const Name = isOrders ? FIELD_13 : form.getFormValue<string>('BankName');
   const Account = isOrders ? FIELD_15 : form.getFormValue<string>('CorrAccNumber');
   return { Bic: bik, Name, Account, Type: !Name || !Account };
+}
+
+/** Of a bank's several accounts, the order or the scanned code says which one is meant; "0" is none. */
+function meantAccount({ Type, Account }: BankRecord, said?: string): string {
+  return (Type && said !== '0' && said) || Account || said || '';
 }
 
 /** Some grounds have no document, or one without a date. With another ground, what stood there before comes back. */

@@ -23,6 +23,10 @@ const COMPANY = '40802810100000019527';
 const TREASURY = '017003944';
 const PERSON = '40817810600000042581';
 const TAXES = '03100649000000018500';
+const CUSTOMS = '011117955';
+const DUTIES = '03100643000000012400';
+/** Of the two that the customs' bank has. */
+const SECOND_ACCOUNT = '40102810845370000017';
 
 describe('a payment by bank details', () => {
   const bank = new StandInBank();
@@ -211,6 +215,24 @@ describe('a payment by bank details', () => {
     await firstValueFrom(manager().initializeModelWithHistory(form));
   };
 
+  it.each([
+    [
+      'a past order',
+      () => fromHistory({ FIELD_14: CUSTOMS, FIELD_15: SECOND_ACCOUNT, FIELD_17: DUTIES }),
+    ],
+    [
+      'a scanned bill',
+      async () => {
+        form.qrText = `ST00012|Name=Таможня|PersonalAcc=${DUTIES}|BIC=${CUSTOMS}|CorrespAcc=${SECOND_ACCOUNT}`;
+        await open();
+      },
+    ],
+  ])("pays to the one of a bank's accounts that %s names", async (_, begin) => {
+    await begin();
+    await until(() => expect(form.bik).toBe(CUSTOMS));
+    expect(read('CorrAccNumber')).toEqual([SECOND_ACCOUNT]);
+  });
+
   it('keeps what is paid for, and nothing of whom, when a repeated order goes to another account', async () => {
     await fromHistory({
       Amount: 1500,
@@ -379,8 +401,8 @@ describe('a payment by bank details', () => {
     expect(read('Uin')).toEqual(['0']);
 
     type('taxPeriod', 'ГД.00.2024');
-    type('Bik', '011117955');
-    type('BeneficiaryAccNumber', '03100643000000012400');
+    type('Bik', CUSTOMS);
+    type('BeneficiaryAccNumber', DUTIES);
     await rest();
     await until(() => expect([form.paymentDirection, form.loading]).toEqual(['TAX_CUSTOM', false]));
     const kept = { Ground: 'ТП', Oktmo: '45348000', taxPeriod: 'ГД.00.2024', taxDocType: 'ТР' };
