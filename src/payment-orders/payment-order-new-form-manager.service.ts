@@ -277,7 +277,8 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
     let former = control.CurrentValue;
     let parties: PartyRecord[] = [];
     const take = (party: PartyRecord | undefined): void => {
-      if (!party) return;
+      // With another account the field is gone, though its last search may go on.
+      if (!party || form.getControl('InnRecipient') !== control) return;
       setGiven(form, 'Kpp', party.Kpp);
       setGiven(form, 'Addressee', party.Addresse);
       this._checkKpp(form);

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
+import { Suggestions } from '@bank/core/lookups/dadata.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
@@ -12,6 +13,7 @@ import {
   PaymentOrderFieldsModel,
 } from './model/payment-order-fields-model';
 import { PaymentOrderNewFormModel } from './model/payment-order-new-form-model';
+import { PartyDetails } from './model/payment-order-records';
 import { PaymentOrderService } from './payment-order.service';
 import { PaymentOrderNewFormManagerService } from './payment-order-new-form-manager.service';
 
@@ -176,6 +178,17 @@ describe('a payment by bank details', () => {
     type('InnRecipient', '500100732259');
     await until(() => expect(form.loading).toBe(false));
     expect(read('Addressee', 'Kpp').filter(Boolean)).toEqual([]);
+  });
+
+  it('names nobody whose INN is found only when the money goes to another account', async () => {
+    const found = new Subject<Suggestions<PartyDetails>>();
+    vi.spyOn(TestBed.inject(PaymentOrderService), 'getInnListDadata').mockReturnValue(found);
+    await open();
+    await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
+    type('InnRecipient', '780411952775');
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    found.next({ suggestions: [{ value: 'ИП Лебедев', data: { inn: '780411952775' } }] });
+    expect(read('Addressee')[0]).toBeFalsy();
   });
 
   it('wants no KPP of an entrepreneur, also when the bank asks for one with its next answer', async () => {
