@@ -96,12 +96,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
         // The bank's answer may have made it required again for one who has none.
         this._checkKpp(form, true);
         this._setPurposeOfPayment(form);
-        if (form.InitializedWithTemplate) {
-          form.headerModel = PaymentHeaderModel.fromPaymentOrder({
-            title: form.getTitle(),
-            type: form.getType(),
-          });
-        }
+        showRecipient(form);
         form.isFieldSetMissing = false;
         return form;
       }),
@@ -364,6 +359,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
         recipient.setValue(former, true, !!former);
         former = undefined;
       }
+      showRecipient(form);
     });
     recipient.OnBlur.subscribe(() => {
       const typed = plainName(String(recipient.CurrentValue ?? ''));
@@ -379,6 +375,13 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
     accept.onClick = () => me2me.setValue(true);
     this.modalService.showConfirmNew(title, accept, null, message);
   }
+}
+
+/** Above a template, whose fields don't say whom the money goes to. */
+function showRecipient(form: Form): void {
+  if (!form.InitializedWithTemplate) return;
+  const [title, type] = [form.getTitle(), form.getType()];
+  form.headerModel = PaymentHeaderModel.fromPaymentOrder({ title, type });
 }
 
 /** A value that the client has not typed. */

@@ -151,6 +151,14 @@ describe('a payment by bank details', () => {
     expect(read('Addressee')).toEqual(['Сорокин Андрей']);
   });
 
+  it('names the client above a template once its money goes to themselves', async () => {
+    form.InitializedWithTemplate = true;
+    await open();
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    form.setFormValue('Me2Me', true);
+    expect(form.headerModel?.title).toBe('Соколова Мария Андреевна');
+  });
+
   it("replaces the recipient's name with the INN, but never one that the client has typed", async () => {
     await open();
     await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
