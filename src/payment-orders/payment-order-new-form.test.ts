@@ -211,6 +211,27 @@ describe('a payment by bank details', () => {
     expect(form.isValid).toBe(true);
   });
 
+  it('asks anew about a value that the bank has refused when the client mends another one', async () => {
+    const orders = TestBed.inject(PaymentOrderService);
+    vi.spyOn(orders, 'getPaymentOrderFields').mockImplementation((asked) => {
+      const isWrong = asked.some(({ value }) => value === '7707401553');
+      const error = isWrong ? 'Получатель не выставлял такой УИН' : null;
+      const paymentAttributesOut = [
+        { id: 'BeneficiaryAccNumber', keyboard: 'text', direction: true },
+        { id: 'InnRecipient', keyboard: 'autocomplete', important: true },
+        { id: 'Uin', keyboard: 'text', important: true, error },
+      ];
+      return of(new PaymentOrderFieldsModel({ paymentDirection: 'LEGAL', paymentAttributesOut }));
+    });
+    await open();
+    form.setFormValue('BeneficiaryAccNumber', TAXES);
+    form.setFormValue('InnRecipient', '7707401553');
+    form.setFormValue('Uin', '07301234567890123456');
+    await until(() => expect(form.getControl('Uin')?.errors).toHaveProperty('refused'));
+    form.setFormValue('InnRecipient', '2901103661');
+    await until(() => expect([form.isValid, form.isSettled]).toEqual([true, true]));
+  });
+
   it('takes a UIN in groups, as receipts write it', async () => {
     want([{ id: 'Uin', keyboard: 'text' }]);
     await open();

@@ -138,7 +138,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   private _asked = new Map<string, unknown>();
   /** What the bank knows: what it has been asked with, and what it has answered. */
   private _known = new Map<string, unknown>();
-  private _refused = new Map<string, { value: unknown; message: string }>();
+  /** What the bank has against a value, together with the others that it was told. */
+  private readonly _refused = new Map<string, { value: unknown; message: string }>();
   /** Fields that have been filled from the record, or belong to a former recipient: they are never filled again. */
   private readonly _outlived = new Set<string>();
   /** The fields of all sets so far that say nothing of the recipient, with what the bank had put into them. */
@@ -263,7 +264,6 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this.paymentDirection = answer.paymentDirection;
     this.paymentHeader = answer.paymentHeader;
     this.isZeroFeeULPayment = answer.free;
-    this._refused.clear();
 
     const built: ControlModel[] = [];
     const attributes = this._ofPresentPayee(answer.paymentAttributesOut);
@@ -288,6 +288,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
         defaultvalue ? this._valueOf(id) : this._asked.get(id),
       ]),
     );
+    this._checkRefused();
     if (this.DefModel) this._fillEmpty(this.DefModel, built, true);
     if (touchAll) this.markAsTouched();
     this._wasComplete = false;
@@ -300,6 +301,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** Asks for a new set of fields when what the bank decides by has changed, or the form has just become complete. */
   setFormValues(onlyAmountOrSource = false): void {
+    this._checkRefused();
     // Neither decides the fields, but the source may be the last thing that the form waits for.
     const isPassedOver = onlyAmountOrSource && (this._wasComplete || !this._isComplete());
     const isDirectionNew = !isPassedOver && this._isDirectionOpen();
@@ -333,6 +335,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** What the bank is to be asked with now: the fields that decide the direction, then the important ones. */
   takeQuestion(): FieldValue[] {
     const ids = [...this._idsOf('direction'), ...this._idsOf('important')];
+    this._refused.clear();
     this._asked = new Map(ids.map((id) => [id, this._valueOf(id)]));
     // The bank knows an emptied field as an empty text.
     return ids.map((id) => ({ id, value: this._asked.get(id) ?? '' }));
@@ -635,7 +638,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     const own = this._ownCheck(id);
     return (control) => {
       const refused = this._refused.get(id);
-      if (refused && refused.value === this._valueOf(id, control.value)) {
+      const isSame = refused?.value === this._valueOf(id, control.value);
+      if (refused && isSame && !this._hasNewsBeside(id)) {
         return { refused: { message: refused.message } };
       }
       return own?.(control) ?? null;
@@ -714,6 +718,21 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** The important fields that the bank knows otherwise. */
   private _news(): string[] {
     return this._idsOf('important').filter((id) => this._isNews(id));
+  }
+
+  /** Something else that the bank was told has changed since: it may take the field's value now. */
+  private _hasNewsBeside(id: string): boolean {
+    const ids = [...this._idsOf('direction'), ...this._idsOf('important')];
+    const others = ids.filter((one) => ![id, 'SrcProduct', 'Amount'].includes(one));
+    return others.some((one) => this._asked.has(one) && this._isNews(one));
+  }
+
+  /** After a change in any field. */
+  private _checkRefused(): void {
+    for (const id of this._refused.keys()) {
+      const control = this.getControl<ControlModel>(id);
+      if (control) control.setValidators(control.validators);
+    }
   }
 
   private _isNews(id: string, known = this._known): boolean {
