@@ -209,9 +209,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
         control.ValueChanges.subscribe(() => form.check('Uin'));
         return;
       case 'WithNds':
-        control.ValueChanges.pipe(startWith(control.CurrentValue)).subscribe((isOn: boolean) =>
-          ndsControlInit(form, isOn),
-        );
+        control.ValueChanges.pipe(startWith(control.CurrentValue)).subscribe(ndsControlInit(form));
         return;
       case 'Me2Me':
         return this._wireOwnAccount(form, control, client);
@@ -424,10 +422,20 @@ function documentOfGround(form: Form): (ground: string) => void {
   };
 }
 
-function ndsControlInit(form: Form, isOn: boolean): void {
-  const rate = form.getControl('Nds');
-  if (!rate) return;
-  rate.setReadonly(!isOn);
-  rate.Visible = isOn;
-  if (!isOn) rate.setValue('0', true, false);
+/** Without the tax its rate is nothing. With the tax again, the former rate comes back. */
+function ndsControlInit(form: Form): (isOn: boolean) => void {
+  let former: string | null = null;
+  return (isOn) => {
+    const rate = form.getControl<SelectControlModel<string>>('Nds');
+    if (!rate) return;
+    rate.setReadonly(!isOn);
+    rate.Visible = isOn;
+    if (!isOn) {
+      if (rate.CurrentValue !== '0') former = rate.CurrentValue;
+      rate.setValue('0', true, false);
+    } else if (former) {
+      rate.setValue(former, true, false);
+      former = null;
+    }
+  };
 }

@@ -344,6 +344,17 @@ describe('a payment by bank details', () => {
     expect(read('Comment', 'WithNds', 'Nds')).toEqual(['Ремонт', true, '20']);
   });
 
+  it('gives the rate of a tax back that was switched off by mistake', async () => {
+    await open();
+    await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
+    form.setFormValue('WithNds', true);
+    form.setFormValue('Nds', '20');
+    form.setFormValue('WithNds', false);
+    expect(read('Nds')).toEqual(['0']);
+    form.setFormValue('WithNds', true);
+    expect(read('Nds')).toEqual(['20']);
+  });
+
   it('tells the bank of an emptied field as an empty text', () => {
     const paymentAttributesOut = [
       { id: 'InnRecipient', keyboard: 'autocomplete', important: true },
