@@ -1,3 +1,4 @@
+import { of } from 'rxjs';
 import { fieldRecord, payingAccount, vendorRecord } from '../testing/vendor-records';
 import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
 import { MultiStepVendorModel } from './multi-step-vendor-model';
@@ -230,6 +231,14 @@ describe('a payment of several bills', () => {
       );
     },
   );
+
+  it('may come to the greatest sum also when the balance arrives over its confirmation', () => {
+    const form = checked();
+    form.SubPayments[0].setValue(4849.8);
+    form.updateCommission(50);
+    form.SrcControl!.CurrentValue!.BalanceInfo$ = of({ Balance: 9000, Currency: '810' });
+    expect([form.TotalSum, form.InvalidMultiPaymentTotalSum]).toEqual([5050, undefined]);
+  });
 
   it('gives each bill a request of its own, without the number of the operation that is repeated', () => {
     const form = checked();

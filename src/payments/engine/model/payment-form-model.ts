@@ -251,8 +251,10 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
 
   setMultiPaymentTotalSumValidator(min: number | undefined, max: number | undefined): void {
     const message = (): string | undefined => {
-      if (!isNil(max) && compareAmounts(this.TotalSum, max) > 0) return totalText('более', max);
-      if (!isNil(min) && compareAmounts(this.TotalSum, min) < 0) return totalText('менее', min);
+      // Without the fees, which are in the total while the client looks at the confirmation.
+      const total = sumOfBills(this.AcceptedSubPayments);
+      if (!isNil(max) && compareAmounts(total, max) > 0) return totalText('более', max);
+      if (!isNil(min) && compareAmounts(total, min) < 0) return totalText('менее', min);
       return undefined;
     };
     this.validateMultiPaymentTotalSum = () => {
