@@ -47,6 +47,17 @@ describe('the screens of payments', () => {
     await cabinet.sees('Счет списания');
   });
 
+  it('Enter sends a suggested word without the blank behind it, as a tap on the button does', async () => {
+    await cabinet.enter('demo', '/cabinet/payment/create/Direct||Leisure/Direct||kinozal');
+    await cabinet.fill('Логин', 'maria');
+    const [field] = cabinet.all<HTMLInputElement>('payment-create text-control input');
+    field.value = 'maria ';
+    field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    expect(field.value).toBe('maria');
+    await cabinet.sees('Сумма');
+  });
+
   it('a fee that fails is told, confirms nothing, and can be asked for again', async () => {
     await cabinet.enter('demo', INTERNET);
     const body = { Error: '9', Message: 'Тариф недоступен' };

@@ -4,6 +4,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Observable, of } from 'rxjs';
 import { DeviceFacts } from '@bank/device/device-facts';
+import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { trimText } from '@bank/forms/model/trim-when-left';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { FormBodyComponent } from '@bank/ui-kit/layout/form-body';
@@ -69,7 +71,12 @@ export class PaymentCreateComponent extends PaymentCreateBase {
   protected onEnter(event: Event): void {
     const { target, repeat } = event as KeyboardEvent;
     const isField = target instanceof HTMLInputElement && !target.readOnly;
-    if (isField && target.type !== 'checkbox' && !repeat) this.nextButtonResolver();
+    if (!isField || target.type === 'checkbox' || repeat) return;
+    for (const control of this.Model.GenericControls) {
+      const isTyped = control instanceof TextControlModel && control.Visible && !control.TvMask;
+      if (isTyped) trimText(control);
+    }
+    this.nextButtonResolver();
   }
 
   private _build(): Observable<PaymentFormModel> {
