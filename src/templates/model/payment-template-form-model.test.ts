@@ -145,6 +145,18 @@ describe("a vendor's template", () => {
     expect(form.AmountControl?.isLocked).toBe(false);
   });
 
+  it('of a vendor that names no sum calls it missing only once it is locked', () => {
+    const form = new PaymentTemplateFormModel();
+    form.initStepOne(new VendorModel(record('10')));
+    form.Prefilled = true;
+    form.setSrcProducts([payingAccount('40810', 500)]);
+    form.initStepTwo();
+    expect(form.AmountControl?.isTouched).toBe(false);
+    form.IsPlanned.setValue(true);
+    form.PlanForm?.setFormValue('PaymentType', 2);
+    expect(form.AmountControl?.isTouched).toBe(true);
+  });
+
   it('is not saved while its autopayment would never pay', () => {
     const form = open();
     form.IsPlanned.setValue(true);

@@ -72,6 +72,8 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     this.setFormValue(Name.Comment, this.Comment);
     this._attachPlan();
     this.resetForm(true);
+    // What nobody has named is not called missing before the client has been in the field.
+    if (!this.PlanForm && this.AmountControl?.IsEmpty) this.AmountControl.Control.markAsUntouched();
     this._watch = this.formChanges().subscribe(() => this._followChange());
     this._offerNotification();
   }
@@ -80,7 +82,11 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   onPaymentTypeChanged(type?: AutoPaymentType): void {
     const isFixed = type !== AutoPaymentType.Debt;
     const amounts = this.IsMultiPayment ? this.SubPayments : [this.AmountControl];
-    for (const amount of amounts) amount?.setEnableState(isFixed, { emitEvent: false });
+    for (const amount of amounts) {
+      amount?.setEnableState(isFixed, { emitEvent: false });
+      // Nobody can go into a locked field to learn what is wrong with it.
+      if (!isFixed) amount?.Control.markAsTouched();
+    }
     if (!this.IsMultiPayment) this.AmountControl?.replaceOptions({ showFastButton: isFixed });
   }
 
