@@ -25,7 +25,6 @@ export class PaymentCheckService {
     return defer(() => {
       const vendor = form.OperationModel;
       const isUniversal = vendor?.extraProperty('Common') === 'true';
-      noteAccount(form);
       // The products come first: a form is changed only when nothing can fail any more.
       return this._sources().pipe(
         switchMap((products) =>
@@ -37,6 +36,7 @@ export class PaymentCheckService {
               takeCheck(form, reply);
               if (!isUniversal) form.CurrentStep = '2';
               offerSources(form, products);
+              noteFields(form);
               form.initStepTwo();
               return form;
             }),
@@ -132,13 +132,16 @@ export class PaymentCheckService {
   }
 }
 
-/** What was loaded from a template or the history follows the account that is in the form now. */
-function noteAccount(form: PaymentFormModel): void {
-  const account = form.getGenericControl(form.AccountFieldName);
-  if (!form.DefModel || !account) return;
-  form.DefModel.VendorAttributes = form.DefModel.VendorAttributes.map((attribute) =>
-    attribute.Name === account.Name ? { ...attribute, Value: fieldText(account) } : attribute,
-  );
+/**
+ * A template's form returns on step two to what was loaded into it, and that may be a past payment:
+ * it has to follow what the client has changed on step one, and what the vendor has told since.
+ */
+function noteFields(form: PaymentFormModel): void {
+  if (!form.DefModel) return;
+  form.DefModel.VendorAttributes = form.DefModel.VendorAttributes.map((attribute) => {
+    const control = form.getGenericControl(attribute.Name);
+    return control ? { ...attribute, Value: fieldText(control) } : attribute;
+  });
 }
 
 function takeCheck(form: PaymentFormModel, { Id, Data, AddInfo }: CheckReply): void {

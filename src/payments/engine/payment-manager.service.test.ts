@@ -75,6 +75,19 @@ describe('the manager of payments', () => {
     expect(form.getGenericControl('CONTRACT').CurrentValue).toBe('40110001');
   });
 
+  it('makes a template of what the client has changed in the past payment, as its header says', async () => {
+    const form = new PaymentTemplateFormModel();
+    form.TargetId = 'Direct||delfin';
+    await one(manager.initOperation(form));
+    const past = manager.setModelFields({}, { CONTRACT: '40118826', PUPIL: 'Соколов Иван' });
+    form.fromModel(past, false, true);
+    form.setFormValue('PUPIL', 'Соколова Анна');
+    await one(manager.getMorePaymentInfo(form));
+    const sent = form.toVXModel().fields.map(({ FIELDVALUE }) => FIELDVALUE);
+    expect(sent).toEqual(['40118826', 'Соколова Анна']);
+    expect(form.HeaderFields.map(({ value }) => value)).toEqual(sent);
+  });
+
   it('repeats a payment of the statement from its own account, also at a second try', async () => {
     const { VxId } = await paid('40110001');
     const opened = { AnywayId: VxId, SourceAccount: '40817' };
