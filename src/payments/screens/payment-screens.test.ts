@@ -13,7 +13,6 @@ import { TemplateService } from '@bank/templates/template.service';
 import { LastTransfersService } from '@bank/transfers/last-transfers.service';
 import { TransferChoiceManagerService } from '@bank/transfers/transfer-choice-manager.service';
 import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
-import { PaymentFormModel } from '../engine/model/payment-form-model';
 import { setFieldText } from '../engine/model/vendor-field-control';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
@@ -175,10 +174,9 @@ describe('the screens of payments', () => {
       ?.componentInstance as PaymentPageComponent;
     const { Model } = getDebugNode(cabinet.all('payment-create')[0])
       ?.componentInstance as PaymentCreateBase;
-    const payment = new PaymentFormModel(Model.TargetId);
-    if (Model.OperationModel) payment.initStepOne(Model.OperationModel);
-    setFieldText(payment.getGenericControl(payment.AccountFieldName), paid);
-    TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, payment);
+    // Another payment after that one changes nothing.
+    const payers = [`${Model.TargetId} ${paid}`, 'Direct||raduga 9135551234'];
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.payers, payers);
     page.ionViewWillEnter();
     await cabinet.until(() => expect(cabinet.has('payment-create text-control')).toBe(!isKept));
     expect(cabinet.text.includes('40118826')).toBe(isKept);

@@ -528,6 +528,12 @@ export function accountIn(form: PaymentFormModel): string {
   return field ? fieldText(field).trim() : '';
 }
 
+/** The vendor and the payer's account with it, to which a debt belongs; nothing without the account. */
+export function payerIn(form: PaymentFormModel): string {
+  const account = accountIn(form);
+  return account && `${form.TargetId} ${account}`;
+}
+
 function sumText(amount: number | undefined): string {
   return amount ? amount.toFixed(2) : '0';
 }

@@ -27,7 +27,7 @@ import {
   PaymentAction,
   PaymentSuccessEvent,
 } from '../model/payment-confirmation-data';
-import { accountIn, PaymentFormModel } from '../model/payment-form-model';
+import { accountIn, payerIn, PaymentFormModel } from '../model/payment-form-model';
 import { asTemplateForm } from '../model/template-form';
 import { fieldText, setFieldText } from '../model/vendor-field-control';
 import { PaymentService } from '../payment.service';
@@ -484,6 +484,8 @@ export abstract class PaymentCreateBase {
   private _tellDone(form: PaymentFormModel, action: PaymentAction): void {
     if (action === 'pay' || action === 'edit_and_pay') {
       this._state.put(PaymentStateKey.paymentModel, form);
+      const payers = this._state.peek<string[]>(PaymentStateKey.payers) ?? [];
+      this._state.put(PaymentStateKey.payers, [...payers, payerIn(form)]);
       // What has been paid must not come back as the form that waited for a receipt.
       this.navigation.saveModel(undefined);
       this.emitSuccess(undefined, action, form);

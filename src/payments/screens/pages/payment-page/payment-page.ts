@@ -15,7 +15,7 @@ import { whileShown } from '@bank/core/navigation/while-shown';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 import { PaymentSuccessEvent } from '../../../engine/model/payment-confirmation-data';
-import { accountIn, PaymentFormModel } from '../../../engine/model/payment-form-model';
+import { payerIn, PaymentFormModel } from '../../../engine/model/payment-form-model';
 import { PaymentService } from '../../../engine/payment.service';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { PaymentPageState } from '../../../engine/widgets/payment-create-base';
@@ -60,8 +60,8 @@ export class PaymentPageComponent implements AfterViewInit {
   private _isLeaving = false;
   /** What the form was built for; none once it has been paid. */
   private _builtFor: string | undefined = this._purpose();
-  /** The last payment made on any page, as of the form's building. */
-  private _payment = this._lastPayment();
+  /** How many payments had been made, on any page, when the form was last seen to be current. */
+  private _paidBefore = this._payers().length;
 
   constructor() {
     onBack(() => this._stepBack());
@@ -84,16 +84,16 @@ export class PaymentPageComponent implements AfterViewInit {
     // what has not been paid stays.
     if (this._builtFor && !this._isAtAddress()) return form.noteStep();
     this._readState();
-    const [purpose, payment] = [this._purpose(), this._lastPayment()];
+    const [purpose, payers] = [this._purpose(), this._payers()];
     const hasNewCode = this.payments.qrModel?.Id === this._route.snapshot.params['targetId'];
     const isOutdated =
       purpose !== this._builtFor ||
       (hasNewCode && !this._isRepeat) ||
-      (payment !== this._payment && offersPaidDebt(form.Model, payment));
+      offersPaidDebt(form.Model, payers.slice(this._paidBefore));
     if (isOutdated) form.building.loadAnew();
     else form.noteStep();
     this._builtFor = purpose;
-    this._payment = payment;
+    this._paidBefore = payers.length;
   }
 
   onCancelPayment(): void {
@@ -121,8 +121,8 @@ export class PaymentPageComponent implements AfterViewInit {
     return JSON.stringify([els, fio, this._route.snapshot.queryParams['srcId']]);
   }
 
-  private _lastPayment(): PaymentFormModel | undefined {
-    return this._handed.peek(PaymentStateKey.paymentModel);
+  private _payers(): readonly string[] {
+    return this._handed.peek<string[]>(PaymentStateKey.payers) ?? [];
   }
 
   private _readState(): void {
@@ -162,7 +162,7 @@ export class PaymentPageComponent implements AfterViewInit {
 }
 
 /** The debt that the form offers has been paid meanwhile, from a template or the history. */
-function offersPaidDebt(form: PaymentFormModel, paid: PaymentFormModel | undefined): boolean {
-  const account = form.Prefilled && accountIn(form);
-  return !!account && paid?.TargetId === form.TargetId && accountIn(paid) === account;
+function offersPaidDebt(form: PaymentFormModel, payers: readonly string[]): boolean {
+  const payer = form.Prefilled && payerIn(form);
+  return !!payer && payers.includes(payer);
 }
