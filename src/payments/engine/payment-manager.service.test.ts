@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom as one, Subject } from 'rxjs';
+import { firstValueFrom as one, of, Subject } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
+import { StatementService } from '@bank/history/statement.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PaymentTemplateFormModel } from '@bank/templates/model/payment-template-form-model';
 import { VendorTemplateModel } from '@bank/templates/model/vendor-template-model';
@@ -86,6 +87,16 @@ describe('the manager of payments', () => {
     const sent = form.toVXModel().fields.map(({ FIELDVALUE }) => FIELDVALUE);
     expect(sent).toEqual(['40118826', 'Соколова Анна']);
     expect(form.HeaderFields.map(({ value }) => value)).toEqual(sent);
+  });
+
+  it('says at once that a payment in steps makes no template', async () => {
+    const past = { VendorAccountVX: 'Direct||fines' };
+    vi.spyOn(TestBed.inject(StatementService), 'getDataVX').mockReturnValue(of(past));
+    await cabinet.open('/cabinet/payment/create/other?type=payment-VX');
+    const opening = one(manager.initializeModelWithHistory(templateForm({ TransactionId: '1' })));
+    await expect(opening).rejects.toMatchObject({
+      ErrorText: 'Платёж этому получателю нельзя сохранить как шаблон',
+    });
   });
 
   it('repeats a payment of the statement from its own account, also at a second try', async () => {

@@ -28,6 +28,8 @@ import { PaymentCheckService } from './payment-check.service';
 import { PaymentStateKey, PaymentStateStore } from './payment-state-store';
 import { TemplateSavingManagerService } from './template-saving-manager.service';
 
+const NoTemplateText = 'Платёж этому получателю нельзя сохранить как шаблон';
+
 /** A template or a past operation that a form is filled from. */
 export interface PaymentSource {
   Amount?: number | string;
@@ -317,6 +319,8 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
         form.TargetId = VendorAccountVX;
         return this.initializeModel(form).pipe(
           tap((built) => {
+            // The history offers a template of each payment: it doesn't know whose form comes in steps.
+            if (form.IsTemplate && !built.IsTemplate) throw HttpError.create(NoTemplateText);
             const fields = Object.entries(VendorAttributes?.Properties ?? {}).filter(
               ([name]) => !isWithheld(built, name),
             );
