@@ -218,13 +218,14 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
 
   private _wireBik(form: Form, control: Autocomplete): void {
     let answered = { query: '', isFailed: false };
+    const take = (bank: BankRecord): void =>
+      form.setBank({ ...bank, Account: meantAccount(form, bank) });
     const settle = (): void => {
       const bik = control.CurrentValue;
       if (!bik || bik === form.bik) return;
       const bank = form.bankList.find(({ Bic }) => Bic === bik);
-      const saved = savedBank(form, bik);
-      if (bank) form.setBank({ ...bank, Account: meantAccount(bank, saved.Account) });
-      else if (answered.query === bik && answered.isFailed) form.setBank(saved);
+      if (bank) take(bank);
+      else if (answered.query === bik && answered.isFailed) form.setBank(savedBank(form, bik));
       else if (answered.query === bik) {
         form.unknownBik = bik;
         form.check('Bik');
@@ -238,12 +239,12 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
         answered = { query, isFailed };
         settle();
       },
-      chosen: (bank) => (bank ? form.setBank(bank) : settle()),
+      chosen: (bank) => (bank ? take(bank) : settle()),
     });
-    // Name and account of the former bank go at once.
+    // Name and account of the former bank go at once, also of one that was picked by its name.
     let former = control.CurrentValue;
     control.ValueChanges.subscribe((bik) => {
-      const isAnother = bik !== former && bik !== form.bik;
+      const isAnother = bik !== (form.bik || former);
       // First: the form checks the field again, which announces its value once more.
       former = bik;
       if (isAnother) form.setBank(undefined);
@@ -398,8 +399,9 @@ function savedBank(form: Form, bik: string): BankRecord {
   return { Bic: bik, Name, Account, Type: !Name || !Account };
 }
 
-/** Of a bank's several accounts, the order or the scanned code says which one is meant; "0" is none. */
-function meantAccount({ Type, Account }: BankRecord, said?: string): string {
+/** Of a bank's several accounts, the field, or else the past order, says which one is meant; "0" is none. */
+function meantAccount(form: Form, { Bic = '', Type, Account }: BankRecord): string {
+  const said = form.getFormValue<string>('CorrAccNumber') || savedBank(form, Bic).Account;
   return (Type && said !== '0' && said) || Account || said || '';
 }
 

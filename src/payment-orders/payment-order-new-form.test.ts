@@ -273,6 +273,20 @@ describe('a payment by bank details', () => {
     await begin();
     await until(() => expect(form.bik).toBe(CUSTOMS));
     expect(read('CorrAccNumber')).toEqual([SECOND_ACCOUNT]);
+    // The client looks into the field, and takes the same bank once more.
+    const bik = form.getControl<Autocomplete>('Bik');
+    const [same] = bik?.items ?? [];
+    bik?.itemSelectedEvent(same);
+    expect(read('CorrAccNumber')).toEqual([SECOND_ACCOUNT]);
+  });
+
+  it('keeps no account of a bank picked by its name when the client goes back to the former BIK', async () => {
+    await open();
+    type('Bik', CUSTOMS);
+    await until(() => expect(form.bik).toBe(CUSTOMS));
+    form.setBank({ Bic: BEREG, Name: 'Банк «Берег»', Account: '30101810000000000708' });
+    form.setFormValue('Bik', CUSTOMS);
+    expect(read('CorrAccNumber')).toEqual(['']);
   });
 
   it('keeps what is paid for, and nothing of whom, when a repeated order goes to another account', async () => {
