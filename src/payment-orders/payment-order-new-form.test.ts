@@ -232,6 +232,29 @@ describe('a payment by bank details', () => {
     await until(() => expect([form.isValid, form.isSettled]).toEqual([true, true]));
   });
 
+  it('pays no recipient whom the bank has refused before it has been asked again', async () => {
+    const orders = TestBed.inject(PaymentOrderService);
+    const ask = vi.spyOn(orders, 'getPaymentOrderFields').mockImplementation((asked) => {
+      const error = asked.some(({ value }) => value === 'Ромашка') ? 'Счет закрыт' : null;
+      const paymentAttributesOut = [
+        { id: 'BeneficiaryAccNumber', keyboard: 'text', direction: true },
+        { id: 'Oktmo', keyboard: 'autocomplete', important: true },
+        { id: 'Addressee', keyboard: 'text', important: true, error },
+      ];
+      return of(new PaymentOrderFieldsModel({ paymentDirection: 'LEGAL', paymentAttributesOut }));
+    });
+    await open();
+    form.setFormValue('BeneficiaryAccNumber', TAXES);
+    form.setFormValue('Oktmo', '45348000');
+    form.setFormValue('Addressee', 'Ромашка');
+    await until(() => expect(form.getControl('Addressee')?.errors).toHaveProperty('refused'));
+    await rest();
+    ask.mockClear();
+    form.setFormValue('Oktmo', '45349000');
+    await until(() => expect(ask).toHaveBeenCalledOnce());
+    await until(() => expect([form.loading, form.isValid]).toEqual([false, false]));
+  });
+
   it('takes a UIN in groups, as receipts write it', async () => {
     want([{ id: 'Uin', keyboard: 'text' }]);
     await open();

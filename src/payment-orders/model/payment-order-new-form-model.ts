@@ -316,7 +316,9 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     const news = this._news();
     const isTelling = news.some((id) => telling.includes(id) && this._text(id));
     const isInnGone = news.includes('InnRecipient');
-    if (isDirectionNew || isTelling || isInnGone || (hasBecomeComplete && news.length)) {
+    // A refused field that is not drawn leaves the form complete: then, too, whatever is new counts.
+    const isAnyTelling = hasBecomeComplete || this._refused.size > 0;
+    if (isDirectionNew || isTelling || isInnGone || (isAnyTelling && news.length)) {
       this.isRebuilding ||= isDirectionNew;
       this.askForFields();
     }
