@@ -232,6 +232,16 @@ describe('a payment by bank details', () => {
     await until(() => expect([form.isValid, form.isSettled]).toEqual([true, true]));
   });
 
+  it('lets a scanned bill be paid whose BIK was wrong, and not the account that the bank refused', async () => {
+    form.qrText = `ST00012|Name=Сорокин Андрей|PersonalAcc=${PERSON}|BIC=${MERCHANT}|Purpose=Подарок`;
+    await open();
+    await until(() => expect(form.bik).toBe(MERCHANT));
+    const errors = () => form.getControl('BeneficiaryAccNumber')?.errors;
+    expect(errors()).toHaveProperty('refused');
+    type('Bik', BEREG);
+    await until(() => expect([errors(), form.isSettled]).toEqual([null, true]));
+  });
+
   it('pays no recipient whom the bank has refused before it has been asked again', async () => {
     const orders = TestBed.inject(PaymentOrderService);
     const ask = vi.spyOn(orders, 'getPaymentOrderFields').mockImplementation((asked) => {

@@ -138,7 +138,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   private _asked = new Map<string, unknown>();
   /** What the bank knows: what it has been asked with, and what it has answered. */
   private _known = new Map<string, unknown>();
-  /** What the bank has against a value, together with the others that it was told. */
+  /** What the bank has against a value, together with the others that it knew. */
   private readonly _refused = new Map<string, { value: unknown; message: string }>();
   /** Fields that have been filled from the record, or belong to a former recipient: they are never filled again. */
   private readonly _outlived = new Set<string>();
@@ -722,11 +722,11 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return this._idsOf('important').filter((id) => this._isNews(id));
   }
 
-  /** Something else that the bank was told has changed since: it may take the field's value now. */
+  /** Something else that the bank knows, also from a scanned code, has changed since: it may take the field's value now. */
   private _hasNewsBeside(id: string): boolean {
     const ids = [...this._idsOf('direction'), ...this._idsOf('important')];
     const others = ids.filter((one) => ![id, 'SrcProduct', 'Amount'].includes(one));
-    return others.some((one) => this._asked.has(one) && this._isNews(one));
+    return others.some((one) => this._known.get(one) !== undefined && this._isNews(one));
   }
 
   /** After a change in any field. */
