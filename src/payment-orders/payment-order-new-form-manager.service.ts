@@ -399,10 +399,10 @@ function savedBank(form: Form, bik: string): BankRecord {
   return { Bic: bik, Name, Account, Type: !Name || !Account };
 }
 
-/** Of a bank's several accounts, the field, or else the past order, says which one is meant; "0" is none. */
-function meantAccount(form: Form, { Bic = '', Type, Account }: BankRecord): string {
+/** Of a bank's several accounts, the field, or else the past order, says which one is meant. The bank may have closed it since. */
+function meantAccount(form: Form, { Bic = '', Account, Accounts = [] }: BankRecord): string {
   const said = form.getFormValue<string>('CorrAccNumber') || savedBank(form, Bic).Account;
-  return (Type && said !== '0' && said) || Account || said || '';
+  return (said && Accounts.includes(said) ? said : Account) || said || '';
 }
 
 /** Some grounds have no document, or one without a date. With another ground, what stood there before comes back. */

@@ -313,6 +313,12 @@ describe('a payment by bank details', () => {
     expect(read('CorrAccNumber')).toEqual([SECOND_ACCOUNT]);
   });
 
+  it("puts one of the bank's own accounts in the place of a past order's that it has closed", async () => {
+    await fromHistory({ FIELD_14: CUSTOMS, FIELD_15: '40101810000000010017', FIELD_17: DUTIES });
+    await until(() => expect(form.bik).toBe(CUSTOMS));
+    expect(read('CorrAccNumber')).toEqual(['40102810545370000003']);
+  });
+
   it('keeps no account of a bank picked by its name when the client goes back to the former BIK', async () => {
     await open();
     type('Bik', CUSTOMS);

@@ -8,6 +8,8 @@ export interface BankRecord {
   Bic?: string;
   /** The correspondent account. */
   Account?: string;
+  /** Of a suggested bank: all that it has, also those of the treasury. */
+  Accounts?: string[];
   /** Of a suggested bank: which account is meant is for the client to say. */
   Type?: boolean;
   /** An office of the treasury. */

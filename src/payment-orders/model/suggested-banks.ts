@@ -17,6 +17,7 @@ export function readBanks({ suggestions }: Suggestions<BankDetails>): BankRecord
       Bic: data.bic,
       Name: data.name?.payment || value,
       Account: account || treasury.at(0),
+      Accounts: account ? [account, ...treasury] : treasury,
       // Of several accounts the client says which one is meant; without any, they know one.
       Type: account ? treasury.length > 0 : treasury.length !== 1,
       IsTreasury: data.opf?.type === 'TREASURY',
