@@ -80,6 +80,9 @@ describe('the screens of payments', () => {
     await cabinet.tap('Оплатить');
     await cabinet.sees('Результат операции неизвестен');
     await cabinet.until(() => expect(balance()).toBe(addAmounts(before, -690)));
+    // A form that is found again offers that debt no more.
+    const payers = TestBed.inject(PaymentStateStore).peek(PaymentStateKey.payers);
+    expect(payers).toEqual([expect.stringContaining('40118826')]);
   });
 
   it('the result stands when the history cannot be read', async () => {

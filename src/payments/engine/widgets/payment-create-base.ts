@@ -295,6 +295,7 @@ export abstract class PaymentCreateBase {
           this.modals.showError(error);
           // Asks for the balances anew: by them the client sees whether the money has gone.
           if (error.OutcomeUnknown) form.SrcControl?.refreshListItems([...form.SrcProducts]);
+          if (error.OutcomeUnknown) this._notePayer(form);
           // The list tells what has been saved; the same form could save it twice.
           if (error.OutcomeUnknown && action === 'create') this.created$.next();
           if (error.OutcomeUnknown && action === 'edit') this.edited$.next();
@@ -484,8 +485,7 @@ export abstract class PaymentCreateBase {
   private _tellDone(form: PaymentFormModel, action: PaymentAction): void {
     if (action === 'pay' || action === 'edit_and_pay') {
       this._state.put(PaymentStateKey.paymentModel, form);
-      const payers = this._state.peek<string[]>(PaymentStateKey.payers) ?? [];
-      this._state.put(PaymentStateKey.payers, [...payers, payerIn(form)]);
+      this._notePayer(form);
       // What has been paid must not come back as the form that waited for a receipt.
       this.navigation.saveModel(undefined);
       this.emitSuccess(undefined, action, form);
@@ -505,6 +505,12 @@ export abstract class PaymentCreateBase {
       // At once: the same form could create it twice.
       this.created$.next();
     }
+  }
+
+  /** The debt may be paid: a form that still offers it asks the vendor anew. */
+  private _notePayer(form: PaymentFormModel): void {
+    const payers = this._state.peek<string[]>(PaymentStateKey.payers) ?? [];
+    this._state.put(PaymentStateKey.payers, [...payers, payerIn(form)]);
   }
 
   private _follow<Value>(stream: Observable<Value>, next: (value: Value) => void): void {
