@@ -111,6 +111,8 @@ export class CabinetTemplateRouteResolver {
       async () =>
         (await import('./template-deletion-manager.service')).TemplateDeletionManagerService,
     ).pipe(
+      // On another page nobody waits for the question, nor for the news that it can't be asked.
+      this._untilPageLeft(),
       tap({ error: (error: unknown) => this._modals.showError(error) }),
       switchMap((deletion) => deletion.delete(id)),
     );
