@@ -111,11 +111,7 @@ export class MeToMeInvoiceService {
           container?.InnerComponent?.instance.initialize(new MeToMeSettingFormModel(model));
           void container?.open();
         },
-        error: (error: unknown) => {
-          if (model.permission.HideSuccess) this._modals.showError(error);
-          // The missing modal would have told that the operation before it is done.
-          else this._modals.showSuccess('');
-        },
+        error: (error: unknown) => this._modals.showError(error),
       });
   }
 }

@@ -18,14 +18,20 @@ export const ME_TO_ME_MODULE_OPTIONS = new InjectionToken<
   }),
 });
 
-/** The modal of another bank's request; loaded on use. */
+/**
+ * The modal of another bank's request; loaded on use. The question that follows its payment comes
+ * along: fetched only then, it would come late, over whatever the client has gone on to.
+ */
 export const ME_TO_ME_INVOICE_MODULE_OPTIONS = new InjectionToken<
   ModalOptions<MeToMeInvoiceModalComponent>
 >('ME_TO_ME_INVOICE_MODULE_OPTIONS', {
   factory: () => ({
-    Component: () =>
-      import('./widgets/me-to-me-invoice-modal/me-to-me-invoice-modal').then(
-        (file) => file.MeToMeInvoiceModalComponent,
-      ),
+    Component: async () => {
+      const [file] = await Promise.all([
+        import('./widgets/me-to-me-invoice-modal/me-to-me-invoice-modal'),
+        import('./widgets/me-to-me-permission-modal/me-to-me-permission-modal'),
+      ]);
+      return file.MeToMeInvoiceModalComponent;
+    },
   }),
 });

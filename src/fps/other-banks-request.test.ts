@@ -6,7 +6,6 @@ import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-m
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { MeToMeInvoiceService } from './me-to-me-invoice.service';
 import { MeToMeModalManagerService } from './me-to-me-modal-manager.service';
-import { ME_TO_ME_MODULE_OPTIONS } from './me-to-me-modals';
 import { MeToMeInvoiceRecord } from './model/me-to-me-records';
 
 const TAB = '/cabinet/payment';
@@ -98,14 +97,6 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await cabinet.sees('Операция прошла успешно');
     expect(cabinet.text).not.toContain(PERMISSION);
     await cabinet.until(() => expect(cabinet.text).not.toContain(REQUEST));
-  });
-
-  it('is told as paid also when the question that follows cannot be fetched', async () => {
-    await request();
-    const question = TestBed.inject(ME_TO_ME_MODULE_OPTIONS);
-    vi.spyOn(question, 'Component').mockRejectedValue(new TypeError('Load failed'));
-    await cabinet.tap('Перевести');
-    await cabinet.sees('Операция прошла успешно');
   });
 
   it('that the bank refuses moves nothing, and stays on the screen', async () => {

@@ -60,7 +60,7 @@ export class MeToMeInvoiceModalComponent extends ModalComponentBase<void> {
     const form = this.form();
     if (!form || !this.validate()) return;
     this._manager.approve(form).subscribe({
-      // What follows may be only a message, or late: the button must not be there to pay again.
+      // What follows may be only a message: the button must not be there to pay again.
       next: () => this.cancel.next(undefined),
       error: (error: HttpError) => this._fail(error),
     });
