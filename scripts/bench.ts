@@ -176,6 +176,19 @@ async function firstVisit(page: Page, phone: CDPSession): Promise<Figures> {
     const request = requests.get(requestId);
     if (request) request.bytes = encodedDataLength;
   });
+  // A reader who has the answer lets go of the request, sometimes before the browser calls it done.
+  const received = new Map<string, number>();
+  const receive = (id: string, bytes: number) => received.set(id, (received.get(id) ?? 0) + bytes);
+  phone.on('Network.responseReceived', ({ requestId, response }) =>
+    receive(requestId, response.encodedDataLength),
+  );
+  phone.on('Network.dataReceived', ({ requestId, encodedDataLength }) =>
+    receive(requestId, encodedDataLength),
+  );
+  phone.on('Network.loadingFailed', ({ requestId }) => {
+    const request = requests.get(requestId);
+    if (request) request.bytes = received.get(requestId) ?? 0;
+  });
   await page.addInitScript(noteFirstField);
   await page.goto('/', { waitUntil: 'commit' });
   const ready = await page.evaluate<number>('window.firstField');
