@@ -105,8 +105,9 @@ export class PartnerSearchPage {
   protected readonly searchAction = PartnerPageAction.partnersSearchButtonClick;
 
   constructor() {
+    // A phone's keyboard puts a blank behind each word that it completes.
     this.searchModel.ValueChanges.pipe(takeUntilDestroyed()).subscribe((text) =>
-      this.queryString.set(text ?? ''),
+      this.queryString.set(text?.trim() ?? ''),
     );
     onEntry<{ inputFocus: boolean }>(({ inputFocus = false }) => {
       this._wantsFocus = inputFocus;
