@@ -182,25 +182,28 @@ export class CabinetTemplateRouteResolver {
         ),
         this._untilPageLeft(),
       )
-      .subscribe(([members, sberHubEnabled]) => {
-        const state: TransferFormState = {
-          isRepeat: true,
-          sberHubEnabled,
-          phone,
-          bankId: AppOptions.Instance.sberFpsId ?? undefined,
-          bankSelectNotAviable: true,
-          amount: Amount,
-          bankList: members.map(({ Pid, Properties }) => ({
-            ...bankOption(Pid.Id, Properties.Title),
-            Phone: this.getMaskedPhone(`+${phone}`),
-            showFpsIcon: !isPartnerBank(Pid.Id),
-          })),
-        };
-        this._follow(
-          members.length
-            ? { commands: [FPS_TRANSFER_PATH], extras: { state } }
-            : { refusal: NO_REPEAT },
-        );
+      .subscribe({
+        next: ([members, sberHubEnabled]) => {
+          const state: TransferFormState = {
+            isRepeat: true,
+            sberHubEnabled,
+            phone,
+            bankId: AppOptions.Instance.sberFpsId ?? undefined,
+            bankSelectNotAviable: true,
+            amount: Amount,
+            bankList: members.map(({ Pid, Properties }) => ({
+              ...bankOption(Pid.Id, Properties.Title),
+              Phone: this.getMaskedPhone(`+${phone}`),
+              showFpsIcon: !isPartnerBank(Pid.Id),
+            })),
+          };
+          this._follow(
+            members.length
+              ? { commands: [FPS_TRANSFER_PATH], extras: { state } }
+              : { refusal: NO_REPEAT },
+          );
+        },
+        error: (error: unknown) => this._modals.showError(error),
       });
   }
 

@@ -80,7 +80,7 @@ export class OtherPageComponent {
             {
               label: 'Что нового в приложении',
               icon: 'sprite.svg#grade',
-              open: () => void this._openOnboarding(),
+              open: () => this._showNews(),
             },
           ]
         : []),
@@ -119,6 +119,12 @@ export class OtherPageComponent {
     if (!address) return [];
     const open = (): void => this._links.checkLinkAndOpen(address, undefined, true, true);
     return [{ label, icon: `sprite.svg#${icon}`, open }];
+  }
+
+  private _showNews(): void {
+    this._openOnboarding().catch((error: unknown) => {
+      if (this._isShown()) this._modals.showError(error);
+    });
   }
 
   private async _openOnboarding(): Promise<void> {
