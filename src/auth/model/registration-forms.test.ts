@@ -139,6 +139,12 @@ describe('the questionnaire', () => {
     expect(form.getFormValue('Email')).toBe('maria@example.com');
   });
 
+  it('chooses the code word without the blank that a keyboard has put behind it', () => {
+    const form = new UbsQuestionnaireFormModel(UbsQuestionnaireModel.prepareData({}));
+    form.setFormValue('Code', 'ромашка7 ');
+    expect(form.toModel().Code).toBe('ромашка7');
+  });
+
   it.each([
     ['ромашка7', true],
     ['ромаш-ка7', false],

@@ -52,7 +52,8 @@ export class UbsQuestionnaireFormModel extends FormModel<UbsQuestionnaireModel> 
     model.Id = this.data.Id;
     model.Phone = text('Phone');
     model.Email = text('Email');
-    model.Code = text('Code');
+    // A recovery sends it without the blank that a phone puts behind a suggested word, too.
+    model.Code = text('Code').trim();
     model.INN = text('INN');
     model.SNILS = text('SNILS');
     model.ResidenceAddress = this.data.ResidenceAddress;
