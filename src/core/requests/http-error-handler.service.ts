@@ -69,7 +69,7 @@ export abstract class HttpErrorHandlerService {
     return status !== undefined && CONNECTION_FAILURES.includes(status);
   }
 
-  /** Whether the client would be told at once, in place of whatever they have open. */
+  /** Whether the client would be told at once, whatever they have open. */
   interrupts(error: unknown): boolean {
     return this.isHttpConnectionError(error);
   }
