@@ -11,8 +11,6 @@ export enum PaymentStateKey {
   paymentGroupName = 'paymentGroupName',
   /** The form of the payment just sent, for a template to be made of it. */
   paymentModel = 'paymentModel',
-  /** Who has paid in this session, or may have, as `payerIn` names them, in their order. */
-  payers = 'payers',
   paymentModelForReceipt = 'paymentModelForReceipt',
   /** The client's standing debit authorisations. */
   nonAccepts = 'nonAccepts',

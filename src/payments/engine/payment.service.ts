@@ -54,6 +54,8 @@ export class PaymentService {
   readonly needResetForm = new Subject<string>();
   /** Answers the form that has sent the client to choose a recipient: null when none was chosen. */
   readonly recipient$ = new Subject<FoundHouse | null>();
+  /** Who has paid, or may have, as `payerIn` names them. */
+  readonly paid$ = new Subject<string>();
   fromMyHouse = false;
   /** The last step or check was that of a scanned code; the execution says the same. */
   byQr = false;

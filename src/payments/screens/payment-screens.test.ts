@@ -14,8 +14,8 @@ import { LastTransfersService } from '@bank/transfers/last-transfers.service';
 import { TransferChoiceManagerService } from '@bank/transfers/transfer-choice-manager.service';
 import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
 import { setFieldText } from '../engine/model/vendor-field-control';
+import { PaymentService } from '../engine/payment.service';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
-import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
 import { QrScannerService } from '../engine/qr-scanner.service';
 import { PaymentCreateBase } from '../engine/widgets/payment-create-base';
 import { PaymentPageComponent } from './pages/payment-page/payment-page';
@@ -81,8 +81,9 @@ describe('the screens of payments', () => {
     await cabinet.sees('Результат операции неизвестен');
     await cabinet.until(() => expect(balance()).toBe(addAmounts(before, -690)));
     // A form that is found again offers that debt no more.
-    const payers = TestBed.inject(PaymentStateStore).peek(PaymentStateKey.payers);
-    expect(payers).toEqual([expect.stringContaining('40118826')]);
+    const { Model } = getDebugNode(cabinet.all('payment-create')[0])
+      ?.componentInstance as PaymentCreateBase;
+    expect(Model.mayBePaid).toBe(true);
   });
 
   it('the result stands when the history cannot be read', async () => {
@@ -177,9 +178,9 @@ describe('the screens of payments', () => {
       ?.componentInstance as PaymentPageComponent;
     const { Model } = getDebugNode(cabinet.all('payment-create')[0])
       ?.componentInstance as PaymentCreateBase;
+    const { paid$ } = TestBed.inject(PaymentService);
     // Another payment after that one changes nothing.
-    const payers = [`${Model.TargetId} ${paid}`, 'Direct||raduga 9135551234'];
-    TestBed.inject(PaymentStateStore).put(PaymentStateKey.payers, payers);
+    [`${Model.TargetId} ${paid}`, 'Direct||raduga 9135551234'].forEach((one) => paid$.next(one));
     page.ionViewWillEnter();
     await cabinet.until(() => expect(cabinet.has('payment-create text-control')).toBe(!isKept));
     expect(cabinet.text.includes('40118826')).toBe(isKept);

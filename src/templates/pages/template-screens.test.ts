@@ -1,12 +1,17 @@
+import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { PaymentOrderService } from '@bank/payment-orders/payment-order.service';
+import { payerIn } from '@bank/payments/engine/model/payment-form-model';
+import { PaymentService } from '@bank/payments/engine/payment.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { pressEnter } from '@bank/transfers/testing/client-steps';
 import { TransferAnswer } from '@bank/transfers/transfer.service';
 import { parentPage } from '../widgets/parent-page';
+import { PaymentTemplateCreateComponent } from './payment-template-page/payment-template-create';
+import { PaymentTemplatePageComponent } from './payment-template-page/payment-template-page';
 
 const LIST = '/cabinet/template/list';
 const NEW_INTERNET = '/cabinet/template/create/payment/Direct||Internet/Direct||pautinka';
@@ -138,6 +143,20 @@ describe('the screens of templates', () => {
     open(LIST);
     await cabinet.open(template);
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+  });
+
+  it('a template found again asks the vendor anew once its debt may have been paid elsewhere', async () => {
+    await cabinet.enter('demo', '/cabinet/template/payment/5001');
+    await cabinet.sees('К оплате');
+    const page = getDebugNode(cabinet.all('payment-template-page')[0])
+      ?.componentInstance as PaymentTemplatePageComponent;
+    const screen = getDebugNode(cabinet.all('tv-payment-template-create')[0])
+      ?.componentInstance as PaymentTemplateCreateComponent;
+    const former = screen.form;
+    TestBed.inject(PaymentService).paid$.next(payerIn(former));
+    page.ionViewWillEnter();
+    expect(screen.form === former).toBe(false);
+    await cabinet.until(() => expect(screen.form.Prefilled).toBe(true));
   });
 
   it('an authorisation that nobody hands over leads to the list', async () => {

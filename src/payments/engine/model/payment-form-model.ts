@@ -83,6 +83,8 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   NeedSum?: string;
   /** What a scanned bill asks for. */
   SumFromQr?: string;
+  /** What the form offers may have been paid since the vendor was asked, here or elsewhere. */
+  mayBePaid = false;
   /** The account that the bill names. */
   private _billedAccount = '';
   /** The client's products that payments can't be made from. */
@@ -280,6 +282,7 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     this.CurrentStep = FIRST_STEP;
     this.Prefilled = false;
     this.PreInitialized = true;
+    this.mayBePaid = false;
     this.CommissionSum = 0;
     this.setAmountInfo(undefined);
     for (const control of this.GenericControls) control.Visible = !!control.IsRequired;

@@ -104,6 +104,10 @@ export abstract class PaymentCreateBase {
     this.payments.backStepNavigationResolver$.pipe(takeUntilDestroyed()).subscribe((isBack) => {
       if (isBack && this.isOnDisplay()) this.toPreviousStep();
     });
+    this.payments.paid$.pipe(takeUntilDestroyed()).subscribe((payer) => {
+      const form = this.Model;
+      if (form.Prefilled && payer === payerIn(form)) form.mayBePaid = true;
+    });
     inject(DestroyRef).onDestroy(() => this._ofForm.unsubscribe());
   }
 
@@ -295,7 +299,7 @@ export abstract class PaymentCreateBase {
           this.modals.showError(error);
           // Asks for the balances anew: by them the client sees whether the money has gone.
           if (error.OutcomeUnknown) form.SrcControl?.refreshListItems([...form.SrcProducts]);
-          if (error.OutcomeUnknown) this._notePayer(form);
+          if (error.OutcomeUnknown) this._notePaid(form);
           // The list tells what has been saved; the same form could save it twice.
           if (error.OutcomeUnknown && action === 'create') this.created$.next();
           if (error.OutcomeUnknown && action === 'edit') this.edited$.next();
@@ -485,7 +489,7 @@ export abstract class PaymentCreateBase {
   private _tellDone(form: PaymentFormModel, action: PaymentAction): void {
     if (action === 'pay' || action === 'edit_and_pay') {
       this._state.put(PaymentStateKey.paymentModel, form);
-      this._notePayer(form);
+      this._notePaid(form);
       // What has been paid must not come back as the form that waited for a receipt.
       this.navigation.saveModel(undefined);
       this.emitSuccess(undefined, action, form);
@@ -507,10 +511,11 @@ export abstract class PaymentCreateBase {
     }
   }
 
-  /** The debt may be paid: a form that still offers it asks the vendor anew. */
-  private _notePayer(form: PaymentFormModel): void {
-    const payers = this._state.peek<string[]>(PaymentStateKey.payers) ?? [];
-    this._state.put(PaymentStateKey.payers, [...payers, payerIn(form)]);
+  /** A page that is found again with a form that still offers the debt asks the vendor anew. */
+  private _notePaid(form: PaymentFormModel): void {
+    form.mayBePaid = true;
+    const payer = payerIn(form);
+    if (payer) this.payments.paid$.next(payer);
   }
 
   private _follow<Value>(stream: Observable<Value>, next: (value: Value) => void): void {

@@ -10,6 +10,7 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { atAddress } from '@bank/core/navigation/at-address';
 import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 import { PaymentSuccessEvent } from '@bank/payments/engine/model/payment-confirmation-data';
 import { PaymentDetailsPageComponent } from '@bank/payments/screens/widgets/payment-details/payment-details';
@@ -61,6 +62,7 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
   private readonly _parent = parentPage();
   private readonly _delete = templateDeletion(this._parent);
   private readonly _form = viewChild.required(PaymentTemplateCreateComponent);
+  private readonly _isAtAddress = atAddress();
 
   private readonly _id?: string = inject(ActivatedRoute).snapshot.params['templateId'];
   private readonly _listedName = listedTemplateName(this._id);
@@ -76,6 +78,13 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
   ngAfterViewInit(): void {
     // Never dropped: the result must come up even when the page has been left meanwhile.
     this._form().success$.subscribe((event) => this.paymentSuccess(event));
+  }
+
+  /** The page may have lived on beside the stack: what may be paid by now is not offered again. */
+  ionViewWillEnter(): void {
+    const { building, Model } = this._form();
+    // A swipe back uncovers it while the address is still that of the page above.
+    if (Model.mayBePaid && !this.isNewTemplate && this._isAtAddress()) building.loadAnew();
   }
 
   /** A saved autopayment leaves by itself. */

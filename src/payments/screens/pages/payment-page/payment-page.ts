@@ -15,9 +15,7 @@ import { whileShown } from '@bank/core/navigation/while-shown';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 import { PaymentSuccessEvent } from '../../../engine/model/payment-confirmation-data';
-import { payerIn, PaymentFormModel } from '../../../engine/model/payment-form-model';
 import { PaymentService } from '../../../engine/payment.service';
-import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
 import { PaymentPageState } from '../../../engine/widgets/payment-create-base';
 import { PaymentDetailsPageComponent } from '../../widgets/payment-details/payment-details';
 import { PaymentCreateComponent } from './payment-create';
@@ -46,7 +44,6 @@ export class PaymentPageComponent implements AfterViewInit {
   private readonly _history = inject(RoutingState);
   private readonly _goBack = inject(GoBackEventService);
   private readonly _modals = inject(ModalService);
-  private readonly _handed = inject(PaymentStateStore);
   private readonly _form = viewChild.required(PaymentCreateComponent);
   /** The next payment to the same vendor has the same address. */
   private readonly _isShown = whileShown();
@@ -60,8 +57,6 @@ export class PaymentPageComponent implements AfterViewInit {
   private _isLeaving = false;
   /** What the form was built for; none once it has been paid. */
   private _builtFor: string | undefined = this._purpose();
-  /** How many payments had been made, on any page, when the form was last seen to be current. */
-  private _paidBefore = this._payers().length;
 
   constructor() {
     onBack(() => this._stepBack());
@@ -84,16 +79,13 @@ export class PaymentPageComponent implements AfterViewInit {
     // what has not been paid stays.
     if (this._builtFor && !this._isAtAddress()) return form.noteStep();
     this._readState();
-    const [purpose, payers] = [this._purpose(), this._payers()];
+    const purpose = this._purpose();
     const hasNewCode = this.payments.qrModel?.Id === this._route.snapshot.params['targetId'];
     const isOutdated =
-      purpose !== this._builtFor ||
-      (hasNewCode && !this._isRepeat) ||
-      offersPaidDebt(form.Model, payers.slice(this._paidBefore));
+      purpose !== this._builtFor || (hasNewCode && !this._isRepeat) || form.Model.mayBePaid;
     if (isOutdated) form.building.loadAnew();
     else form.noteStep();
     this._builtFor = purpose;
-    this._paidBefore = payers.length;
   }
 
   onCancelPayment(): void {
@@ -119,10 +111,6 @@ export class PaymentPageComponent implements AfterViewInit {
   private _purpose(): string {
     const { els, fio } = this._state;
     return JSON.stringify([els, fio, this._route.snapshot.queryParams['srcId']]);
-  }
-
-  private _payers(): readonly string[] {
-    return this._handed.peek<string[]>(PaymentStateKey.payers) ?? [];
   }
 
   private _readState(): void {
@@ -159,10 +147,4 @@ export class PaymentPageComponent implements AfterViewInit {
       replaceUrl: true,
     });
   }
-}
-
-/** The debt that the form offers has been paid meanwhile, from a template or the history. */
-function offersPaidDebt(form: PaymentFormModel, payers: readonly string[]): boolean {
-  const payer = form.Prefilled && payerIn(form);
-  return !!payer && payers.includes(payer);
 }
