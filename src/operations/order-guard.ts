@@ -22,7 +22,7 @@ import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-ev
 import { MessageDialog, ModalService } from '@bank/core/modal/modal.service';
 import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
-import { adviseOn, unknownOutcome } from '@bank/core/requests/lost-answer';
+import { adviseOn, unknownOutcome, UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 
 /** Said of an order on its way as well as of one that still waited for its code. */
@@ -124,13 +124,7 @@ export class OrderGuard {
     if (tellsUnknown && unknown.length) {
       adviseOn(unknown[0], unknownAdvice);
       const message = this._modals.showError(unknown[0]);
-      if (message) {
-        // Whoever was away has not read it, and it does not outlive the session.
-        this._sessionEnd$
-          .pipe(take(1), takeUntil(message.instance.close))
-          .subscribe(() => this._tellOnReturn(options));
-        this._keepTold(message, unknown[0]);
-      }
+      if (message) this._keepTold(message, unknown[0], options);
       for (const error of unknown) error.IsTold = true;
     }
     if (!unknown.length && !outcomes.some(({ kind }) => kind === 'done')) return;
@@ -138,13 +132,21 @@ export class OrderGuard {
     stale?.();
   }
 
-  /** Another message, as of a list that can't be renewed either, must not wipe this one away unread. */
-  private _keepTold(message: ComponentRef<MessageDialog>, { ErrorText = '' }: HttpError): void {
+  /**
+   * Neither another message, as of a list that can't be renewed either, nor the end of the session
+   * may wipe this one away unread.
+   */
+  private _keepTold(
+    message: ComponentRef<MessageDialog>,
+    { ErrorText = '' }: HttpError,
+    options: GuardOptions,
+  ): void {
     const session = endedSessions();
-    let isRead = false;
-    message.instance.close.subscribe(() => (isRead = true));
+    const unread = this._sessionEnd$
+      .pipe(take(1), takeUntil(message.instance.close))
+      .subscribe(() => this._tellOnReturn(options, UnknownOutcomeTitle));
     message.onDestroy(() => {
-      if (!isRead && session === endedSessions()) this._toasts.showOutcomeToast(ErrorText);
+      if (!unread.closed && session === endedSessions()) this._toasts.showOutcomeToast(ErrorText);
     });
   }
 
@@ -152,14 +154,17 @@ export class OrderGuard {
    * Cut by the end of the session, an order must not pass for one that was never begun. The question
    * for the PIN clears the screen: the page after it says so, or the sign-in by password.
    */
-  private _tellOnReturn({ movesMoney = true, unknownAdvice = CutText }: GuardOptions): void {
+  private _tellOnReturn(
+    { movesMoney = true, unknownAdvice = CutText }: GuardOptions,
+    title = CutTitle,
+  ): void {
     if (!movesMoney) return;
     this._router.events
       .pipe(
         filter((event) => event instanceof NavigationEnd && !event.url.startsWith('/pincode')),
         take(1),
       )
-      .subscribe(() => this._modals.showInfo(unknownAdvice, CutTitle));
+      .subscribe(() => this._modals.showInfo(unknownAdvice, title));
   }
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
