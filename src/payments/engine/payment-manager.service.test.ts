@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom as one, of, Subject } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
+import { SubPaymentControlModel } from '@bank/forms/model/sub-payment-control-model';
 import { StatementService } from '@bank/history/statement.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PaymentTemplateFormModel } from '@bank/templates/model/payment-template-form-model';
@@ -74,6 +75,30 @@ describe('the manager of payments', () => {
     const form = templateForm({ TransactionId: first.TransactionId });
     await one(manager.initializeModelWithHistory(form));
     expect(form.getGenericControl('CONTRACT').CurrentValue).toBe('40110001');
+  });
+
+  it('keeps the sums of bills just paid with their services, also when one is no longer listed', async () => {
+    const house = new PaymentFormModel('Direct||smart_city');
+    await one(manager.initOperation(house));
+    house.setFormValue('EXTERNAL', '7702181234');
+    await one(manager.getMorePaymentInfo(house));
+    const [, left, ...rest] = house.SubPayments;
+    left.deleted = true;
+    rest.forEach((bill, index) => bill.setValue(100 + index));
+    house.TransactionIds = ['1', '2'];
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, house);
+
+    const listed = house.SubPayments.slice(1);
+    const body = { Error: '0', Id: '1', Data: listed.map(({ info }) => ({ AddInfo: info })) };
+    await cabinet.bank.next({ match: '/lyv-vendrix/multi-pay-info-v2', answer: 'body', body });
+    const form = templateForm({ IsMultiPayment: true, TransactionIds: ['1', '2'] });
+    await one(manager.initializeModelWithHistory(form));
+    const kept = ({ SubPaymentName, CurrentValue, deleted }: SubPaymentControlModel) => [
+      SubPaymentName,
+      CurrentValue,
+      deleted,
+    ];
+    expect(form.SubPayments.map(kept)).toEqual(listed.map(kept));
   });
 
   it('makes a template of what the client has changed in the past payment, as its header says', async () => {

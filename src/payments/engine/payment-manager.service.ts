@@ -5,6 +5,7 @@ import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
+import { SubPaymentControlModel } from '@bank/forms/model/sub-payment-control-model';
 import { HistoryService } from '@bank/history/history.service';
 import { pairsOf } from '@bank/history/model/details-table-row';
 import { VendorPaymentRecord } from '@bank/history/model/vendor-records';
@@ -297,14 +298,14 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
     form.initStepOne(vendor);
     form.fromModel({ ...paid.toModel(true) }, true);
     return this.getMorePaymentInfo(form).pipe(
-      tap(() =>
-        paid.SubPayments.forEach(({ CurrentValue, deleted }, index) => {
-          const bill = form.SubPayments.at(index);
-          if (!bill) return;
-          bill.deleted = deleted;
-          bill.setValue(CurrentValue);
-        }),
-      ),
+      tap(() => {
+        for (const former of paid.SubPayments) {
+          const bill = sameBill(form.SubPayments, former);
+          if (!bill) continue;
+          bill.deleted = former.deleted;
+          bill.setValue(former.CurrentValue);
+        }
+      }),
     );
   }
 
@@ -340,6 +341,15 @@ function isWithheld({ OperationModel }: PaymentFormModel, name: string): boolean
 
 function idsOf({ IsMultiPayment, TransactionIds, TransactionId }: PaymentFormModel): string {
   return (IsMultiPayment ? TransactionIds : [TransactionId]).filter(Boolean).join(',');
+}
+
+/** By its service, then by its place: a vendor may no longer list what has just been paid. */
+function sameBill(
+  bills: readonly SubPaymentControlModel[],
+  { FullName, Account, Name }: SubPaymentControlModel,
+): SubPaymentControlModel | undefined {
+  const matching = bills.filter((bill) => bill.FullName === FullName && bill.Account === Account);
+  return matching.find((bill) => bill.Name === Name) ?? matching.at(0);
 }
 
 function billOutcome(outcome: OrderOutcome<ExecutionReply>): Partial<VendorPaymentModel> {
