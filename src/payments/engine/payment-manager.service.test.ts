@@ -77,6 +77,17 @@ describe('the manager of payments', () => {
     expect(form.getGenericControl('CONTRACT').CurrentValue).toBe('40110001');
   });
 
+  it('makes a template of the payment just made also at a second try', async () => {
+    const last = await paid('40110001');
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, last);
+    const made = () =>
+      one(manager.initializeModelWithHistory(templateForm({ TransactionId: last.TransactionId })));
+    const body = { Error: '5', Message: 'Получатель недоступен' };
+    await cabinet.bank.next({ match: '/lyv-vendrix/pupay-check', answer: 'body', body });
+    await expect(made()).rejects.toMatchObject({ ErrorText: body.Message });
+    expect((await made()).Prefilled).toBe(true);
+  });
+
   it('keeps the sums of bills just paid with their services, also when one is no longer listed', async () => {
     const house = new PaymentFormModel('Direct||smart_city');
     await one(manager.initOperation(house));

@@ -106,13 +106,14 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
 
   /** Step one, filled from a past payment; step two for a template of the payment just made. */
   initializeModelWithHistory(form: PaymentFormModel): Observable<PaymentFormModel> {
-    const paid = this._state.take<PaymentFormModel>(PaymentStateKey.paymentModel);
+    // It stays there: the form may have to be built again.
+    const paid = this._state.peek<PaymentFormModel>(PaymentStateKey.paymentModel);
     if (form.IsTemplate && paid?.OperationModel && idsOf(paid) === idsOf(form)) {
       return this._initFromPaid(form, paid, paid.OperationModel);
     }
     const [id = ''] = idsOf(form).split(',');
     if (this._router.routerState.snapshot.root.queryParams['type'] === 'payment-VX') {
-      // It stays there: the form may have to be built again, and is to name the same account then.
+      // So does this: the form is to name the same account then.
       const opened = this._state.peek<PaymentSource>(PaymentStateKey.statementItem);
       const source = opened?.AnywayId === id ? opened : {};
       return this._initFromPast(form, source, this._statements.getDataVX(id));
