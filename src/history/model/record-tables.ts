@@ -135,7 +135,9 @@ function offers(record: StatementRecord): [template?: boolean, repeat?: boolean]
         [IBTransactionKind.paymentVX]: !!record.VxData,
         [IBTransactionKind.common]: false,
       };
-      const isOffered = byKind[record.IBTransactionType ?? ''];
+      const kind = record.IBTransactionType;
+      // Of a payment that was made elsewhere, such as at a terminal, neither can be made.
+      const isOffered = kind ? byKind[kind] : false;
       return [record.IsSupportRequestRSTEP ? false : isOffered, isOffered];
     }
     case StatementOperType.sbpTransfer:

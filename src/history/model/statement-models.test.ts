@@ -137,6 +137,7 @@ describe("a record of the bank's statement", () => {
     [{ OPERTYPE: 'PAYMENT', IBTRANSACTIONTYPE: 'payment-order' }, 'create-template repeat share'],
     [{ OPERTYPE: 'PAYMENT', IBTRANSACTIONTYPE: 'payment-VX' }, 'share'],
     [{ OPERTYPE: 'PAYMENT', IBTRANSACTIONTYPE: 'common' }, 'share'],
+    [{ OPERTYPE: 'PAYMENT' }, 'share'],
     [{ OPERTYPE: 'SBERHUB' }, 'share'],
   ])('%j has the buttons: %s', (row, buttons) => {
     const record = new StatementRecord({ AMOUNT: -1, ...row });
