@@ -241,6 +241,19 @@ describe('the screens of templates', () => {
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
   });
 
+  it('a past payment by bank details can be kept as it stands, however long its purpose is', async () => {
+    interface Past {
+      way?: string;
+      orderId?: string;
+      message?: string;
+    }
+    await cabinet.enter('demo', LIST);
+    const { operations } = await cabinet.bank.look<{ operations: Past[] }>('books/demo');
+    const long = operations.find((one) => one.way === 'details' && (one.message?.length ?? 0) > 50);
+    await cabinet.open(`/cabinet/template/create/payment-order/new/${long?.orderId}`);
+    await cabinet.until(() => expect(cabinet.button('Создать шаблон')?.disabled).toBe(false));
+  });
+
   it('a payment to a bank that is no more says so, since nobody can press its buttons', async () => {
     await cabinet.enter('demo', LIST);
     const match = '/suggestions/api/4_1/rs/suggest/bank';

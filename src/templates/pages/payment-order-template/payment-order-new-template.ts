@@ -63,7 +63,7 @@ export class PaymentOrderNewTemplateComponent {
     manager: this._manager,
     newForm: (isNew) => this._newForm(isNew),
     settled: () => merge<unknown[]>(this._form?.settled$ ?? EMPTY, timer(PATIENCE)),
-    prepared: (form) => form.DescriptionControl?.setValue(form.DefModel?.Comment, true, false),
+    prepared: (form) => form.DescriptionControl?.setValue(nameOf(form), true, false),
     nameField: NAME,
   });
 
@@ -177,6 +177,12 @@ export class PaymentOrderNewTemplateComponent {
     const message = `В шаблон "${name}" были внесены изменения. Хотите сохранить их перед ${before}?`;
     return askQuestion(this._modals, 'Сохранить шаблон', { ...answers, message, inSheet: true });
   }
+}
+
+/** The history calls an order by its purpose, which may be longer than a template's name. */
+function nameOf(form: PaymentOrderNewFormModel): string | null | undefined {
+  const name = form.DefModel?.Comment;
+  return form.InitializedWithTemplate ? name : name?.slice(0, LONGEST_NAME);
 }
 
 /** Also while the bank looks at what has been entered last: a sending waits for that. */
