@@ -121,6 +121,13 @@ describe("a vendor's template", () => {
     expect([form.toVXModel().sum, form.IsChange]).toEqual(['150.50', false]);
   });
 
+  it.each([
+    [true, '100.00'],
+    [false, '0'],
+  ])('without a debt today holds, when it is new (%s), what was paid: %s', (isNew, sum) => {
+    expect(open({ isNew, bill: '0.00' }).toVXModel().sum).toBe(sum);
+  });
+
   it('brings back the stored autopayment after it was off, and tells what to send', () => {
     const form = open({ plan: monthly });
     form.PlanForm?.setFormValue('PaymentDay', 5);

@@ -114,7 +114,9 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   override resetForm(toFieldControls = false): void {
     const model = this.DefModel;
     if (!model) return;
-    if (this.SumStr) model.Amount = this.SumStr;
+    // A debt that has just been paid is nothing by now: its new template starts with what was paid.
+    const isTold = this.TemplateId ? !!this.SumStr : parseAmount(this.SumStr) > 0;
+    if (isTold) model.Amount = this.SumStr;
     model.SourceAccount ??= this._account;
     if (!this.isAutoPaymentDef) {
       model.VendorAttributes = model.VendorAttributes.map((one) => this._withTodaysSum(one));
