@@ -68,8 +68,9 @@ describe("a transfer's template", () => {
     expect([amount?.MaxAmount, form.toModel().Amount]).toEqual([1000, '5000']);
   });
 
-  it('between two accounts can be turned round while it is new', () => {
-    const [first, second] = ['1', '2'].map((Id) =>
+  /** Their balances have still to come. */
+  const twoAccounts = () =>
+    ['1', '2'].map((Id) =>
       Object.assign(new ProductModel(), {
         Id,
         Number: `408${Id}`,
@@ -78,6 +79,23 @@ describe("a transfer's template", () => {
         TransactonType: new TransactionTypeModel({ INCOMING: 1, OUTGOING: 1 }),
       }),
     );
+
+  it('keeps an amount that was typed before the balance came, but not for another account', () => {
+    const [first, second] = twoAccounts();
+    const form = new PlannedTransferFormModel();
+    form.TransferType = TransferType.ToAccount;
+    form.setSrcProducts([first, second]);
+    form.initialize();
+    form.AmountControl?.setInputValue('5000');
+    first.BalanceInfo$ = of({ Currency: '810', Balance: 1000 });
+    expect(form.AmountControl?.CurrentValue).toBe(5000);
+    form.setFormValue('SrcProduct', second);
+    second.BalanceInfo$ = of({ Currency: '810', Balance: 700 });
+    expect(form.AmountControl?.CurrentValue).toBe(700);
+  });
+
+  it('between two accounts can be turned round while it is new', () => {
+    const [first, second] = twoAccounts();
     const form = new PlannedTransferFormModel();
     form.TransferType = TransferType.ToMyAccount;
     form.setSrcProducts([first, second]);

@@ -43,7 +43,7 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
   readonly changeEditMode = new Subject<boolean>();
 
   private _changeWatch?: Subscription;
-  /** The source whose balance the amount has been held against. */
+  /** The source that the amount was typed for, or was last held against. */
   private _boundedBy?: SourceProduct | null;
 
   get editModeFormValid(): boolean {
@@ -161,10 +161,10 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
   protected override limitAmount(funds: AmountSource | null): void {
     super.limitAmount(funds);
     const [amount, source] = [this.AmountControl, this.SrcControl?.CurrentValue];
-    if (this.DefModel || !amount || amount.MaxAmount < 0) return;
-    // A balance that is read anew must not change what the client has typed meanwhile.
+    if (this.DefModel || !amount) return;
+    // A balance that comes late, or anew, must not change what the client has typed meanwhile.
     const isTyped = source === this._boundedBy && amount.Control.dirty;
-    this._boundedBy = source;
+    if (amount.MaxAmount >= 0 || !amount.Control.dirty) this._boundedBy = source;
     if (amount.IsAmountOverlimit && !isTyped) amount.setMaxValue();
   }
 
