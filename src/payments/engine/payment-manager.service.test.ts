@@ -112,6 +112,16 @@ describe('the manager of payments', () => {
     expect(form.SubPayments.map(kept)).toEqual(listed.map(kept));
   });
 
+  it('makes a new template of a payment that was made from another one', async () => {
+    const paid = await filled('40110001', new PaymentTemplateFormModel());
+    Object.assign(paid, { TemplateId: '5001', TransactionId: '77' });
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, paid);
+    const form = new PaymentTemplateFormModel();
+    form.TransactionId = '77';
+    await one(manager.initializeModelWithHistory(form));
+    expect([form.HeaderFields[0].value, form.TemplateId]).toEqual(['40110001', undefined]);
+  });
+
   it('makes a template of what the client has changed in the past payment, as its header says', async () => {
     const form = new PaymentTemplateFormModel();
     form.TargetId = 'Direct||delfin';

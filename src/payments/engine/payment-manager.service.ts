@@ -297,7 +297,8 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
   ): Observable<PaymentFormModel> {
     form.TargetId = paid.TargetId;
     form.initStepOne(vendor);
-    form.fromModel({ ...paid.toModel(true) }, true);
+    // Paid from a template, it makes another one.
+    form.fromModel({ ...paid.toModel(true), TemplateId: undefined }, true);
     return this.getMorePaymentInfo(form).pipe(
       tap(() => {
         for (const former of paid.SubPayments) {
