@@ -143,6 +143,21 @@ describe('the schedule of a transfer', () => {
     ]).toEqual([false, false, true]);
   });
 
+  it('is not changed by being shown, whatever the bank keeps that the form does not show', () => {
+    const Properties = {
+      Period: TriggerPeriod.single_operation,
+      Priority: PlanPriority.high,
+      NextExecutionDate: inDays(5).toISOString(),
+      PartialExecution: true,
+      LeftToExecuteCount: 1,
+    };
+    const form = new TemplatePlanFormModel('1_');
+    form.fromTemplate(new TemplateModel({ ScheduleAttributes: { Properties } }));
+    // When it is drawn, the list of periods announces its choice once more.
+    form.PlanForm?.setFormValue('TriggerType', TriggerPeriod.single_operation);
+    expect(form.IsChange).toBe(false);
+  });
+
   it.each([
     [stored(), false, { IsDeletePlanned: true, ScheduleAttributes: undefined }, true],
     [

@@ -41,6 +41,7 @@ export class TemplatePlanFormModel extends FormModel<PaymentOrderRequestModel> {
     this.DefPlan = template.IsSchedule ? template.PlanModel : undefined;
     this._setPlanForm(undefined);
     this.resetForm();
+    this.DefPlan = this.PlanForm?.toShownPlan();
   }
 
   /** Switches the schedule on: the given one, or a new one. */

@@ -81,6 +81,14 @@ export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
     for (const [number, amount] of Object.entries(plan.RefinedAmounts ?? {})) {
       this.addRefinedAmounts(parseInt(number, 10), amount);
     }
+    // What the period allows holds over what the plan says.
+    this._follow(this.TriggerTypeSelect);
+  }
+
+  /** A loaded plan as the form reads it: what it does not show is no change of the client's. */
+  toShownPlan(): TemplatePlanModel {
+    const { Warnings, ExecutedCount } = this;
+    return Object.assign(this.toModel(), { Warnings, ExecutedCount });
   }
 
   override updateModel(plan: TemplatePlanModel): void {

@@ -105,12 +105,7 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
       form.fromModel(plan);
       this.isPlanned = true;
     }
-    // As the form reads it: what the form does not show is no change of the client's.
-    if (plan || !this.DefPlan)
-      this.DefPlan = Object.assign(form.toModel(), {
-        Warnings: form.Warnings,
-        ExecutedCount: form.ExecutedCount,
-      });
+    if (plan || !this.DefPlan) this.DefPlan = form.toShownPlan();
     this.PlanForm = form;
     this.IsPlanned.setValue(true, false, false);
     this.Form.setControl(PLAN, form.Form);
