@@ -1,4 +1,5 @@
 import { EMPTY, map, Observable, tap } from 'rxjs';
+import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms/model/string-autocomplete-input-control-model';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
@@ -114,12 +115,19 @@ export abstract class FixedOrderManager<
     }
   }
 
-  /** Without the tax its rate is nothing. */
+  /** Without the tax its rate is nothing. With the tax again, the former rate comes back. */
   protected ndsControlInit(form: Form): void {
-    const rate = form.getControl('Nds');
+    const rate = form.getControl<SelectControlModel<string>>('Nds');
+    let former: string | null = null;
     form.valueChanges<boolean>('WithNds').subscribe((isOn) => {
       rate?.setReadonly(!isOn);
-      if (!isOn) rate?.setValue('0', true, false);
+      if (!isOn) {
+        if (rate && rate.CurrentValue !== '0') former = rate.CurrentValue;
+        rate?.setValue('0', true, false);
+      } else if (former) {
+        rate?.setValue(former, true, false);
+        former = null;
+      }
     });
   }
 }

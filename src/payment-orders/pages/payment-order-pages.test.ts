@@ -8,6 +8,7 @@ import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
 import { lastCode } from '@bank/transfers/testing/client-steps';
 import { TransferAnswer } from '@bank/transfers/transfer.service';
+import { PaymentOrderSelfFormModel } from '../model/payment-order-self-form-model';
 import { PaymentOrderService } from '../payment-order.service';
 import { PaymentOrderSelfFormManagerService } from '../payment-order-self-form-manager.service';
 
@@ -162,6 +163,18 @@ describe('the pages of payment orders', () => {
     await cabinet.tap('Подтвердить');
     await cabinet.until(() => expect(execute).toHaveBeenCalledOnce());
     expect(execute.mock.calls[0][0].FIELD_14).toBe('044599708');
+  });
+
+  it('give the rate of a tax back that was switched off by mistake', async () => {
+    await cabinet.enter('demo', `${PAGE}/create`);
+    const form = new PaymentOrderSelfFormModel();
+    await firstValueFrom(TestBed.inject(PaymentOrderSelfFormManagerService).initOperation(form));
+    form.setFormValue('WithNds', true);
+    form.setFormValue('Nds', '20');
+    form.setFormValue('WithNds', false);
+    expect(form.getFormValue('Nds')).toBe('0');
+    form.setFormValue('WithNds', true);
+    expect(form.getFormValue('Nds')).toBe('20');
   });
 
   it('leave an order alone that the client has begun before the bank approved the last one', async () => {
