@@ -53,6 +53,13 @@ describe('the search on the phone', () => {
     expect(titles(model)).toEqual(found);
   });
 
+  it('finds templates that come only after the text', () => {
+    const model = new SmartSearchModel();
+    type(model, 'мам');
+    model.setTemplate(templates({ Comment: 'Маме' }));
+    expect([titles(model), model.IsShowResult]).toEqual([['Маме'], true]);
+  });
+
   it('leads to new templates in template mode, and to the form of a payment order that fits the device', () => {
     const { myAccount, paymentOrder } = TransferKindsCatalogue();
     const model = new SmartSearchModel(undefined, false);

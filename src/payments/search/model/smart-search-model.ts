@@ -46,6 +46,8 @@ export class SmartSearchModel extends FormModel {
   readonly following = new Subscription();
 
   private readonly _retries = new Subject<void>();
+  /** Looks for a text among the entries. */
+  private _lookUp?: (text: string | null) => void;
   private readonly _pause = SettingsLoader.Instance.defaultRequestDebounceTime ?? 0;
 
   /** `_isHandheld`: a phone, or the browser of one. */
@@ -109,6 +111,8 @@ export class SmartSearchModel extends FormModel {
         isAuto: isAutomatic(template),
       })),
     );
+    // The client may have typed what to look for before they came.
+    if (this.Search.CurrentValue) this._lookUp?.(this.Search.CurrentValue);
   }
 
   setQRVendors(vendors: readonly VendorItemModel[]): void {
@@ -144,7 +148,7 @@ export class SmartSearchModel extends FormModel {
   }
 
   private searchValueChangeHandle(): void {
-    const search = (text: string | null): void => {
+    this._lookUp = (text) => {
       this.searchString = processString(text);
       this.highlightSearch = text ?? '';
       this.IsShowResult =
@@ -153,11 +157,13 @@ export class SmartSearchModel extends FormModel {
       found.sort((first, second) => (second.Similarity ?? 0) - (first.Similarity ?? 0));
       this.GroupSearch = this._grouped(found);
     };
-    this.following.add(this.Search.ValueChanges.pipe(debounceTime(this._pause)).subscribe(search));
+    this.following.add(
+      this.Search.ValueChanges.pipe(debounceTime(this._pause)).subscribe(this._lookUp),
+    );
   }
 
   private searchValueChangeHandleNew(vendors: VendorSource): void {
-    const filterDictionary = (text: string | null): void => {
+    this._lookUp = (text) => {
       this.searchString = processString(text);
       this.highlightSearch = text ?? '';
       for (const item of this.DictionaryItems) item.Title ||= 'Без описания';
@@ -188,7 +194,7 @@ export class SmartSearchModel extends FormModel {
       );
     };
     const texts$ = this.Search.ValueChanges;
-    this.following.add(texts$.subscribe(filterDictionary));
+    this.following.add(texts$.subscribe(this._lookUp));
     this.following.add(
       merge(texts$.pipe(map(() => this._pause)), this._retries.pipe(map(() => 0)))
         .pipe(
