@@ -9,6 +9,7 @@ import { PaymentService } from '@bank/payments/engine/payment.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { pressEnter } from '@bank/transfers/testing/client-steps';
 import { TransferAnswer } from '@bank/transfers/transfer.service';
+import { TemplateService } from '../template.service';
 import { parentPage } from '../widgets/parent-page';
 import { PaymentTemplateCreateComponent } from './payment-template-page/payment-template-create';
 import { PaymentTemplatePageComponent } from './payment-template-page/payment-template-page';
@@ -230,6 +231,22 @@ describe('the screens of templates', () => {
     const names = save?.fields.AttrValues.AttrValuesItem.map((one) => one.AttrValuesKey);
     expect(names?.filter((name) => name.includes('SubPayment'))).toEqual(['SubPayment2']);
   });
+
+  it.each(['payment/5001', 'transfer/303_', 'payment-order/new/304_'])(
+    '%s takes nothing while it is being deleted',
+    async (address) => {
+      const answer = new Subject<boolean>();
+      await cabinet.enter('demo', LIST);
+      vi.spyOn(TestBed.inject(TemplateService), 'deleteTemplate').mockReturnValue(answer);
+      await cabinet.open(`/cabinet/template/${address}`);
+      await cabinet.tap('Удалить шаблон');
+      await cabinet.tap('Да');
+      const isHeld = () => cabinet.has('[inert] tv-form-body, tv-form-body[inert]');
+      await cabinet.until(() => expect([answer.observed, isHeld()]).toEqual([true, true]));
+      answer.next(false);
+      await cabinet.until(() => expect(isHeld()).toBe(false));
+    },
+  );
 
   it('a payment by bank details opens with its recipient, also by its address alone', async () => {
     await cabinet.enter('demo', '/cabinet/template/payment-order/new/304_');

@@ -169,7 +169,7 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
 
   /** A saved schedule may have given the template another identifier than that of the address. */
   deleteTemplate(): void {
-    this._delete(this.template.TemplateId ?? this._route.TemplateId);
+    this._delete(this.template.TemplateId ?? this._route.TemplateId, this.isUnderWay);
   }
 
   private _prepare(): Observable<Form> {

@@ -8,6 +8,7 @@ import { askQuestion, QuestionOptions } from '@bank/core/modal/ask-question';
 import { addAmounts } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { busy } from '@bank/core/reactive/busy';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
 import {
@@ -67,6 +68,8 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
   private readonly _tellSaved = savedTemplateNotice();
 
   readonly building = new Load(() => this._build());
+  /** From the bin's question to the bank's answer. */
+  readonly isDeleting = busy();
 
   constructor() {
     super();
@@ -85,6 +88,10 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
   /** Once it is built: vendors whose form comes in steps can't be kept as a template. */
   get form(): PaymentTemplateFormModel {
     return this.Model as PaymentTemplateFormModel;
+  }
+
+  override get isBusy(): boolean {
+    return super.isBusy || this.isDeleting();
   }
 
   get canSave(): boolean {

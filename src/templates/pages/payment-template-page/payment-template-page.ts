@@ -95,7 +95,8 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
   }
 
   protected deleteTemplate(): void {
-    this._delete(this._form().form.TemplateId);
+    const { form, isDeleting } = this._form();
+    this._delete(form.TemplateId, isDeleting);
   }
 
   /** The list reads what has been saved anew. */

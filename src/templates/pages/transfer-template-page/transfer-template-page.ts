@@ -144,7 +144,8 @@ export class TransferTemplatePageComponent {
 
   protected deleteTemplate(): void {
     // A saved schedule may have given it another identifier than that of the address.
-    this._delete(this._form().Model?.TemplateId ?? this._route.TemplateId);
+    const { Model, loading } = this._form();
+    this._delete(Model?.TemplateId ?? this._route.TemplateId, loading);
   }
 
   /** The list reads what has been saved anew. */
