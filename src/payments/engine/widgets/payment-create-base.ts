@@ -106,7 +106,9 @@ export abstract class PaymentCreateBase {
     });
     this.payments.paid$.pipe(takeUntilDestroyed()).subscribe((payer) => {
       const form = this.Model;
-      if (form.Prefilled && payer === payerIn(form)) form.mayBePaid = true;
+      // The vendor may just be answering with the former debt.
+      const isOffered = form.Prefilled || this.loading;
+      if (isOffered && payer === payerIn(form)) form.mayBePaid = true;
     });
     inject(DestroyRef).onDestroy(() => this._ofForm.unsubscribe());
   }
