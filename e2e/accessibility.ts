@@ -4,6 +4,8 @@ import { expect, type Page } from '@playwright/test';
 /** The checker for a screen that stands still: what is still fading in has no contrast yet. */
 export async function stillScreen(page: Page): Promise<AxeBuilder> {
   await expect(page.locator('#splash, .ion-page-invisible')).toHaveCount(0);
+  const pages = page.getByRole('main').filter({ visible: true });
+  await expect.poll(() => pages.count(), 'pages, with one that has yet to go').toBeLessThan(2);
   const moving = () =>
     page.evaluate(
       () =>

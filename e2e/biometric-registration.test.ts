@@ -30,6 +30,7 @@ test('a person becomes a client through the biometric system', async ({
   expectError(/status of 40[01]/);
   await open();
   await button(page, 'Зарегистрироваться').click();
+  await expect(button(page, 'Регистрация через Госуслуги')).toBeVisible();
   await expectAccessible(page);
   await button(page, 'Регистрация через Госуслуги').click();
   await field(page, 'Номер телефона').pressSequentially(PHONE);

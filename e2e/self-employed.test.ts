@@ -321,6 +321,7 @@ test('income by month, both references, the autopayment and the end of the servi
   await goTo(page, MAIN);
   await tap(page, 'Профиль и сервис');
   await tap(page, 'Отключить сервис');
+  await expect(button(page, 'Применить')).toBeVisible();
   await expectAccessible(page, 'ion-app');
   await tap(page, 'Применить');
   await expect(text(page, 'Сервис отключён')).toBeVisible();

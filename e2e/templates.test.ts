@@ -164,6 +164,7 @@ test('an autopayment begins with a code, can be switched off, and waits for a va
   await row(page, 'Мой телефон').waitFor();
   await expectAccessible(page);
   await tap(page, 'Создать шаблон');
+  await expect(button(page, 'Интернет и ТВ')).toBeVisible();
   await expectAccessible(page);
   await tap(page, 'Интернет и ТВ');
   await tap(page, /Паутинка/);
