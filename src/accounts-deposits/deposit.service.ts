@@ -203,14 +203,18 @@ export class DepositService extends ProductRequestBase {
 
   /** Closes a deposit and delivers what the bank adds to its yes, if anything. */
   closeDeposit(receivingAccount: string, depositAccountNo: string): Observable<unknown> {
-    const order = this.bank.order<{ RESULT?: unknown } | undefined>(
+    const order = this.bank.order<(ServiceValue & { RESULT?: unknown }) | undefined>(
       'CB_CLOSEDEPOSIT',
       {
         SELECTACCOUNT: receivingAccount,
         DEPOSITACCOUNTNO: depositAccountNo,
         LANG: CoreConstants.Localization,
       },
-      WithoutDataType,
+      {
+        ...WithoutDataType,
+        // Neither an approval around it nor an empty value says that the deposit is closed.
+        test: (value) => (value?.RESULT || String(value?.ERRORCODE) === '0' ? 'done' : 'unknown'),
+      },
     );
     return afterOrder(order, () => this._forgetDeposits(depositAccountNo, receivingAccount)).pipe(
       map((value) => value?.RESULT),

@@ -4,7 +4,7 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
-import { yesByField, yesByStatus } from '@bank/core/requests/order-tests';
+import { yesByAnswer, yesByField } from '@bank/core/requests/order-tests';
 import { RequestService } from '@bank/core/requests/request.service';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import type { AccessRecoveryModel } from './model/access-models';
@@ -99,7 +99,7 @@ export class AccountRecoveryService {
     };
     // As at any sign-in, a good answer lets in: it need not be called an approval.
     return this._bank
-      .orderAction(ApiModule.User, ApiAction.DoLogon, data, { test: yesByStatus })
+      .orderAction(ApiModule.User, ApiAction.DoLogon, data, { test: yesByAnswer })
       .pipe(
         map(() => undefined),
         catchError((error: HttpError) => {

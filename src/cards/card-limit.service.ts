@@ -4,7 +4,7 @@ import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls } from '@bank/core/requests/bank-calls';
-import { yesByStatus } from '@bank/core/requests/order-tests';
+import { yesByAnswer } from '@bank/core/requests/order-tests';
 import { Rows } from '@bank/core/requests/reply-rows';
 import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { CardService } from './card.service';
@@ -53,7 +53,7 @@ export class CardLimitService {
     const data = new CardLimitSaveModel(change).toDto();
     // The platform may answer without a verdict; what it refuses, it refuses in its usual forms.
     const order = this._bank.orderAction(ApiModule.Limits, ApiAction.SaveLimit, data, {
-      test: yesByStatus,
+      test: yesByAnswer,
     });
     return afterOrder(order, () => this._cards.CardStorage.dropCardLimit(change.TokenId));
   }

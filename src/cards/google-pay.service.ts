@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { defer, EMPTY, Observable } from 'rxjs';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls } from '@bank/core/requests/bank-calls';
-import { yesByStatus } from '@bank/core/requests/order-tests';
+import { yesByAnswer } from '@bank/core/requests/order-tests';
 import { Wallet } from '@bank/device/wallet';
 import { WithoutDataType } from '@bank/products/product-request-base';
 
@@ -40,7 +40,7 @@ export class GooglePayService {
       ApiModule.Cards,
       ApiAction.GenerateWalletRegData,
       { PAN, WalletType, ExpirationDate, CVV2, NameOnCard },
-      { ...WithoutDataType, test: yesByStatus },
+      { ...WithoutDataType, test: yesByAnswer },
     );
   }
 

@@ -8,7 +8,7 @@ import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { OrderTest, ServiceResult, unlessDeclined } from '@bank/core/requests/judge-order';
-import { yesByStatus } from '@bank/core/requests/order-tests';
+import { yesByAnswer } from '@bank/core/requests/order-tests';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 
@@ -114,7 +114,7 @@ export class FastPaymentSystemService {
 
   /** This order alone needs no code, and may be answered without a verdict. */
   deleteCurrentBinding(request: AliasRequest): Observable<ActionResult> {
-    return this._order(ApiAction.DeleteAlias, { ...request }, yesByStatus).pipe(
+    return this._order(ApiAction.DeleteAlias, { ...request }, yesByAnswer).pipe(
       map(() => ({ Result: 'Approved' })),
     );
   }

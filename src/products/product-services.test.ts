@@ -410,6 +410,10 @@ describe('deposits', () => {
     deposits().closeDeposit('2', '1');
     record(deposits().getDeposits());
     expect(bank.sent('CB_GETDEPOSIT_BASE')).toHaveLength(3);
+
+    bank.replies['CB_CLOSEDEPOSIT'] = actionReply({ Result: 'Approved', Value: {} });
+    const closed = first(deposits().closeDeposit('2', '1'));
+    await expect(closed).rejects.toMatchObject({ OutcomeUnknown: true });
   });
 
   it('leave no word of an opening to the next session', () => {

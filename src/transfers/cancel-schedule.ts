@@ -1,7 +1,7 @@
 import { map, Observable } from 'rxjs';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls } from '@bank/core/requests/bank-calls';
-import { yesByStatus } from '@bank/core/requests/order-tests';
+import { yesByAnswer } from '@bank/core/requests/order-tests';
 import { unscheduledTemplateId } from './model/transfer-order';
 
 /**
@@ -14,7 +14,7 @@ export function cancelSchedule(bank: BankCalls, TemplateId: string): Observable<
       ApiModule.Vendors,
       ApiAction.CancelScheduling,
       { TemplateId },
-      { test: yesByStatus },
+      { test: yesByAnswer },
     )
     .pipe(map(() => unscheduledTemplateId(TemplateId)));
 }

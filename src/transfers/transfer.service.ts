@@ -10,7 +10,7 @@ import { bankAddress } from '@bank/core/requests/bank-address';
 import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { OrderTest, refusal } from '@bank/core/requests/judge-order';
-import { yesByField } from '@bank/core/requests/order-tests';
+import { yesByAnswer, yesByField } from '@bank/core/requests/order-tests';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { ListReply, selectedLists } from '@bank/core/requests/selected-lists';
 import { SentCode } from '@bank/operations/signing/signing';
@@ -315,7 +315,7 @@ const abroad: OrderTest<OutTransferReply> = (reply) => {
   const { success, responseText, responseCode } = reply;
   // A bare false is no silence.
   const isSilent = (success ?? '') === '' && !responseText && !Number(responseCode);
-  return isSilent ? 'done' : yesBySuccess(reply);
+  return isSilent ? yesByAnswer(reply) : yesBySuccess(reply);
 };
 
 /** Only these two words say what has become of the money. */

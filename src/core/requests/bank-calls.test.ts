@@ -12,7 +12,7 @@ import { EndpointConfig } from './endpoint-config';
 import { HttpError } from './http-error';
 import { OrderTest } from './judge-order';
 import { UnknownOutcomeText } from './lost-answer';
-import { yesBy, yesByField, yesByStatus } from './order-tests';
+import { yesBy, yesByAnswer, yesByField, yesByStatus } from './order-tests';
 import { RequestService } from './request.service';
 import { ContentType } from './request-types';
 
@@ -190,6 +190,8 @@ describe('calls to the bank', () => {
     [{ id: '5' }, yesByField('id'), 'done'],
     [{ errorCode: 3, errorText: 'Нет' }, yesByField('id'), [['3', 'Нет']]],
     [{ id: '' }, yesByField('id'), UNKNOWN],
+    [{ thisTranId: '1' }, yesByAnswer, 'done'],
+    [{}, yesByAnswer, UNKNOWN],
   ])("judges %j, which has no result, by the caller's test", (response, test, outcome) => {
     const seen = record(bank.orderAction(ApiModule.User, ApiAction.SetAlias, {}, { test }));
     network.expectOne(() => true).flush({ data: { response } });

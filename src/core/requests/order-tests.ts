@@ -40,8 +40,12 @@ export function yesByField(
   };
 }
 
-/** For services beside the bank that say no by the HTTP status alone, and actions whose yes has no verdict: any good reply is one. */
+/** For services beside the bank that say no by the HTTP status alone: any good reply is a yes. */
 export const yesByStatus: OrderTest = () => 'done';
+
+/** For actions of the platform whose yes has no verdict: an answer that holds anything and no refusal. */
+export const yesByAnswer: OrderTest = (reply) =>
+  Object.keys(reply ?? {}).length ? 'done' : 'unknown';
 
 function refusalIn(reply: unknown, { text, code }: ReasonFields): HttpError {
   const lines = [fieldOf(reply, text) ?? []].flat();
