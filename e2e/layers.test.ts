@@ -95,6 +95,27 @@ test('a double tap neither dismisses the message that it brings up nor closes it
   await expect(message).toBeHidden();
 });
 
+test('a closing frame keeps the second half of a double tap from the page beneath', async ({
+  page,
+  open,
+}) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await page.clock.install();
+  await open('/dev-tools/modals');
+  await page.getByRole('button', { name: 'Код', exact: true }).click();
+  const cross = page.getByRole('button', { name: 'Закрыть', exact: true });
+  await cross.click({ trial: true });
+  await page.clock.pauseAt((await page.evaluate(() => Date.now())) + 60_000);
+  await cross.click();
+  await page.clock.runFor(100);
+  await expect(frames(page)).toHaveCount(0);
+  const reachesPage = () =>
+    page.evaluate(() => !!document.elementFromPoint(200, 400)?.closest('ion-app'));
+  expect(await reachesPage()).toBe(false);
+  await page.clock.runFor(1000);
+  expect(await reachesPage()).toBe(true);
+});
+
 test('keyboard focus stays in the topmost modal and returns to where it was', async ({
   page,
   open,

@@ -39,8 +39,13 @@ export abstract class ModalFrame extends PartsDirective implements Layer {
 
   protected readonly phases = new Phases(() => this.onComplete.emit());
   protected readonly phase = this.phases.phase;
-  /** Something lies above it, or it is on its way out: it takes no input then. */
-  protected readonly isCovered = computed(() => this._layers.top() !== this);
+  /**
+   * Something lies above it: it takes no input then. On its way out only its panel takes none: the
+   * rest keeps the second half of a double tap from the button beneath, which may send an order.
+   */
+  protected readonly isCovered = computed(
+    () => this.phase() !== 'closing' && this._layers.top() !== this,
+  );
   protected readonly frame = viewChild<ElementRef<HTMLElement>>('frame');
   protected readonly panel = viewChild<ElementRef<HTMLElement>>('panel');
   protected readonly spot = inject(LayerSpotDirective, { optional: true });

@@ -48,6 +48,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
           class="modal-layer"
           [class.modal-layer_no-full-size]="noFullSize()"
           [class.modal-layer_full-size]="fullSize()"
+          [attr.inert]="phase() === 'closing' ? '' : null"
           role="dialog"
           aria-modal="true"
           tabindex="-1"

@@ -5,8 +5,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
 
 /**
  * The frame of a modal: the dimmed page, and over it a panel with a cross and the projected content.
- * What is marked `modal-footer` stands below the content and does not scroll. While it fades, it keeps
- * the second half of a double tap from the button beneath, which may send an order.
+ * What is marked `modal-footer` stands below the content and does not scroll.
  */
 @Component({
   selector: 'modal-layout',
@@ -18,7 +17,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
         class="modalContainer"
         [class.is-opening]="phase() === 'opening'"
         [class.is-closing]="phase() === 'closing'"
-        [attr.inert]="isCovered() && phase() !== 'closing' ? '' : null"
+        [attr.inert]="isCovered() ? '' : null"
       >
         <button
           type="button"
