@@ -135,7 +135,13 @@ describe('the manager of payments', () => {
     expect(form.HeaderFields.map(({ value }) => value)).toEqual(sent);
   });
 
-  it('says at once that a payment in steps makes no template', async () => {
+  it.each([
+    ['past payment', '2'],
+    ['payment just made', '1'],
+  ])('says at once that a %s in steps makes no template', async (_, id) => {
+    const paid = await one(manager.initOperation(new PaymentFormModel('Direct||fines')));
+    paid.TransactionId = id;
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, paid);
     const past = { VendorAccountVX: 'Direct||fines' };
     vi.spyOn(TestBed.inject(StatementService), 'getDataVX').mockReturnValue(of(past));
     await cabinet.open('/cabinet/payment/create/other?type=payment-VX');

@@ -108,7 +108,13 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
   initializeModelWithHistory(form: PaymentFormModel): Observable<PaymentFormModel> {
     // It stays there: the form may have to be built again.
     const paid = this._state.peek<PaymentFormModel>(PaymentStateKey.paymentModel);
-    if (form.IsTemplate && paid?.OperationModel && idsOf(paid) === idsOf(form)) {
+    if (
+      form.IsTemplate &&
+      paid?.OperationModel &&
+      // One in steps can't be a template: the way of any other past payment says so.
+      !paid.isSupportRequestRSTEP &&
+      idsOf(paid) === idsOf(form)
+    ) {
       return this._initFromPaid(form, paid, paid.OperationModel);
     }
     const [id = ''] = idsOf(form).split(',');
