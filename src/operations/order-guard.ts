@@ -150,21 +150,12 @@ export class OrderGuard {
     });
   }
 
-  /**
-   * Cut by the end of the session, an order must not pass for one that was never begun. The question
-   * for the PIN clears the screen: the page after it says so, or the sign-in by password.
-   */
+  /** Cut by the end of the session, an order must not pass for one that was never begun. */
   private _tellOnReturn(
     { movesMoney = true, unknownAdvice = CutText }: GuardOptions,
     title = CutTitle,
   ): void {
-    if (!movesMoney) return;
-    this._router.events
-      .pipe(
-        filter((event) => event instanceof NavigationEnd && !event.url.startsWith('/pincode')),
-        take(1),
-      )
-      .subscribe(() => this._modals.showInfo(unknownAdvice, title));
+    if (movesMoney) onceBack(this._router, () => this._modals.showInfo(unknownAdvice, title));
   }
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
@@ -177,6 +168,19 @@ export class OrderGuard {
 /** A guard for the orders of one service or page; made in an injection context. */
 export function orderGuard(): OrderGuard {
   return new OrderGuard();
+}
+
+/**
+ * Tells something after the end of a session. The question for the PIN clears the screen: the page
+ * after it says so, or the sign-in by password.
+ */
+export function onceBack(router: Router, tell: () => void): void {
+  router.events
+    .pipe(
+      filter((event) => event instanceof NavigationEnd && !event.url.startsWith('/pincode')),
+      take(1),
+    )
+    .subscribe(tell);
 }
 
 function outcomeOf<Value>(order: Order<Value>): Observable<OrderOutcome<Value>> {

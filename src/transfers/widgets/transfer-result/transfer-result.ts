@@ -1,7 +1,7 @@
 import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, Observable, of, switchMap } from 'rxjs';
+import { map, NEVER, Observable, of, switchMap } from 'rxjs';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { parseDate } from '@bank/core/dates/read-date';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -14,6 +14,7 @@ import { PngService } from '@bank/files/png.service';
 import { HistoryService } from '@bank/history/history.service';
 import { HistoryTokenType } from '@bank/history/model/history-token-type';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { resultReminder } from '@bank/operations/result-reminder';
 import { TransferType } from '@bank/operations/transfer-type';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -60,6 +61,7 @@ export class TransferResultComponent extends ModalComponentBase {
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(NavController);
   private readonly _life = inject(DestroyRef);
+  private readonly _remind = resultReminder();
   private readonly _isOfTemplate = signal(false);
 
   protected readonly model = signal(new TransferTitleModel(undefined));
@@ -95,9 +97,14 @@ export class TransferResultComponent extends ModalComponentBase {
     );
   });
 
-  override initialize(model: TransferTitleModel, isInitializedWithTemplate = false): void {
+  override initialize(
+    model: TransferTitleModel,
+    isInitializedWithTemplate = false,
+    closed$: Observable<unknown> = NEVER,
+  ): void {
     this.model.set(model);
     this._isOfTemplate.set(isInitializedWithTemplate);
+    this._remind(closed$, this.title());
     this.result.load();
   }
 
@@ -182,6 +189,7 @@ export async function showTransferResult(
   isInitializedWithTemplate = false,
 ): Promise<void> {
   const container = modals.showModal(TransferResultComponent);
-  container?.InnerComponent?.instance.initialize(model, isInitializedWithTemplate);
+  const result = container?.InnerComponent?.instance;
+  result?.initialize(model, isInitializedWithTemplate, container?.onClose);
   await container?.open();
 }

@@ -206,7 +206,7 @@ export class PayByQrPageComponent {
     const container = this._modals.showModal(PaymentQrResultPageComponent);
     const result = container?.InnerComponent?.instance;
     if (!container || !result) return;
-    result.initialize(status, data, info, note);
+    result.initialize(status, data, info, note, container.onClose);
     void container.open();
     // Also when the binding of an account has taken its place: nothing leads back to a paid code.
     modalEnd(container).subscribe(() => {

@@ -9,6 +9,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { HistoryService } from '@bank/history/history.service';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { resultReminder } from '@bank/operations/result-reminder';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
@@ -58,6 +59,7 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _untilSessionEnds = untilSessionEnds();
+  private readonly _remind = resultReminder();
   private _closed$: Observable<unknown> = NEVER;
 
   @tracked accessor summary: PaymentSummary | undefined;
@@ -90,7 +92,9 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
    */
   override initialize(event: PaymentSuccessEvent, closed$: Observable<unknown>): void {
     this._closed$ = closed$;
-    this.summary = new PaymentSummary(event);
+    const { status, warning } = (this.summary = new PaymentSummary(event));
+    // A saved autopayment stands in the list of templates.
+    if (status) this._remind(closed$, states[status].title, warning);
     this.operation.loadAnew();
   }
 

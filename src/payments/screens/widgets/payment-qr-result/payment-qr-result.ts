@@ -1,5 +1,6 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
+import { NEVER, Observable } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -9,6 +10,7 @@ import { FpsSubscribeFormModel } from '@bank/fps/model/fps-subscribe-form-model'
 import { shopAddress } from '@bank/fps/model/shop-address';
 import { FpsOutcomeComponent } from '@bank/fps/widgets/fps-outcome/fps-outcome';
 import { FpsSubscribeComponent } from '@bank/fps/widgets/fps-subscribe/fps-subscribe';
+import { resultReminder } from '@bank/operations/result-reminder';
 import { ProductCache } from '@bank/products/product-cache';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { OperationResultStatus } from '@bank/ui-kit/result/operation-result-status';
@@ -40,6 +42,7 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _untilSessionEnds = untilSessionEnds();
+  private readonly _remind = resultReminder();
 
   protected readonly titles = titles;
   protected readonly status = signal<OperationResultStatus | null>(null);
@@ -54,7 +57,9 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
     payment: QrC2bPaymentInfoModel,
     info: QrCodeInfo,
     note = '',
+    closed$: Observable<unknown> = NEVER,
   ): void {
+    this._remind(closed$, titles[status], note || undefined);
     const { Account } = payment;
     if (Account) {
       this._cache.removeBalance(Account.Id);
