@@ -4,6 +4,7 @@ import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn } from './sign-in.ts';
 import { button } from './steps.ts';
+import { field } from './transfer-steps.ts';
 
 const NOTICES = '/cabinet/main/settings/notifications';
 
@@ -60,12 +61,21 @@ test.describe('on a phone', () => {
     await expect(page.getByRole('navigation', { name: 'Разделы' })).toBeVisible();
     await expect(badge(page)).toHaveCount(0);
 
+    const recipient = field(page, 'Телефон получателя');
+    await goTo(page, '/cabinet/transfer/phone/fast-payment-system');
+    await recipient.fill('+7 921 555-44-18');
+    await expect(recipient).toHaveValue(/921/);
     await bank.tell('push', {
       text: 'Пора перевести',
       link: 'from=push&adPath=/cabinet/transfer?instantPay',
     });
     await page.locator('.notice', { hasText: 'Пора перевести' }).click();
     await expect(page).toHaveURL('/cabinet/transfer');
+
+    // The form that waits beneath is another transfer's.
+    await button(page, 'По номеру телефона').click();
+    await button(page, 'Перевести по номеру телефона').click();
+    await expect(recipient).not.toHaveValue(/921/);
   });
 
   test('push follows its switch, and ends at sign-out whatever the provider answers', async ({

@@ -31,7 +31,9 @@ export class TransferMenuPageComponent {
   private readonly _router = inject(Router);
 
   protected open(route: string): void {
-    void this._router.navigate([route], { queryParamsHandling: 'preserve' });
+    // A form that has lived on takes an entry without a state for a return to its transfer.
+    const state = { isNew: true };
+    void this._router.navigate([route], { queryParamsHandling: 'preserve', state });
   }
 }
 

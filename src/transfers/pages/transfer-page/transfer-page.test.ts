@@ -194,6 +194,24 @@ describe('the transfer form', () => {
     expect(cabinet.url).toBe(next);
   });
 
+  it('holds no recipient any more whose transfer was sent after the client had left', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const answer = new Subject<TransferAnswer>();
+    vi.spyOn(TestBed.inject(TransferService), 'executeTransfer').mockReturnValue(answer);
+    await hand({ phone: '79104427581', bankId: partner.Id, bankList: [partner] });
+    await cabinet.fill('Сумма', '100');
+    await cabinet.tap('Перевести');
+    await cabinet.until(() => expect(answer.observed).toBe(true));
+    await cabinet.open('/cabinet/transfer/internal/to-account');
+    answer.next({ Result: 'Approved', TransactionId: '1' });
+    await cabinet.sees('Вернуться на главную');
+    await cabinet.until(() =>
+      expect(cabinet.all<HTMLInputElement>('amount-control input').at(0)?.value).toBe(''),
+    );
+    const filled = cabinet.all<HTMLInputElement>('input').map(({ value }) => value);
+    expect(filled.join().replace(/\D/g, '')).not.toContain('9104427581');
+  });
+
   it('takes the next transfer only once the last one is over, instead of losing it', async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     const answer = new Subject<TransferAnswer>();

@@ -120,7 +120,8 @@ export class TransferPageComponent {
    */
   protected leave(): void {
     if (!this._isOnDisplay() || this._router.currentNavigation()) {
-      this.entries.update(([handed]) => [{ ...handed, isSent: true }]);
+      // A phone that was handed over could not be changed there.
+      this.entries.update(([handed]) => [{ ...handed, phone: undefined, isSent: true }]);
       return;
     }
     const visited = this._history.getHistory();
