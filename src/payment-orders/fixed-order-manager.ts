@@ -1,5 +1,4 @@
 import { EMPTY, map, Observable, tap } from 'rxjs';
-import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms/model/string-autocomplete-input-control-model';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
@@ -8,6 +7,7 @@ import { answerQueries } from './answer-queries';
 import { FixedOrderFormModel } from './model/fixed-order-form-model';
 import { PastOrder } from './model/past-order';
 import { BankRecord } from './model/payment-order-records';
+import { ndsControlInit } from './model/vat';
 import { OrderAction, PaymentOrderBaseManager } from './payment-order-base-manager';
 
 const placeOf = ({ Location, Address }: BankRecord): string =>
@@ -43,7 +43,7 @@ export abstract class FixedOrderManager<
         form.setSrcProducts(AllProducts);
         form.initialize();
         this.bankRequisitSubscribersInit(form);
-        this.ndsControlInit(form);
+        form.valueChanges<boolean>('WithNds').subscribe(ndsControlInit(form));
         return form;
       }),
     );
@@ -113,21 +113,5 @@ export abstract class FixedOrderManager<
       control?.setItems([Object.assign(chosen, { RelatedData: bank })]);
       control?.setValue(chosen.Value);
     }
-  }
-
-  /** Without the tax its rate is nothing. With the tax again, the former rate comes back. */
-  protected ndsControlInit(form: Form): void {
-    const rate = form.getControl<SelectControlModel<string>>('Nds');
-    let former: string | null = null;
-    form.valueChanges<boolean>('WithNds').subscribe((isOn) => {
-      rate?.setReadonly(!isOn);
-      if (!isOn) {
-        if (rate && rate.CurrentValue !== '0') former = rate.CurrentValue;
-        rate?.setValue('0', true, false);
-      } else if (former) {
-        rate?.setValue(former, true, false);
-        former = null;
-      }
-    });
   }
 }

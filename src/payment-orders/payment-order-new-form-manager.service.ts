@@ -34,6 +34,7 @@ import { BankRecord, CodeRecord } from './model/payment-order-records';
 import { codeItem } from './model/payment-order-tax-form-model';
 import { checkInnRecipient } from './model/recipient-kpp';
 import { PartyRecord, readBanks, readParties } from './model/suggested-banks';
+import { ndsControlInit } from './model/vat';
 import { PaymentOrderBaseManager } from './payment-order-base-manager';
 
 const PurposeOfPayment = [
@@ -209,7 +210,9 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
         control.ValueChanges.subscribe(() => form.check('Uin'));
         return;
       case 'WithNds':
-        control.ValueChanges.pipe(startWith(control.CurrentValue)).subscribe(ndsControlInit(form));
+        control.ValueChanges.pipe(startWith(control.CurrentValue)).subscribe(
+          ndsControlInit(form, true),
+        );
         return;
       case 'Me2Me':
         return this._wireOwnAccount(form, control, client);
@@ -420,24 +423,6 @@ function documentOfGround(form: Form): (ground: string) => void {
         if (value === '0' && former.has(name)) form.setFormValue(name, former.get(name));
         former.delete(name);
       }
-    }
-  };
-}
-
-/** Without the tax its rate is nothing. With the tax again, the former rate comes back. */
-function ndsControlInit(form: Form): (isOn: boolean) => void {
-  let former: string | null = null;
-  return (isOn) => {
-    const rate = form.getControl<SelectControlModel<string>>('Nds');
-    if (!rate) return;
-    rate.setReadonly(!isOn);
-    rate.Visible = isOn;
-    if (!isOn) {
-      if (rate.CurrentValue !== '0') former = rate.CurrentValue;
-      rate.setValue('0', true, false);
-    } else if (former) {
-      rate.setValue(former, true, false);
-      former = null;
     }
   };
 }

@@ -1,5 +1,7 @@
 import { parseAmount, toKopecks } from '@bank/core/money/kopecks';
+import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
+import { PaymentOrderFormBase } from './payment-order-form-base';
 
 /** A part of a kopeck is kept: amount × rate ÷ 100 as a decimal text. */
 export function vatAmount(amount: number, rate: string): string {
@@ -13,3 +15,27 @@ export function vatAmount(amount: number, rate: string): string {
 
 export const vatItem = (rate: string): SelectItemModel<string> =>
   new SelectItemModel(rate, `${rate}%`);
+
+/**
+ * What the switch of the tax does: without the tax its rate is nothing. With the tax again, the
+ * former rate comes back.
+ */
+export function ndsControlInit(
+  form: PaymentOrderFormBase,
+  hidesRate = false,
+): (isOn: boolean) => void {
+  let former: string | null = null;
+  return (isOn) => {
+    const rate = form.getControl<SelectControlModel<string>>('Nds');
+    if (!rate) return;
+    rate.setReadonly(!isOn);
+    if (hidesRate) rate.Visible = isOn;
+    if (!isOn) {
+      if (rate.CurrentValue !== '0') former = rate.CurrentValue;
+      rate.setValue('0', true, false);
+    } else if (former) {
+      rate.setValue(former, true, false);
+      former = null;
+    }
+  };
+}
