@@ -128,6 +128,39 @@ describe("a vendor's template", () => {
     expect(open({ isNew, bill: '0.00' }).toVXModel().sum).toBe(sum);
   });
 
+  it('of several bills offers no sum that is not owed today, and keeps its services', () => {
+    const extras = { PersonalAccount: 'LS', UniqueParam: 'KEY' };
+    const vendor = vendorRecord([fieldRecord('LS')], { MrList: true }, extras);
+    const kept = ['water', 'heat'].map((KEY, at) => ({
+      Name: `SubPayment${at}`,
+      Value: JSON.stringify([
+        { FIELDID: '1', FIELDNAME: 'KEY', FIELDVALUE: KEY },
+        { FIELDID: '2', FIELDNAME: 'SumSTrs', FIELDVALUE: 300 },
+      ]),
+    }));
+    const form = new PaymentTemplateFormModel();
+    form.TemplateId = '7';
+    form.initStepOne(new VendorModel(vendor));
+    form.fromModel(Object.assign(new VendorPaymentModel(), { VendorAttributes: kept }), true);
+    form.initMultiPayment(
+      Object.entries({ water: '0.00', heat: '150.20' }).map(([KEY, SumSTrs]) => ({
+        AddInfo: [
+          { AddInfoKey: 'KEY', Value: KEY },
+          { AddInfoKey: 'SumSTrs', Value: SumSTrs },
+        ],
+      })),
+    );
+    form.Prefilled = true;
+    form.setSrcProducts([payingAccount('40810', 500)]);
+    form.initStepTwo();
+    expect([form.SubPayments.map((bill) => bill.CurrentValue), form.TotalSum]).toEqual([
+      [0, 150.2],
+      150.2,
+    ]);
+    const names = form.toTemplateMultiPaymentVXModel().fields.map(({ FIELDNAME }) => FIELDNAME);
+    expect(names).toEqual(expect.arrayContaining(['SubPayment0', 'SubPayment1']));
+  });
+
   it('brings back the stored autopayment after it was off, and tells what to send', () => {
     const form = open({ plan: monthly });
     form.PlanForm?.setFormValue('PaymentDay', 5);

@@ -5,11 +5,16 @@ import { bankAddress } from '@bank/core/requests/bank-address';
 import { isNil } from '@bank/core/utils/values';
 import { AmountSource } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
+import {
+  MultiPaymentType,
+  SubPaymentControlModel,
+} from '@bank/forms/model/sub-payment-control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
 import { accountOf, SourceProduct } from '@bank/operations/transfer-form-model-base';
 import { PaymentFormModel } from '@bank/payments/engine/model/payment-form-model';
 import { TemplateForm } from '@bank/payments/engine/model/template-form';
+import { SUMSTRS_FIELD } from '@bank/payments/engine/model/vendor-field-model';
 import {
   VendorAttribute,
   VendorPaymentModel,
@@ -187,6 +192,15 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     return { ...request, PaymentPeriod, PaymentDay, ExpireDate, PaymentType, MaxAmount };
   }
 
+  /** A service stays in a plain template also in a month without a debt. */
+  protected override get lastingSubPayments(): SubPaymentControlModel[] {
+    if (this.PlanForm) return super.lastingSubPayments;
+    const saved = (this.DefModel?.VendorAttributes ?? [])
+      .filter(({ Name }) => Name.includes(BILL_MARK))
+      .map(({ Value }) => this.getSubPaymentFromTemplate(Value));
+    return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue || saved.includes(bill));
+  }
+
   protected override limitAmount(funds: AmountSource | null): void {
     const { MinAmount } = this.vendor;
     const most = this.countMaxAmount(funds);
@@ -267,13 +281,21 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     else this.RemoveControls([NOTIFICATION]);
   }
 
-  /** Of a bill that a plain template keeps, today's debt is paid. */
+  /** Of a bill that a plain template keeps, today's debt is paid, and nothing when there is none. */
   private _withTodaysSum(attribute: VendorAttribute): VendorAttribute {
     if (!attribute.Name.includes(BILL_MARK)) return attribute;
     const bill = this.getSubPaymentFromTemplate(attribute.Value);
     const today = bill && this.SumStrsInfo[this.SubPayments.indexOf(bill)];
-    return bill?.CurrentValue && today ? { ...attribute, Value: today.addInfo } : attribute;
+    const isTold = !!bill && (!!bill.CurrentValue || owesNothing(bill));
+    return isTold && today ? { ...attribute, Value: today.addInfo } : attribute;
   }
+}
+
+/** The vendor names the debt, and it has been paid. Of a balance to top up, only the client names a sum. */
+function owesNothing({ SubPaymentType, info }: SubPaymentControlModel): boolean {
+  const debt = info.find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
+  const isNamed = !isNil(debt) && debt !== '';
+  return SubPaymentType === MultiPaymentType.POST_PAY && isNamed && parseAmount(debt) <= 0;
 }
 
 function notificationBox(): CheckboxControlModel {

@@ -380,10 +380,10 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     };
   }
 
-  /** A template keeps each bill that has an amount as one more field. */
+  /** A template keeps each of its bills as one more field. */
   toTemplateMultiPaymentVXModel(): VendorPaymentRequest {
     const request = this.toVXModel();
-    const bills = this.AcceptedSubPayments.filter((bill) => bill.CurrentValue).map((bill) => ({
+    const bills = this.lastingSubPayments.map((bill) => ({
       FIELDID: '0',
       FIELDNAME: bill.Name,
       FIELDVALUE: JSON.stringify(bill.toTemplateInfoModel()),
@@ -439,6 +439,11 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   /** None on step one and among bills. */
   protected get typedAmount(): number | undefined {
     return this.Prefilled ? this.getFormValue<number>(Name.Amount) : undefined;
+  }
+
+  /** The bills that a template made of the form keeps. */
+  protected get lastingSubPayments(): SubPaymentControlModel[] {
+    return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue);
   }
 
   /** What the vendor is to get, without the fee. */
