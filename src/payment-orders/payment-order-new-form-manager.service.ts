@@ -408,14 +408,21 @@ function meantAccount(form: Form, { Bic = '', Account, Accounts = [] }: BankReco
   return (said && Accounts.includes(said) ? said : Account) || said || '';
 }
 
-/** Some grounds have no document, or one without a date. With another ground, what stood there before comes back. */
+/**
+ * Some grounds have no document, or one without a date. With another ground, what stood there before
+ * comes back. A scanned bill's own ground, which the list announces as it is drawn, takes nothing away.
+ */
 function documentOfGround(form: Form): (ground: string) => void {
   const withoutIt = { taxDocNumber: ['ТП', 'ЗД'], taxDocDate: ['БФ', 'ЗТ', 'ЗД'] };
   const former = new Map<string, unknown>();
+  let scanned = form.qrText && form.getFormValue<string | null>('Ground');
   return (ground) => {
     if (form.isFilling) return;
+    const isScanned = ground === scanned;
+    scanned = undefined;
     for (const [name, grounds] of Object.entries(withoutIt)) {
       const value = form.getFormValue<unknown>(name);
+      if (isScanned && value) continue;
       if (grounds.includes(ground)) {
         if (value !== '0' || !former.has(name)) former.set(name, value);
         form.setFormValue(name, '0');

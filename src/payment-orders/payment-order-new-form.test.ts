@@ -470,6 +470,24 @@ describe('a payment by bank details', () => {
     expect(documentWith('ТР')).toEqual(['', '05.03.2026']);
   });
 
+  it("keeps a scanned tax's document when its ground is drawn, and fills only what is missing", async () => {
+    form.qrText = 'ST00012|Name=ФНС';
+    want([
+      {
+        id: 'Ground',
+        keyboard: 'select',
+        defaultvalue: 'ЗД',
+        options: [{ Value: 'ЗД', Name: 'ЗД' }],
+      },
+      { id: 'taxDocNumber', keyboard: 'text', defaultvalue: 'ТР15' },
+      { id: 'taxDocDate', keyboard: 'text' },
+    ]);
+    await open();
+    // As the list of grounds does when it is drawn.
+    form.setFormValue('Ground', 'ЗД');
+    expect(read('taxDocNumber', 'taxDocDate')).toEqual(['ТР15', '0']);
+  });
+
   it('repeats a tax as it was paid, and fills nothing again that the client has emptied', async () => {
     const past = {
       Amount: '1500',
