@@ -70,6 +70,19 @@ describe('a signature for a loan', () => {
     },
   );
 
+  it('lets nobody change the consents to a contract that the bank is being asked about', async () => {
+    const { id } = await approved('ГОТОВ ДЛЯ ОФОРМЛЕНИЯ');
+    await cabinet.enter('demo', `/cabinet/main/credit/my-cases/${id}/about`);
+    const boxes = () => cabinet.all('.credit-consents:not([inert]) input');
+    await cabinet.until(() => expect(boxes()).toHaveLength(3));
+    for (const box of boxes().slice(1)) box.click();
+    await cabinet.tap('Подписать договор');
+    await cabinet.until(() => expect(boxes()).toEqual([]));
+    await cabinet.tap('Отмена');
+    await cabinet.tap('Ок');
+    await cabinet.until(() => expect(boxes()).toHaveLength(3));
+  });
+
   it('steps back over the signed notice from documents that could not be loaded', async () => {
     const { id } = await approved('НА ОФОРМЛЕНИИ');
     const application = `/cabinet/main/credit/my-cases/${id}`;
