@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { filter, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { orElse } from '@bank/core/reactive/or-else';
 import { balanceOf } from '@bank/products/model/balance-info';
 import { findById } from '@bank/products/model/same-id';
 import { ProductCache } from '@bank/products/product-cache';
@@ -44,6 +45,8 @@ export class DepositOffersService {
   getSourceAccounts(): Observable<AccountModel[]> {
     const withBalance = (account: AccountModel): Observable<AccountModel> =>
       this._cache.getBalanceInfo(account.Id, account.Currency).pipe(
+        // One that stays silent holds up no other.
+        orElse(undefined),
         map((answer) => {
           account.Balance = account.AvailableBalance = balanceOf(answer).AvailableBalance;
           return account;

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { EMPTY, firstValueFrom as first, NEVER, Observable, Subject } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
+import { DepositOffersService } from '@bank/accounts-deposits/deposit-offers.service';
 import { actionReply, providePhone, refusal, ScriptedBank } from '@bank/auth/testing/scripted-bank';
 import { CardService } from '@bank/cards/card.service';
 import { DateRange } from '@bank/core/dates/date-range';
@@ -367,6 +368,18 @@ describe('deposits', () => {
     await vi.advanceTimersByTimeAsync(10_000);
     vi.useRealTimers();
     expect(listed).toMatchObject([[{ Id: '1', Percent: 9, LegerBalance: 100.1 }], 'end']);
+  });
+
+  it('can be paid from the accounts also when the balance of one is not heard of', async () => {
+    vi.useFakeTimers();
+    bank.replies['CB_GETCHECKINGACCOUNT'] = value({
+      ACCOUNTLIST: [{ ACCOUNTNO: '1', TRANSACTONTYPE: { OUTGOING: 1 } }],
+    });
+    bank.replies['getBalanceInfo'] = NEVER;
+    const sources = record(TestBed.inject(DepositOffersService).getSourceAccounts());
+    await vi.advanceTimersByTimeAsync(10_000);
+    vi.useRealTimers();
+    expect(sources).toMatchObject([[{ Id: '1' }], 'end']);
   });
 
   it('take their details over, in an older model and in the stored one', async () => {
