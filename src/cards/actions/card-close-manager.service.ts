@@ -1,6 +1,6 @@
-import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { CardCloseReasonFormModel, NotInUse } from '../model/card-close-reason-form-model';
 import { CardModel } from '../model/card-model';
 import { openModal } from '../open-modal';
@@ -13,11 +13,11 @@ type Card = Pick<CardModel, 'PAN' | 'HostDataType'>;
 @Service()
 export class CardCloseService extends CardFlowManager {
   private readonly _navigation = inject(NavController);
-  private readonly _router = inject(Router);
+  private readonly _injector = inject(Injector);
 
   toggleClose(card: Card): void {
-    const address = this._router.url;
-    const onDone = (): void => this._leave(address);
+    const isHere = runInInjectionContext(this._injector, onDisplay);
+    const onDone = (): void => this._leave(isHere());
     if (this.isWeb) return this._askForReason(card, onDone);
     this.confirm(
       [
@@ -48,11 +48,11 @@ export class CardCloseService extends CardFlowManager {
     popup?.onClose.subscribe(() => this.initGetProduct.next());
   }
 
-  /** A client who has gone elsewhere meanwhile stays there, and is only told. */
-  private _leave(address: string): void {
+  /** A client who has gone elsewhere meanwhile, or is on the way, is only told. */
+  private _leave(isHere: boolean): void {
     const show = (type?: 'close'): void =>
       this.showResult('Карта закрыта!', 'Вы можете выпустить новую карту в разделе "Карты"', type);
-    if (this._router.url !== address) return show();
+    if (!isHere) return show();
     void this._navigation
       .navigateRoot(this.isWeb ? '/cabinet' : '/cabinet/main', { replaceUrl: true })
       .finally(() => show('close'));

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, Subject } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -271,17 +272,19 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     await cabinet.sees('Комиссия за текущий месяц будет списана в полном объеме');
   });
 
-  it('fetch nobody back who has gone elsewhere by the time a card is closed', async () => {
+  it('fetch nobody back who is on the way elsewhere by the time a card is closed', async () => {
     const card = await enter(VIRTUAL, '/setting');
     await cabinet.bank.next({ match: 'CB_SETSIGNSTATUS', answer: 'late', ms: 600 });
     TestBed.inject(CardCloseService).toggleClose(card);
     await cabinet.sees('Восстановить карту будет невозможно');
     await cabinet.tap('Закрыть');
-    await cabinet.open('/cabinet/main/deposit-create-list');
+    const led = vi.spyOn(TestBed.inject(NavController), 'navigateRoot');
+    await cabinet.setOff();
     await cabinet.sees('Карта закрыта!');
     await cabinet.tap('OK');
     await cabinet.until(() => expect(cabinet.text).not.toContain('Карта закрыта!'));
-    expect(cabinet.url).toBe('/cabinet/main/deposit-create-list');
+    expect(led).not.toHaveBeenCalled();
+    expect(TestBed.inject(Router).currentNavigation()).not.toBeNull();
   });
 
   it('take "history/search" for the search, not for a card', async () => {
