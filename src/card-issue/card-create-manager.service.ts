@@ -1,9 +1,9 @@
-import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { CardService } from '@bank/cards/card.service';
 import { CommentedValue } from '@bank/cards/card-requests.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
 import { OtpTriesText } from '@bank/operations/otp/otp-confirmation-texts';
@@ -11,13 +11,17 @@ import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { CardCreateService } from './card-create.service';
 import { CardOrderRequestsService } from './card-order-requests.service';
-import { CardCreateStepUrl } from './model/card-create-step';
 import { isVirtual } from './model/card-order-product';
 import { CardCreateResultModalComponent } from './widgets/card-create-result-modal';
 
 const MAIN_PAGE = '/cabinet/main';
-/** Each order has steps of its own, by which it is known. */
-type CardOrder = CardCreateService['cardCreateSteps'];
+
+interface SentOrder {
+  /** Each order has steps of its own, by which it is known. */
+  steps: CardCreateService['cardCreateSteps'];
+  /** Whether the client is still on its last page, and not on the way to another. */
+  isAwaited: () => boolean;
+}
 
 /** Sends the order of a card, signed by a code when the client also wants its paid notices. */
 @Service()
@@ -28,7 +32,7 @@ export class CardCreateManagerService {
   private readonly _packets = inject(ProductNotificationService);
   private readonly _signing = inject(CodeSigning);
   private readonly _modals = inject(ModalService);
-  private readonly _router = inject(Router);
+  private readonly _injector = inject(Injector);
   private readonly _navigation = inject(NavController);
   private readonly _guard = orderGuard();
 
@@ -37,7 +41,10 @@ export class CardCreateManagerService {
   createCard(withNotices: boolean): void {
     const { currentCardProduct: product, account, bankBranch, designCard } = this._wizard;
     if (!product || !account) return;
-    const { cardCreateSteps: order } = this._wizard;
+    const order: SentOrder = {
+      steps: this._wizard.cardCreateSteps,
+      isAwaited: runInInjectionContext(this._injector, onDisplay),
+    };
     let isSent = false;
     const send = (notices: { guid: string | undefined } | null) => {
       isSent = true;
@@ -80,28 +87,27 @@ export class CardCreateManagerService {
       });
   }
 
-  private async _showResult(order: CardOrder, title: string, text?: string): Promise<void> {
+  private async _showResult(order: SentOrder, title: string, text?: string): Promise<void> {
     const modal = this._modals.showModal(CardCreateResultModalComponent);
     modal?.InnerComponent?.instance.initialize(title, text);
     await modal?.open({ heightModal: 'full' });
     this._toMainPage(order);
   }
 
-  private _fail(order: CardOrder, error: HttpError): void {
+  private _fail(order: SentOrder, error: HttpError): void {
     if (this._toMainPage(order)) error.Data = { title: 'OK', route: '/cabinet' };
     this._modals.showError(error);
   }
 
   /**
-   * Ends the order, and answers whether the client was still waiting for it. One who has gone
-   * elsewhere meanwhile stays there, and so does a newer order.
+   * Ends the order, and answers whether the client was still waiting for it. One who has gone or set
+   * off elsewhere meanwhile is left alone, and so is a newer order.
    */
-  private _toMainPage(order: CardOrder): boolean {
+  private _toMainPage({ steps, isAwaited }: SentOrder): boolean {
     this._wizard.resetCardProducts();
-    if (this._wizard.cardCreateSteps !== order) return false;
-    const lastPage = this._wizard.addressOf(CardCreateStepUrl.confirmation);
+    if (this._wizard.cardCreateSteps !== steps) return false;
     this._wizard.resetCurrentProduct();
-    if (this._router.url !== lastPage) return false;
+    if (!isAwaited()) return false;
     void this._navigation.navigateRoot(MAIN_PAGE, { replaceUrl: true });
     return true;
   }

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -9,6 +10,7 @@ import { Cabinet } from '@bank/shell/testing/cabinet';
 import { giveCode } from '@bank/transfers/testing/client-steps';
 import { CardCreatePrefillService } from './card-create-prefill.service';
 import { CardOrderRequestsService } from './card-order-requests.service';
+import { SchoolCardInfo } from './model/school-card-records';
 import { SchoolCardOrderService } from './school-card-order.service';
 
 const CHOOSER = '/cabinet/main/card/create';
@@ -205,6 +207,21 @@ describe('ordering a card', () => {
     expect(lead).not.toHaveBeenCalled();
   });
 
+  it('leads nobody off the way to a page that is still loading', async () => {
+    await enter(`${NEW}/MIR_ONLINE/info`);
+    const refused = new Subject<never>();
+    vi.spyOn(TestBed.inject(CardOrderRequestsService), 'createCard').mockReturnValue(refused);
+    for (const name of ['Продолжить', 'На отпуск', 'Продолжить', 'Подтвердить'])
+      await cabinet.tap(name);
+    await cabinet.until(() => expect(refused.observed).toBe(true));
+
+    const led = vi.spyOn(TestBed.inject(NavController), 'navigateRoot');
+    await cabinet.setOff();
+    refused.error(HttpError.create('Не хватает', -20435));
+    await cabinet.sees('Не хватает');
+    expect(led).not.toHaveBeenCalled();
+  });
+
   it.each([
     ['two taps', { answer: 'late', ms: 300 }, 'Ваша карта готова'],
     ['a refusal', { answer: 'fail', errorCode: -20435, errorText: 'Не хватает' }, 'Не хватает'],
@@ -242,6 +259,20 @@ describe('ordering a card', () => {
       cabinet.back();
       await cabinet.tap('Продолжить');
       await cabinet.sees('Выбор учащегося');
+    });
+
+    it('shows the pupils to nobody who is on the way to another page', async () => {
+      await enter(`${NEW}/MIR_SCHOOL/info`);
+      const pupils = new Subject<SchoolCardInfo>();
+      const read = vi.spyOn(TestBed.inject(CardOrderRequestsService), 'getSchoolCardInfo');
+      read.mockReturnValue(pupils);
+      await cabinet.tap('Продолжить');
+      await cabinet.until(() => expect(pupils.observed).toBe(true));
+
+      await cabinet.setOff();
+      const lead = vi.spyOn(TestBed.inject(Router), 'navigateByUrl');
+      pupils.next({});
+      expect(lead).not.toHaveBeenCalled();
     });
 
     it('gives the next one an empty form', async () => {

@@ -1,11 +1,11 @@
-import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, map, Observable, of, switchMap, take, throwError } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { commentOf } from '@bank/cards/card-requests.service';
 import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { fileToBase64 } from '@bank/core/utils/file-to-base64';
 import { LyvFileService } from '@bank/files/lyv-file.service';
@@ -43,7 +43,7 @@ export class SchoolCardManagerService {
   private readonly _cards = inject(CardService);
   private readonly _files = inject(LyvFileService);
   private readonly _modals = inject(ModalService);
-  private readonly _router = inject(Router);
+  private readonly _injector = inject(Injector);
   private readonly _navigation = inject(NavController);
   private readonly _guard = orderGuard();
 
@@ -63,6 +63,7 @@ export class SchoolCardManagerService {
     const form = this._cards.schoolCardModel;
     if (!pupil || !(form instanceof SchoolCardFormModel)) return;
     const { child } = pupil;
+    const isHere = runInInjectionContext(this._injector, onDisplay);
     let isSent = false;
     const order = () =>
       this._uploadDocuments(form).pipe(
@@ -86,9 +87,9 @@ export class SchoolCardManagerService {
         unknownAdvice: 'Посмотрите на главной странице, появилась ли карта, прежде чем повторить.',
       })
       .subscribe({
-        next: ({ RESULT }) => void this._succeed(pupil, RESULT),
+        next: ({ RESULT }) => void this._succeed(this._end(pupil) && isHere(), RESULT),
         error: (error: HttpError) => {
-          if (error.OutcomeUnknown) this._leave(this._end(pupil));
+          if (error.OutcomeUnknown) this._leave(this._end(pupil) && isHere());
           else if (isSent) this._refuse(pupil, error);
           else this._modals.showError(error);
         },
@@ -143,8 +144,7 @@ export class SchoolCardManagerService {
   }
 
   /** The main page comes up behind the result, which another modal may replace at any time. */
-  private async _succeed(pupil: ChosenPupil, result?: string | number): Promise<void> {
-    const isAwaited = this._end(pupil);
+  private async _succeed(isAwaited: boolean, result?: string | number): Promise<void> {
     const modal = this._modals.showModal(SchoolCardResultModalComponent);
     const content = modal?.InnerComponent?.instance;
     content?.initialize(
@@ -174,11 +174,11 @@ export class SchoolCardManagerService {
     });
   }
 
-  /** Forgets the order, unless a newer one has begun; answers whether the client still waits on its last page. */
+  /** Forgets the order, unless a newer one has begun; answers whether it has done so. */
   private _end(pupil: ChosenPupil): boolean {
     if (this._order.pupil !== pupil) return false;
     this._order.end();
-    return this._router.url.endsWith('/school-card/choose-bank-branch');
+    return true;
   }
 
   private _leave(isAwaited: boolean): void {

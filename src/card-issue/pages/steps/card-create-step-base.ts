@@ -76,7 +76,7 @@ export abstract class CardCreateStepBase<View> extends CardCreatePageBase {
 
   private _toFirstStep(reason = ''): Observable<never> {
     const error = HttpError.create(reason, 1);
-    if (!this.isShown()) return throwError(() => error);
+    if (!this.isHere()) return throwError(() => error);
     const first = this.service.addressOf(CardCreateStepUrl.info);
     // A step back from there must not lead here again.
     this._history.popHistory();
