@@ -4,6 +4,7 @@ import { CardService } from '@bank/cards/card.service';
 import { CardReleaseTimeModel } from '@bank/cards/model/card-order-models';
 import { BranchRecord } from '@bank/cards/model/card-records';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
+import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { CardOrderRequestsService } from './card-order-requests.service';
@@ -61,10 +62,13 @@ export class CardCreateService implements CardChoices {
     return this._branches.read();
   }
 
-  /** Never fails. A file that could not be read is not asked for again. */
+  /** Never fails, nor holds an order up. A file that could not be read is not asked for again. */
   getCardReleaseTime(): Observable<CardReleaseTimeModel[] | undefined> {
     if (this._releaseTimes) return of(this._releaseTimes);
-    return this._cards.getCardReleaseTime().pipe(tap((times) => (this._releaseTimes = times)));
+    return this._cards.getCardReleaseTime().pipe(
+      orElse([]),
+      tap((times) => (this._releaseTimes = times)),
+    );
   }
 
   /** Begins an order. */
