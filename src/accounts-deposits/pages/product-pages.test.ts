@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { of, Subject } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { BankFile } from '@bank/files/bank-file-requests';
@@ -249,6 +249,18 @@ describe('the pages of accounts and deposits', () => {
     await cabinet.sees('Я ознакомился');
     await cabinet.open(`${CATALOGUE}/NAKOPI/deposit-open?amount=50000`);
     await cabinet.until(() => expect(amounts()).toContain('50000'));
+  });
+
+  it('open a deposit also from the account that a client has opened for it meanwhile', async () => {
+    await cabinet.enter('novice', CATALOGUE);
+    let page: unknown;
+    TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
+    await cabinet.open(`${CATALOGUE}/NAKOPI/deposit-open`);
+    await cabinet.sees('Нет счета, с которого можно открыть вклад');
+
+    await firstValueFrom(TestBed.inject(AccountService).createAccount());
+    (page as DepositCreateOpenComponent).ionViewWillEnter();
+    await cabinet.sees('Источник списания');
   });
 
   it('name the rate of new money once it has come while the client was elsewhere', async () => {

@@ -100,9 +100,13 @@ export class DepositCreateOpenComponent {
     });
   }
 
-  /** Money may have come or gone since the client was here, and only what is new earns more. */
+  /**
+   * The client may have opened her first account meanwhile. And money may have come or gone, of which
+   * only what is new earns more.
+   */
   ionViewWillEnter(): void {
     const form = this.load.value();
+    if (form?.srcAccount.length === 0) return this.load.loadAnew();
     if (!form?.depositModel.hasOldMoney()) return;
     this._offers.withClientMoney(form.depositModel).subscribe({
       next: () => this.loading() || this._splitAnew(form),
