@@ -1,5 +1,8 @@
 import { Component, inject, input, ViewEncapsulation } from '@angular/core';
-import { Observable, switchMap } from 'rxjs';
+import { NavigationEnd, Router } from '@angular/router';
+import { filter, Observable, Subscription, switchMap, take, takeUntil } from 'rxjs';
+import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
 import { TabsComponent } from '@bank/ui-kit/header/tabs';
@@ -10,6 +13,9 @@ import { RecoverySignIn } from '../../recovery-sign-in.service';
 import { NewPasswordFrameComponent } from '../../widgets/new-password/new-password-frame';
 import { ProofPageBase } from '../../widgets/new-password/proof-page-base';
 import { AccountSetNewPasswordFormComponent } from '../../widgets/new-password/set-new-password-form';
+
+const RESTORE_ACCESS =
+  'Для восстановления доступа в систему воспользуйтесь разделом "Забыли пароль" на странице входа.';
 
 @Component({
   selector: 'recovery-password-form',
@@ -64,6 +70,9 @@ export class RecoveryPasswordFormComponent {
 export class AccountRecoveryPageComponent extends ProofPageBase {
   private readonly _signIn = inject(RecoverySignIn);
   private readonly _requests = inject(AccountRecoveryService);
+  private readonly _events = inject(GlobalEventService);
+  private readonly _router = inject(Router);
+  private _reminder?: Subscription;
 
   protected readonly title = 'Восстановление пароля';
   protected readonly model = new RecoveryFormModel();
@@ -89,8 +98,36 @@ export class AccountRecoveryPageComponent extends ProofPageBase {
   protected override prove(): Observable<true> {
     const client = this.model.toModel();
     return this._signIn.identify(client).pipe(
-      switchMap((known) => this._requests.resetPassword(known)),
+      switchMap((known) => {
+        if (known.token) this._remindOnLeaving();
+        return this._requests.resetPassword(known);
+      }),
       switchMap((login) => this._signIn.enter(login, client, 'Восстановление пароля')),
     );
+  }
+
+  protected override showSuccessModal(): void {
+    this._reminder?.unsubscribe();
+    super.showSuccessModal();
+  }
+
+  protected override showError(failure: unknown, advice: string): void {
+    super.showError(failure, advice);
+    // The new password may have been set: the advice is to try it.
+    const { OutcomeUnknown } = HttpError.safeCast(failure);
+    if (OutcomeUnknown && this.showSetPasswordForm()) this._reminder?.unsubscribe();
+  }
+
+  /** The former password goes with the reset: without a new one the client has to begin anew. */
+  private _remindOnLeaving(): void {
+    this._reminder?.unsubscribe();
+    this._reminder = this._router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        take(1),
+        // The client is told of that, too.
+        takeUntil(this._events.onUnknownSession()),
+      )
+      .subscribe(() => this.showErrorModal(RESTORE_ACCESS));
   }
 }
