@@ -310,7 +310,12 @@ test("the browser's Back takes one step inside a page, and the next one out of i
   await expect(page).toHaveURL(MAIN_PAGE);
 });
 
-test('a changed PIN takes the place of the former one', async ({ page }) => {
+test('a changed PIN takes the place of the former one, and a forgotten one leads to the sign-in', async ({
+  page,
+  expectError,
+}) => {
+  // What the page asks after the sign-out finds no session.
+  expectError(/status of 40[01]/);
   await signIn(page, 'second');
   await goTo(page, '/cabinet/main/settings/auth-methods/change-pin-code?editMode=true');
   await expect(heading(page, 'Введите старый код доступа')).toBeVisible();
@@ -324,6 +329,11 @@ test('a changed PIN takes the place of the former one', async ({ page }) => {
   await expect(attempts(page, 2)).toBeVisible();
   await typePin(page, '1379');
   await expect(page).toHaveURL(MAIN_PAGE);
+
+  await goTo(page, '/cabinet/main/settings/auth-methods/change-pin-code?editMode=true');
+  await button(page, 'Забыли код?').click();
+  await expect(page).toHaveURL(SIGN_IN_PAGE);
+  await expect(button(page, 'Забыли пароль?')).toBeVisible();
 });
 
 test.describe('a browser', () => {

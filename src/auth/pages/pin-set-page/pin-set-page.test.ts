@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { delay } from 'rxjs';
+import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { SecurityService } from '../../security.service';
 import { PinStage } from '../../testing/pin-stage';
 import { PinCodeSetPageComponent } from './pin-set-page';
@@ -49,8 +50,15 @@ describe('choosing a PIN', () => {
   });
 
   describe('in place of another', () => {
+    /** The guard leads to the sign-in then. */
+    let signOuts: number;
+
     beforeEach(async () => {
       stage = new PinStage({ Pin: '2580', PinLength: 4 });
+      signOuts = 0;
+      TestBed.inject(GlobalEventService)
+        .onUnauthorization()
+        .subscribe(() => signOuts++);
       await open();
     });
 
@@ -62,7 +70,7 @@ describe('choosing a PIN', () => {
       await open();
       await stage.enter('3333');
       await stage.pass();
-      expect([stage.record, stage.url]).toEqual([null, '/account/login']);
+      expect([stage.record, signOuts]).toEqual([null, 1]);
     });
 
     it.each([
@@ -81,7 +89,7 @@ describe('choosing a PIN', () => {
     it('signs out a client who has forgotten the current PIN', async () => {
       await stage.tap('Забыли код?');
       await stage.pass();
-      expect([stage.record, stage.url]).toEqual([null, '/account/login']);
+      expect([stage.record, signOuts]).toEqual([null, 1]);
     });
   });
 });

@@ -85,7 +85,7 @@ export class SetPinCodeFormComponent {
   }
 
   protected signOut(): void {
-    void this._navigation.navigateRoot('/account/login');
+    // The guard leads to the sign-in. Opened before all requests are cut, that would lose its own.
     this._user.logout();
   }
 
