@@ -149,6 +149,18 @@ describe('the guard of orders', () => {
     expect(stage.text).toBe('');
   });
 
+  it('repeats no outcome after the session that the client has seen when another message came', async () => {
+    record(guard.send(lost));
+    await stage.pass(300);
+    TestBed.inject(ModalService).showError('Шаблоны недоступны');
+    await stage.pass(300);
+    await stage.goTo('/cabinet/payment');
+    TestBed.inject(SessionEnds).end('session');
+    await stage.goTo('/cabinet/main');
+    await stage.pass(300);
+    expect(stage.text).not.toContain(UNKNOWN);
+  });
+
   it('lets no page be opened anew for missing code while the client waits for an outcome', () => {
     const showError = vi.spyOn(TestBed.inject(ModalService), 'showError');
     record(guard.send(() => new Subject()));

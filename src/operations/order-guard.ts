@@ -141,12 +141,14 @@ export class OrderGuard {
     { ErrorText = '' }: HttpError,
     options: GuardOptions,
   ): void {
-    const session = endedSessions();
     const unread = this._sessionEnd$
       .pipe(take(1), takeUntil(message.instance.close))
       .subscribe(() => this._tellOnReturn(options, UnknownOutcomeTitle));
     message.onDestroy(() => {
-      if (!unread.closed && session === endedSessions()) this._toasts.showOutcomeToast(ErrorText);
+      if (unread.closed) return;
+      this._toasts.showOutcomeToast(ErrorText);
+      // Whoever goes on has seen it: the end of the session must not bring it up again.
+      this._router.events.pipe(take(1)).subscribe(() => unread.unsubscribe());
     });
   }
 
