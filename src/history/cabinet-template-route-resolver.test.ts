@@ -2,7 +2,10 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { firstValueFrom, of, Subject, throwError } from 'rxjs';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { HttpError } from '@bank/core/requests/http-error';
+import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PngService } from '@bank/files/png.service';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -17,6 +20,9 @@ import { TemplateRouteResolver } from './template-route-resolver';
 
 @Component({ template: '' })
 class AnyPage {}
+
+@Component({ template: '' })
+class Details extends ModalComponentBase {}
 
 describe('the actions of operations and templates', () => {
   const cabinet = new Cabinet();
@@ -167,6 +173,16 @@ describe('the actions of operations and templates', () => {
     opened.put(PaymentStateKey.statementItem, 'metro');
     picture.next({ base64: 'AA==' });
     expect(shown).not.toHaveBeenCalled();
+  });
+
+  it('show no receipt whose code has come late over another operation either', async () => {
+    const shown = vi.spyOn(TestBed.inject(PdfMobileService), 'showPdf').mockReturnValue();
+    for (const AMOUNT of [-1, -2]) {
+      TestBed.inject(ModalService).showModal(Details);
+      act({ OPERTYPE: 'PAN_TRANSFER', AMOUNT }, 'share');
+    }
+    await cabinet.until(() => expect(shown).toHaveBeenCalled());
+    expect(shown.mock.calls.map(([, name]) => name)).toEqual([expect.stringContaining('сумму 2')]);
   });
 
   it('delete a template after "Да", and answer only when the bank has', async () => {

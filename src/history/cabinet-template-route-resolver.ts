@@ -94,14 +94,17 @@ export class CabinetTemplateRouteResolver {
     else if (action === OperationAction.share) this.showPdfFile(operation);
   }
 
-  /** Shows the receipt of a statement's operation. */
+  /** Shows the receipt of a statement's operation, for as long as its details are open. */
   showPdfFile(operation: ActionOperation): void {
+    const details = this._modals.InnerComponentInstanse;
+    // Later it would take the place of what is open then, such as another operation or a code.
+    const isAwaited = (): boolean => this._modals.InnerComponentInstanse === details;
     this._onUse(
       async () =>
         (await import('./operation-receipt-manager.service')).OperationReceiptManagerService,
     ).subscribe({
-      next: (receipts) => receipts.show(operation),
-      error: (error: unknown) => this._modals.showError(error),
+      next: (receipts) => isAwaited() && receipts.show(operation),
+      error: (error: unknown) => isAwaited() && this._modals.showError(error),
     });
   }
 
