@@ -190,6 +190,16 @@ describe('amount-control', () => {
     expect(page.classList).toContain('is-overlimit');
   });
 
+  it('sends no form by Enter on a quick amount', async () => {
+    await drawAmount(500, {}, { isShowAllAmount: true });
+    const heard: unknown[] = [];
+    page.addEventListener('keydown', ({ target }) => heard.push(target));
+    for (const element of [...page.querySelectorAll('button'), field]) {
+      element.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
+    }
+    expect(heard).toEqual([field]);
+  });
+
   it('never rounds the whole balance up to more than there is', async () => {
     const model = await drawAmount(null, { fractionSize: 0 }, { isShowAllAmount: true });
     model.setProduct({ Balance: 320.57 });
