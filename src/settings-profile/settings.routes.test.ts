@@ -185,12 +185,15 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.fill('Новый пароль', password);
   }
 
-  it('does not save a password that only the checklist forbids', async () => {
+  it('saves no password that only the checklist forbids, nor one that is merely looked at', async () => {
     await typePasswords('Abcdef1!');
     await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(false));
+    const eye = cabinet.all('text-control button').at(-1);
+    eye?.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
     await cabinet.fill('Повторите новый пароль', 'Abcdef1!#');
     await cabinet.fill('Новый пароль', 'Abcdef1!#');
     await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(true));
+    expect(await cabinet.bank.received('server/setPassword')).toBe(0);
   });
 
   it('tells of a key that stays only after the saved password, and deletes the other one', async () => {
