@@ -1,31 +1,52 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ModalService } from '@bank/core/modal/modal.service';
+import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { SessionEnds } from '@bank/core/reactive/session-end';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { resultReminder } from './result-reminder';
 import { Stage } from './testing/stage';
 
 const TITLE = 'Платеж принят';
 
 @Component({ selector: 'some-result', template: '<h2>Платеж принят</h2>' })
-class SomeResult extends ModalComponentBase {}
+class SomeResult extends ModalComponentBase {
+  readonly remind = resultReminder();
+}
+
+@Component({ selector: 'some-warning', template: '<h2>Скоро мы завершим сессию</h2>' })
+class SomeWarning extends ModalComponentBase {}
+
+const endSession = (): void => TestBed.inject(SessionEnds).end('session');
 
 describe("an operation's result", () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
 
-  it.each<[string, boolean, (result: { innerClose(): void }) => void]>([
-    ['the end of the session', true, () => TestBed.inject(SessionEnds).end('session')],
+  it.each<[string, boolean, (result: ModalContainer<SomeResult>, stage: Stage) => unknown]>([
+    ['the end of the session', true, endSession],
+    [
+      'the warning before that',
+      true,
+      async (result, stage) => {
+        const toast = vi.spyOn(TestBed.inject(ToastsService), 'showOutcomeToast');
+        toast.mockImplementation(() => {});
+        result.innerClose();
+        void TestBed.inject(ModalService).showModal(SomeWarning)?.open();
+        await stage.pass(1000);
+        expect(toast).toHaveBeenCalledWith(TITLE);
+        endSession();
+      },
+    ],
     ['the client', false, (result) => result.innerClose()],
   ])('closed by %s is named on the page after the PIN: %s', async (_, isNamed, close) => {
     const stage = new Stage();
     const result = TestBed.inject(ModalService).showModal(SomeResult);
     if (!result) throw new Error('There is no place for it');
-    TestBed.runInInjectionContext(resultReminder)(result.onClose, TITLE);
+    result.InnerComponent?.instance.remind(result.onClose, TITLE);
     void result.open();
     await stage.pass(1000);
-    close(result);
+    await close(result, stage);
     await stage.pass(1000);
     await stage.goTo('/pincode/login');
     await stage.pass(1000);

@@ -1,25 +1,42 @@
-import { inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { filter, Observable } from 'rxjs';
+import { DestroyRef, inject } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, Observable, take } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { endedSessions } from '@bank/core/reactive/session-end';
+import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { onceBack } from './order-guard';
 
 /**
- * Gives, in an injection context, what names an operation's result again when the end of a session
- * closes its window: it may have come up while the client was away. `closed$` is the window's
- * `onClose`.
+ * Gives, to the component in an operation's result window, what names the result again when the end
+ * of a session or the warning before it closes that window: it may have come up while the client
+ * was away. `closed$` is the window's `onClose`.
  */
 export function resultReminder(): (
   closed$: Observable<unknown>,
   title: string,
   note?: string,
 ) => void {
-  const [router, modals] = [inject(Router), inject(ModalService)];
+  const [router, modals, toasts] = [inject(Router), inject(ModalService), inject(ToastsService)];
+  const [ends, life] = [inject(SessionEnds), inject(DestroyRef)];
   return (closed$, title, note = 'Подробности есть в истории операций.') => {
     const session = endedSessions();
-    closed$
-      .pipe(filter(() => session !== endedSessions()))
-      .subscribe(() => onceBack(router, () => modals.showInfo(note, title)));
+    const remind = (): void => onceBack(router, () => modals.showInfo(note, title));
+    closed$.subscribe(() => {
+      if (session !== endedSessions()) return remind();
+      // What the client closes is still there, and fades. The warning takes its place at once.
+      if (!life.destroyed) return;
+      toasts.showOutcomeToast(title);
+      const forget = ends.register('session', () => {
+        forget();
+        remind();
+      });
+      // Whoever goes on has seen it.
+      router.events
+        .pipe(
+          filter((event) => event instanceof NavigationStart),
+          take(1),
+        )
+        .subscribe(forget);
+    });
   };
 }
