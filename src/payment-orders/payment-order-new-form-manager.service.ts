@@ -410,20 +410,22 @@ function meantAccount(form: Form, { Bic = '', Account, Accounts = [] }: BankReco
 
 /**
  * Some grounds have no document, or one without a date. With another ground, what stood there before
- * comes back. A scanned bill's own ground, which the list announces as it is drawn, takes nothing away.
+ * comes back. With its own ground, which the list announces as it is drawn, a scanned bill keeps what
+ * it names.
  */
 function documentOfGround(form: Form): (ground: string) => void {
   const withoutIt = { taxDocNumber: ['ТП', 'ЗД'], taxDocDate: ['БФ', 'ЗТ', 'ЗД'] };
   const former = new Map<string, unknown>();
-  let scanned = form.qrText && form.getFormValue<string | null>('Ground');
+  const scanned = form.qrText && form.getFormValue<string | null>('Ground');
+  const named = Object.keys(withoutIt).filter(
+    (name) => (form.getFormValue<unknown>(name) || '0') !== '0',
+  );
   return (ground) => {
     if (form.isFilling) return;
-    const isScanned = ground === scanned;
-    scanned = undefined;
     for (const [name, grounds] of Object.entries(withoutIt)) {
       const value = form.getFormValue<unknown>(name);
-      if (isScanned && value) continue;
-      if (grounds.includes(ground)) {
+      const isNamed = ground === scanned && named.includes(name);
+      if (grounds.includes(ground) && !isNamed) {
         if (value !== '0' || !former.has(name)) former.set(name, value);
         form.setFormValue(name, '0');
       } else {

@@ -477,15 +477,18 @@ describe('a payment by bank details', () => {
         id: 'Ground',
         keyboard: 'select',
         defaultvalue: 'ЗД',
-        options: [{ Value: 'ЗД', Name: 'ЗД' }],
+        options: ['ЗД', 'ТП'].map((Value) => ({ Value, Name: Value })),
       },
       { id: 'taxDocNumber', keyboard: 'text', defaultvalue: 'ТР15' },
       { id: 'taxDocDate', keyboard: 'text' },
     ]);
     await open();
-    // As the list of grounds does when it is drawn.
-    form.setFormValue('Ground', 'ЗД');
-    expect(read('taxDocNumber', 'taxDocDate')).toEqual(['ТР15', '0']);
+    // The first is what the list of grounds does when it is drawn.
+    for (const ground of ['ЗД', 'ТП', 'ЗД']) {
+      form.setFormValue('Ground', ground);
+      expect(read('taxDocNumber')).toEqual([ground === 'ЗД' ? 'ТР15' : '0']);
+    }
+    expect(read('taxDocDate')).toEqual(['0']);
   });
 
   it('repeats a tax as it was paid, and fills nothing again that the client has emptied', async () => {
