@@ -137,8 +137,7 @@ test('a blocked client recovers the password by login, and one who leaves halfwa
   await prove();
   await button(page, 'Отмена').click();
   await expect(page).toHaveURL(SIGN_IN_PAGE);
-  // The former password has gone.
-  await expect(page.getByText('Для восстановления доступа')).toBeVisible();
+  await expect(page.getByText('Прежний пароль больше не действует')).toBeVisible();
   await expectOutside(page);
 
   await prove();

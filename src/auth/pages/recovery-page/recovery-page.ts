@@ -1,12 +1,12 @@
 import { Component, inject, input, ViewEncapsulation } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
-import { filter, Observable, Subscription, switchMap, take, takeUntil } from 'rxjs';
+import { filter, Observable, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
 import { TabsComponent } from '@bank/ui-kit/header/tabs';
-import { AccountRecoveryService } from '../../account-recovery.service';
+import { AccountRecoveryService, ClientIndentResult } from '../../account-recovery.service';
 import { LoginType } from '../../model/login-model';
 import { RecoveryFormModel } from '../../model/recovery-form-model';
 import { RecoverySignIn } from '../../recovery-sign-in.service';
@@ -14,8 +14,8 @@ import { NewPasswordFrameComponent } from '../../widgets/new-password/new-passwo
 import { ProofPageBase } from '../../widgets/new-password/proof-page-base';
 import { AccountSetNewPasswordFormComponent } from '../../widgets/new-password/set-new-password-form';
 
-const RESTORE_ACCESS =
-  'Для восстановления доступа в систему воспользуйтесь разделом "Забыли пароль" на странице входа.';
+const BEGIN_ANEW =
+  'Прежний пароль больше не действует. Чтобы задать новый, нажмите "Забыли пароль?" на странице входа.';
 
 @Component({
   selector: 'recovery-password-form',
@@ -98,10 +98,7 @@ export class AccountRecoveryPageComponent extends ProofPageBase {
   protected override prove(): Observable<true> {
     const client = this.model.toModel();
     return this._signIn.identify(client).pipe(
-      switchMap((known) => {
-        if (known.token) this._remindOnLeaving();
-        return this._requests.resetPassword(known);
-      }),
+      switchMap((known) => this._reset(known)),
       switchMap((login) => this._signIn.enter(login, client, 'Восстановление пароля')),
     );
   }
@@ -118,7 +115,17 @@ export class AccountRecoveryPageComponent extends ProofPageBase {
     if (OutcomeUnknown && this.showSetPasswordForm()) this._reminder?.unsubscribe();
   }
 
-  /** The former password goes with the reset: without a new one the client has to begin anew. */
+  /** The former password goes with it, or may: without a new one the client has to begin anew. */
+  private _reset(known: ClientIndentResult): Observable<string> {
+    if (known.token) this._remindOnLeaving();
+    return this._requests.resetPassword(known).pipe(
+      // A refusal leaves the former password as it was.
+      tap({
+        error: ({ OutcomeUnknown }: HttpError) => OutcomeUnknown || this._reminder?.unsubscribe(),
+      }),
+    );
+  }
+
   private _remindOnLeaving(): void {
     this._reminder?.unsubscribe();
     this._reminder = this._router.events
@@ -128,6 +135,6 @@ export class AccountRecoveryPageComponent extends ProofPageBase {
         // The client is told of that, too.
         takeUntil(this._events.onUnknownSession()),
       )
-      .subscribe(() => this.showErrorModal(RESTORE_ACCESS));
+      .subscribe(() => this.showErrorModal(BEGIN_ANEW));
   }
 }
