@@ -1,4 +1,4 @@
-import { addDays, startOfDay } from '@bank/core/dates/calendar';
+import { addDays, daysBetween, startOfDay } from '@bank/core/dates/calendar';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
@@ -111,7 +111,11 @@ export class AutopaymentFormModel extends FormModel<AutoPaymentInfoModel> {
 
   /** How many payments the settings give; null where they can't be counted. With 0 nothing may be saved. */
   get payNumber(): number | null {
-    return this.Valid && this._period.CurrentValue !== Period.OnDebt ? this.countPayNumber() : null;
+    if (!this.Valid) return null;
+    // Whatever sets it off, it pays no later than on the day before its end.
+    const end = this._endDate;
+    if (end && daysBetween(new Date(), end) < 2) return 0;
+    return this._period.CurrentValue === Period.OnDebt ? null : this.countPayNumber();
   }
 
   /** The order matters: the type resets the period, and the period the day. */
@@ -120,8 +124,11 @@ export class AutopaymentFormModel extends FormModel<AutoPaymentInfoModel> {
     this._most.setValue(info.MaxAmount);
     this._period.setValue(info.PaymentPeriod);
     this._day.setValue(info.PaymentDay);
-    this._end.setValue(info.ExpireDate ?? null, true, !!info.ExpireDate);
-    this._endless.setValue(!info.ExpireDate);
+    // One that ends by tomorrow, or is over, must not keep the client from paying by hand.
+    const { ExpireDate: end } = info;
+    if (end && end < this._end.ControlOptions.minDate) this._end.replaceOptions({ minDate: end });
+    this._end.setValue(end ?? null, true, !!end);
+    this._endless.setValue(!end);
   }
 
   override updateModel(info: AutoPaymentInfoModel): void {

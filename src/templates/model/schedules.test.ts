@@ -70,6 +70,15 @@ describe('an autopayment', () => {
     form.fromModel(info);
     expect([form.toModel(), form.Valid]).toEqual([info, true]);
   });
+
+  it.each([
+    new AutoPaymentInfoModel(1, Period.Weekly, 3, inDays(1), null, 0),
+    new AutoPaymentInfoModel(2, Period.OnDebt, null, inDays(-5), null, 0),
+  ])('that ends tomorrow, or is over, leaves paying by hand, but no save (%#)', (info) => {
+    const form = newForm();
+    form.fromModel(info);
+    expect([form.Valid, form.payNumber]).toEqual([true, 0]);
+  });
 });
 
 describe('the schedule of a transfer', () => {
