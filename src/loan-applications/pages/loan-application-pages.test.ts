@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { EMPTY, Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { CreditCaseService } from '@bank/loans/credit-case.service';
+import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { Signing } from '@bank/operations/signing/signing';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -78,6 +79,14 @@ describe('the way to an application for a loan', () => {
     await cabinet.bank.next({ match: 'CB_CREDITCASEGETCLIENTINFO', answer: 'fail' });
     await cabinet.enter('demo', FORM);
     await cabinet.sees('Вы можете продолжить оформление, заполнив поля заявки');
+    await cabinet.sees('Шаг 1 из 5');
+  });
+
+  it('goes on also when the question for the client data brings no answer at all', async () => {
+    await cabinet.enter('demo', LIST);
+    const programs = TestBed.inject(CreditProgramService);
+    vi.spyOn(programs, 'getCreditCaseClientInfo').mockReturnValue(EMPTY);
+    await cabinet.open(FORM);
     await cabinet.sees('Шаг 1 из 5');
   });
 

@@ -1,9 +1,10 @@
 import { Component, computed, inject, viewChild, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { catchError, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { ClientBaseInfoReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
+import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -79,7 +80,7 @@ export class CreditProgramCreatePageComponent {
           switchMap(([description, { exppassport, advertAgree }, { Name: userName = '' }]) =>
             // Without it the client fills in what the bank usually knows.
             this._programs.getCreditCaseClientInfo().pipe(
-              catchError(() => of(undefined)),
+              orElse(undefined),
               map(
                 (prefillList) =>
                   new CreditCreateFormModel(description, program, {
