@@ -51,6 +51,16 @@ describe('UserService', () => {
     expect(bank.sent('saveClientTimeOffset')[1]['clientTimeOffsetInMinutes']).toBe(300);
   });
 
+  it('opens a session also when the bank says nothing to the offset', async () => {
+    bank.replies['saveClientTimeOffset'] = NEVER;
+    vi.useFakeTimers();
+    const opened = firstValueFrom(user.createSession());
+    await vi.waitFor(() => expect(bank.sent('saveClientTimeOffset')).toHaveLength(2));
+    await vi.advanceTimersByTimeAsync(5000);
+    vi.useRealTimers();
+    expect(await opened).toBe('session');
+  });
+
   it('starts a password sign-in from nothing of the former client, late answers included', async () => {
     const late = new Subject<object>();
     bank.replies['CB_GETCLIENTRECLAMEINFO'] = valueReply({ EMAIL: 'former@bank.test' });

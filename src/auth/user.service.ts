@@ -1,6 +1,6 @@
 import { DOCUMENT, inject, Service } from '@angular/core';
 import { BehaviorSubject, catchError, defer, EMPTY, map, Observable, of } from 'rxjs';
-import { switchMap, tap } from 'rxjs';
+import { switchMap, tap, timeout } from 'rxjs';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
@@ -15,6 +15,9 @@ import { SecurityOptions } from './model/security-options';
 import { NoInformationText } from './model/sign-in-texts';
 import { parseUserAgent } from './model/user-agent';
 import { UserCredentials, UserCredentialsModel } from './model/user-credentials-model';
+
+/** For so many ms a sign-in waits until the bank has noted the phone's time zone. */
+const PATIENCE = 5000;
 
 interface NewSession {
   data?: { response?: { sessionId?: string } };
@@ -85,7 +88,10 @@ export class UserService extends AccessRequests {
         sessionId,
         clientTimeOffsetInMinutes: minutes,
       })
-      .pipe(map(() => null));
+      .pipe(
+        map(() => null),
+        timeout({ first: PATIENCE, with: () => of(null) }),
+      );
   }
 
   switchDevice(): number {
