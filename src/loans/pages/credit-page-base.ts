@@ -13,10 +13,11 @@ export abstract class CreditPageBase extends ProductLayoutBaseMobileComponent<Cr
   protected readonly credits = inject(CreditService);
   private readonly _accounts = inject(AccountService);
 
-  protected getProduct(id: string, force: boolean): Observable<CreditViewModel | undefined> {
+  /** A loan is shown without its cards, and must not wait for them or fail with them. */
+  protected getProduct(id: string): Observable<CreditViewModel | undefined> {
     // The account only adds a link: what is owed is shown without it, too.
     const accounts$ = this._accounts.getAccounts().pipe(orElse([]));
-    return forkJoin([this.credits.getCredits(force), accounts$]).pipe(
+    return forkJoin([this.credits.getCreditsWithoutCards(), accounts$]).pipe(
       switchMap(([credits, accounts]) => {
         const model = findById(credits, id);
         if (!model) return of(undefined);

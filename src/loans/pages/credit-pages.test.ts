@@ -63,6 +63,12 @@ describe('the pages of a loan', () => {
     await cabinet.sees(text);
   });
 
+  it('show a loan also when the cards do not come', async () => {
+    await cabinet.bank.next({ match: 'CB_GETCLIENTCARDLIST_V2', answer: 'fail' });
+    await cabinet.enter('demo', LOAN);
+    await cabinet.sees('До закрытия осталось');
+  });
+
   it("finds no loan of another client's, and no payments of a credit card", async () => {
     await cabinet.enter('demo', '/cabinet/main/credit/cr1');
     await cabinet.sees('Кредит не найден');
