@@ -20,6 +20,7 @@ import { FpsConnectionPageComponent } from './pages/fps-connection-page/fps-conn
 const SETTINGS = '/cabinet/main/settings';
 const PLATFORM = 'payments/FpsNspk/Model server/';
 const SHOPS = 'models/lyvSbpService server/';
+const refused = { data: { response: { success: 'false', responseText: 'Счет не подходит' } } };
 
 interface Alias {
   account: string;
@@ -241,15 +242,17 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.sees('Сервис СБПэй не подключен');
   });
 
-  it('find a connection to SBPay also when the bank says no about another account', async () => {
+  it.each([
+    ['says no', { answer: 'body', body: refused }],
+    ['fails to answer', { answer: 'fail' }],
+  ])('find a connection to SBPay also when the bank %s about another account', async (_, reply) => {
     await cabinet.enter('demo', '/cabinet/other');
     const { account: first } = await aliasOf(cabinet, 'demo');
     const accounts = await firstValueFrom(TestBed.inject(AccountService).getAccounts());
     const [{ Id: Account }] = accounts.filter(({ Id }) => Id !== first);
     const connections = TestBed.inject(FastPaymentSystemConnectionService);
     await firstValueFrom(connections.sendNewBinding({ Account, TokenIntentId: 'a' }));
-    const body = { data: { response: { success: 'false', responseText: 'Счет не подходит' } } };
-    await cabinet.bank.next({ match: `${SHOPS}GetAcctTokensInfo`, answer: 'body', body });
+    await cabinet.bank.next({ match: `${SHOPS}GetAcctTokensInfo`, ...reply });
     await cabinet.open(`${SETTINGS}/fps-connection`);
     await cabinet.sees('Удалить связку');
   });

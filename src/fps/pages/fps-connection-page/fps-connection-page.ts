@@ -9,6 +9,7 @@ import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { InAppBrowser } from '@bank/device/in-app-browser';
@@ -190,19 +191,23 @@ export class FpsConnectionPageComponent {
   }
 
   /**
-   * Asks account by account, that of the phone first, until one is connected. A no is passed over;
-   * after nothing but these nobody knows, and the stream just ends.
+   * Asks account by account, that of the phone first, until one is connected. A no is passed over,
+   * and so is a missing answer. Without a connection, nobody knows after nothing but noes, or after
+   * a missing answer, and the stream just ends.
    */
   private _findConnection(accounts: readonly string[], first: string | undefined) {
     const order = [...accounts].sort(
       (one, other) => Number(other === first) - Number(one === first),
     );
     let isAnswered = !order.length;
+    let isMissing = false;
     return from(order).pipe(
       concatMap((account) =>
         this._connections.getAcctTokensInfo(account).pipe(
+          orElse(undefined),
           map((tokens) => {
             isAnswered ||= !!tokens;
+            isMissing ||= tokens === undefined;
             const token = tokens?.find(({ Status }) => Number(Status) === CONNECTED);
             return { account, token };
           }),
@@ -211,7 +216,7 @@ export class FpsConnectionPageComponent {
       filter(({ token }) => !!token),
       take(1),
       defaultIfEmpty(null),
-      filter((found) => !!found || isAnswered),
+      filter((found) => !!found || (isAnswered && !isMissing)),
     );
   }
 }
