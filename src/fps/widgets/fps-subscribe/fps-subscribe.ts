@@ -7,6 +7,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { Layers } from '@bank/core/navigation/layers';
 import { busy } from '@bank/core/reactive/busy';
+import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
@@ -71,12 +72,12 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
     return form.Valid && form.isAgreeRules && !this.loading();
   }
 
-  /** Tells at once when the phone is not connected. A check that fails leaves that to the order. */
+  /** Tells at once when the phone is not connected. A check without an answer leaves that to the order. */
   protected checkAlias(): void {
     this._merchants
       .getAliasListOnlyC2B()
-      .pipe(this._isChecking.during(), takeUntilDestroyed(this._destroyed))
-      .subscribe({ next: (alias) => alias?.Pid?.Id || this._tellNotConnected(), error: () => {} });
+      .pipe(orElse(null), this._isChecking.during(), takeUntilDestroyed(this._destroyed))
+      .subscribe((alias) => alias === null || alias?.Pid?.Id || this._tellNotConnected());
   }
 
   protected toSubscribe(): void {
