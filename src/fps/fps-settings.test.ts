@@ -137,6 +137,12 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
   });
 
+  it('show the banks that are allowed also when the list of the phones fails', async () => {
+    await cabinet.bank.next({ match: `${PLATFORM}getAllowedAliasList`, answer: 'fail' });
+    await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
+    await cabinet.until(() => expect(cabinet.texts('.bank-chip__title')).toEqual(['Банк «Берег»']));
+  });
+
   it('show the one bank that is allowed, when the bank sends it without a list', async () => {
     const Permissions = { Pid: '044599708', Properties: { Me2Me: true } };
     const Alias = { Pid: { Id: '79130000000' }, Properties: { Me2Me: true, Permissions } };

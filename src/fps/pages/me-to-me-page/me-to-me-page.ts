@@ -6,6 +6,7 @@ import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { Layers } from '@bank/core/navigation/layers';
+import { orElse } from '@bank/core/reactive/or-else';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -153,7 +154,7 @@ export class MeToMePageComponent {
   private _read(): Observable<MeToMeSettings | null> {
     return this._meToMe.getAliasList().pipe(
       switchMap((alias) =>
-        (alias ? this._aliases.getPhoneNumber() : of('')).pipe(
+        (alias ? this._aliases.getPhoneNumber().pipe(orElse('')) : of('')).pipe(
           map((phone) => ({ alias, phone: phone || alias?.Pid?.Id })),
         ),
       ),
