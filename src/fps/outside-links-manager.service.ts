@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { defaultIfEmpty, forkJoin, map, Observable, of, switchMap, take, tap } from 'rxjs';
+import { forkJoin, map, Observable, of, switchMap, take, tap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { AdLinkService } from '@bank/communication/links/ad-link.service';
 import { leadsIntoCabinet, LOYALTY } from '@bank/communication/links/cabinet-path';
@@ -9,6 +9,7 @@ import { BANK_SCHEME, checkLink } from '@bank/core/links/check-link';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { Layers } from '@bank/core/navigation/layers';
+import { orElse } from '@bank/core/reactive/or-else';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { writePlainKey } from '@bank/core/storage/plain-keys';
 import { PromptStage } from '@bank/dashboard/prompts/prompt-stage';
@@ -89,7 +90,8 @@ export class OutsideLinksManagerService {
     forkJoin([
       this._accounts.getAccounts(),
       this._transfers.getServiceMemberList(),
-      this._meToMe.getAliasList().pipe(defaultIfEmpty(undefined)),
+      // It only names the account to begin with.
+      this._meToMe.getAliasList().pipe(orElse(undefined)),
     ])
       .pipe(
         // Nor may it replace what the client has opened meanwhile.

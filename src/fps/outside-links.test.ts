@@ -70,6 +70,13 @@ describe('a link from outside', { timeout: 30_000 }, () => {
     expect(TestBed.inject(ModalService).IsOpenModal).toBe(false);
   });
 
+  it('asks for a permission also when the bank does not tell of the phone', async () => {
+    const match = 'payments/FpsNspk/Model server/getAliasList';
+    await cabinet.bank.next({ match, answer: 'fail' });
+    await follow(`${OWN}://bank100000000004`);
+    await cabinet.sees('списываться по Вашим запросам из Северный банк');
+  });
+
   it('replaces nothing that was opened while it was being looked up', async () => {
     await cabinet.enter('demo', '/cabinet/payment');
     const match = 'payments/FpsNspk/Model server/getAliasList';
