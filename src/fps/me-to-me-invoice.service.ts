@@ -4,6 +4,7 @@ import { AccountService } from '@bank/accounts-deposits/account.service';
 import { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import { parseDate } from '@bank/core/dates/read-date';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { bankLogo, BankMember } from '@bank/transfers/model/banks';
@@ -61,7 +62,11 @@ export class MeToMeInvoiceService {
       map((invoices) => this.getAvailableInvoice(invoices)),
       filter((invoice) => !!invoice),
       switchMap((Invoice) =>
-        forkJoin([this._accounts.getAccounts(), this._transfers.getServiceMemberList()]).pipe(
+        forkJoin([
+          this._accounts.getAccounts(),
+          // It only names the bank, which is known by its BIC, too.
+          this._transfers.getServiceMemberList().pipe(orElse([])),
+        ]).pipe(
           map(([AccountList, members]) => ({
             ...named(Invoice, members),
             AccountList,

@@ -99,6 +99,13 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await cabinet.until(() => expect(cabinet.text).not.toContain(REQUEST));
   });
 
+  it('is shown also when the list of the banks does not come', async () => {
+    const match = 'payments/FpsNspk/Model server/getServiceMemberList';
+    await cabinet.bank.next({ match, answer: 'fail' });
+    await request();
+    await cabinet.sees(REQUEST);
+  });
+
   it('that the bank refuses moves nothing, and stays on the screen', async () => {
     await request();
     await cabinet.sees(REQUEST);
