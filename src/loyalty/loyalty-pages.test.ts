@@ -23,6 +23,14 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     await cabinet.sees('Доступно бонусов:');
   });
 
+  it('show the categories also when the accounts that they belong to are not heard of', async () => {
+    await fail('CB_GETCHECKINGACCOUNT');
+    await cabinet.enter('demo', SHOWCASE);
+    await cabinet.until(() =>
+      expect(cabinet.texts('.category-tile__account')[0]).toMatch(/^Счет \d+$/),
+    );
+  });
+
   it('ask the bank again after a failed renewal, whatever is kept', async () => {
     await cabinet.enter('demo', SHOWCASE);
     await cabinet.sees('Доступно бонусов:');

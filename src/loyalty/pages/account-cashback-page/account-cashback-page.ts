@@ -6,6 +6,7 @@ import { forkJoin, map } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { monthNamePrepositional } from '@bank/core/dates/month-names';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { orElse } from '@bank/core/reactive/or-else';
 import { AnalyticsEventCategory, CashbackPageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { cssUrl } from '@bank/core/utils/css-url';
@@ -47,7 +48,8 @@ export class CashbackAccountPageComponent {
   protected readonly detail = new Load(() =>
     forkJoin([
       this._loyalty.getDetailCardOption(this._key, this._isRefresh),
-      this._accounts.getAccounts(this._isRefresh),
+      // They only lend a name.
+      this._accounts.getAccounts(this._isRefresh).pipe(orElse([])),
     ]).pipe(
       map(([options, accounts]) => ({
         options,

@@ -14,6 +14,7 @@ import {
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { orElse } from '@bank/core/reactive/or-else';
 import {
   AnalyticsEventCategory,
   CashbackPageAction,
@@ -86,7 +87,8 @@ export class LoyaltyShowcasePage {
     () =>
       forkJoin([
         this._loyalty.getCardOption(this._isRefresh),
-        this._accounts.getAccounts(this._isRefresh),
+        // They only lend their names.
+        this._accounts.getAccounts(this._isRefresh).pipe(orElse([])),
       ]).pipe(
         map(([options = [], accounts]) =>
           options.map((option) => ({
