@@ -1,13 +1,15 @@
 import { inject, Service } from '@angular/core';
 import {
   catchError,
-  defaultIfEmpty,
   distinctUntilChanged,
   EMPTY,
+  first,
   forkJoin,
   from,
   ignoreElements,
   map,
+  mergeAll,
+  mergeMap,
   Observable,
   of,
   startWith,
@@ -126,18 +128,17 @@ export class TransferManagerService extends OperationManagerService<Form> {
 
   /** The card with this identifier, when it is in the client's list or linked to one of their loans. */
   findOwnCard(id: string): Observable<CardModel | undefined> {
-    const linked$ = this._credits.getCreditsWithoutCards().pipe(
-      switchMap((credits) =>
-        forkJoin(credits.map(({ CreditId }) => this._credits.getKeptCreditInfo(CreditId))).pipe(
-          defaultIfEmpty([]),
-        ),
-      ),
-      map((loans) => loans.flatMap((details) => details?.LinkedCards ?? [])),
-    );
     const find = (cards: readonly CardModel[]) => cards.find(({ Id }) => Id === id);
+    const linked$ = this._credits.getCreditsWithoutCards().pipe(
+      mergeAll(),
+      mergeMap(({ CreditId }) => this._credits.getKeptCreditInfo(CreditId)),
+      map((details) => find(details?.LinkedCards ?? [])),
+      // The card of one loan does not wait for the others.
+      first((card) => !!card, undefined),
+    );
     return this._cards.getCards().pipe(
-      switchMap((cards) => (find(cards) ? of(cards) : linked$)),
       map(find),
+      switchMap((card) => (card ? of(card) : linked$)),
     );
   }
 

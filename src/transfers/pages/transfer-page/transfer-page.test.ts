@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { firstValueFrom, Subject } from 'rxjs';
+import { firstValueFrom, NEVER, of, Subject } from 'rxjs';
+import { CardService } from '@bank/cards/card.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
+import { CreditService } from '@bank/loans/credit.service';
 import { TransferType } from '@bank/operations/transfer-type';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -158,6 +160,19 @@ describe('the transfer form', () => {
     await cabinet.tap('Перевести');
     await cabinet.sees('Тариф не найден');
     expect(cabinet.text).not.toContain('Проверьте введенные данные');
+  });
+
+  it('finds the credit card to refill while another loan is not heard of', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const credits = TestBed.inject(CreditService);
+    vi.spyOn(TestBed.inject(CardService), 'getCards').mockReturnValue(of([]));
+    const loans = [{ CreditId: '1' }, { CreditId: '2' }];
+    vi.spyOn(credits, 'getCreditsWithoutCards').mockReturnValue(of(loans) as never);
+    vi.spyOn(credits, 'getKeptCreditInfo').mockImplementation((id) =>
+      id === '1' ? NEVER : (of({ LinkedCards: [{ Id: 'A' }] }) as never),
+    );
+    const card$ = TestBed.inject(TransferManagerService).findOwnCard('A');
+    expect(await firstValueFrom(card$)).toEqual({ Id: 'A' });
   });
 
   it('says in place that it could not be prepared, and tries again', async () => {
