@@ -48,6 +48,13 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     },
   );
 
+  it('leads to the passport also when the e-mail is not heard of, which it does not call missing', async () => {
+    await cabinet.bank.next({ match: 'CB_GETCLIENTRECLAMEINFO', answer: 'fail' });
+    await cabinet.enter('demo', `${SETTINGS}/client-info`);
+    await cabinet.sees('Паспорт');
+    expect(cabinet.text).not.toContain('Введите e-mail');
+  });
+
   it('stays on the e-mail page when the bank neither saves nor sends a letter', async () => {
     await cabinet.enter('novice', `${SETTINGS}/client-info/email`);
     await cabinet.fill('E-mail', 'daria@example.com');

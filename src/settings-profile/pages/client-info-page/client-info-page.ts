@@ -1,4 +1,4 @@
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, computed, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
@@ -32,7 +32,7 @@ import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
               mainIcon="alternate-email"
               arrowIcon="chevron_right"
               routerLink="/cabinet/settings/client-info/email"
-              [label]="records.clientReclameInfo()?.email || 'Введите e-mail'"
+              [label]="email()"
               [attentionIcon]="records.needsEmail"
             />
             <nav-item
@@ -55,5 +55,10 @@ import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
   encapsulation: ViewEncapsulation.None,
 })
 export class ClientInfoPageComponent {
-  protected readonly records = new ShownClientRecords();
+  protected readonly records = new ShownClientRecords(['base'], ['mail']);
+  /** The page of the e-mail reads it by itself. */
+  protected readonly email = computed(() => {
+    const contacts = this.records.clientReclameInfo();
+    return contacts ? contacts.email || 'Введите e-mail' : 'E-mail';
+  });
 }
