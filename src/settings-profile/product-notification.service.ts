@@ -1,5 +1,7 @@
 import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, map, Observable, tap } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ProductType } from '@bank/core/products/product-enums';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -39,6 +41,9 @@ export class ProductNotificationService {
       this._info$.next(null);
       this.loadPush = false;
     });
+    inject(AccountService)
+      .createAccountEvent.pipe(takeUntilDestroyed())
+      .subscribe(() => this.clearStoredData());
   }
 
   /** Push messages are being switched on or off. */

@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
+import { AccountOpeningService } from '@bank/dashboard/account-opening.service';
 import { BiometricPrompt } from '@bank/device/biometric-prompt';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
@@ -148,6 +149,13 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.tap('Изменить');
     await cabinet.tap('Отменить');
     await cabinet.until(() => expect(cabinet.has('abonent-add-edit-modal')).toBe(false));
+  });
+
+  it('lists the first account among the notices once it has been opened', async () => {
+    await cabinet.enter('novice', `${SETTINGS}/notifications`);
+    await cabinet.sees('Счетов пока нет');
+    TestBed.inject(AccountOpeningService).open();
+    await cabinet.sees('Текущий счёт');
   });
 
   it('saves a login without the blanks around it', async () => {
