@@ -158,6 +158,19 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.sees('Текущий счёт');
   });
 
+  it('names an account among the notices as the client has just renamed it', async () => {
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    await cabinet.enter('demo', `${SETTINGS}/notifications`);
+    await cabinet.until(() => expect(cabinet.has('notification-settings nav-item')).toBe(true));
+    await cabinet.open(`/cabinet/main/account/${accounts[0].number}/setting`);
+    await cabinet.tap('Переименовать');
+    await cabinet.fill('Введите новое название', 'Для ремонта');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('успешно изменен');
+    await cabinet.open(`${SETTINGS}/notifications`);
+    await cabinet.sees('Для ремонта');
+  });
+
   it('saves a login without the blanks around it', async () => {
     await cabinet.enter('second', `${SETTINGS}/auth-methods/login`);
     await cabinet.fill('Логин', ' petr ');

@@ -4,6 +4,7 @@ import { AccountService } from '@bank/accounts-deposits/account.service';
 import { CardService } from '@bank/cards/card.service';
 import { CardManagerService } from '@bank/cards/card-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
+import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { ProductAliasFormModel } from '../../model/product-alias-form-model';
 import { ProductCache } from '../../product-cache';
 
@@ -27,6 +28,7 @@ export class ProductRenaming {
   private readonly _cardManager = inject(CardManagerService);
   private readonly _accounts = inject(AccountService);
   private readonly _cache = inject(ProductCache);
+  private readonly _packets = inject(ProductNotificationService);
   private readonly _guard = orderGuard();
   private readonly _isLocked = signal(false);
 
@@ -47,6 +49,8 @@ export class ProductRenaming {
 
   private _announce({ GroupName }: Renamed): void {
     this._cache.reloadStorage();
+    // The notices name accounts and cards, too.
+    this._packets.clearStoredData();
     if (GroupName === 'card') this._cardManager.reinitializeCard.next(true);
     else this._accounts.changeAccountEvent.next();
   }
