@@ -5,6 +5,7 @@ import { CommentedValue } from '@bank/cards/card-requests.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
+import { CashbackLoyaltyService } from '@bank/loyalty/cashback-loyalty.service';
 import { orderGuard } from '@bank/operations/order-guard';
 import { OtpTriesText } from '@bank/operations/otp/otp-confirmation-texts';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
@@ -30,6 +31,7 @@ export class CardCreateManagerService {
   private readonly _requests = inject(CardOrderRequestsService);
   private readonly _cards = inject(CardService);
   private readonly _packets = inject(ProductNotificationService);
+  private readonly _loyalty = inject(CashbackLoyaltyService);
   private readonly _signing = inject(CodeSigning);
   private readonly _modals = inject(ModalService);
   private readonly _injector = inject(Injector);
@@ -73,6 +75,9 @@ export class CardCreateManagerService {
         stale: () => {
           this._packets.clearStoredData();
           this._cards.updateCards();
+          // The loyalty programme goes by cards: it may now admit a newcomer, or one more account.
+          this._loyalty.initLoyaltyInfo().subscribe();
+          this._loyalty.getCardOption(true).subscribe({ error: () => undefined });
         },
         unknownAdvice: 'Посмотрите на главной странице, появилась ли карта, прежде чем повторить.',
       })

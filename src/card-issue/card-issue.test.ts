@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Subject } from 'rxjs';
+import { firstValueFrom, Subject } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
 import { CardService } from '@bank/cards/card.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -239,6 +240,19 @@ describe('ordering a card', () => {
     await at('/cabinet/main');
     expect(await cabinet.bank.received('CB_CREATECARD')).toBe(1);
     if (shown !== 'Ваша карта готова') expect(cabinet.text).not.toContain('Ваша карта готова');
+  });
+
+  it('lets a newcomer into the loyalty programme with the card that she was told to order', async () => {
+    await cabinet.enter('novice', '/cabinet/main/loyalty');
+    await cabinet.sees('Выпустите карту, чтобы участвовать');
+    await firstValueFrom(TestBed.inject(AccountService).createAccount());
+    await cabinet.open(`${NEW}/MIR_ONLINE/info`);
+    for (const name of ['Продолжить', 'Текущий счёт', 'Продолжить', 'Подтвердить'])
+      await cabinet.tap(name);
+    await cabinet.sees('Ваша карта готова');
+    await at('/cabinet/main');
+    await cabinet.open('/cabinet/main/loyalty');
+    await cabinet.sees('Мои категории');
   });
 
   describe('for a pupil', () => {
