@@ -89,8 +89,9 @@ export class TransferManagerService extends OperationManagerService<Form> {
 
   /** Fills the form from the past operation that its `TransactionId` names. */
   initializeModelWithHistory(form: Form): Observable<Form> {
-    // The statement leaves there whatever was opened last: its recipient may be somebody else.
-    const opened = this._handed.take<StatementRecord>(PaymentStateKey.statementItem);
+    // The statement leaves there whatever was opened last: its recipient may be somebody else. It
+    // stays there: the form may have to be built again.
+    const opened = this._handed.peek<StatementRecord>(PaymentStateKey.statementItem);
     const item = opened?.Id === form.TransactionId ? opened : undefined;
     return this._history.getById(form.TransactionId ?? '').pipe(
       switchMap((operation) => {

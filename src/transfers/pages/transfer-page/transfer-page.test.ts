@@ -122,6 +122,27 @@ describe('the transfer form', () => {
     });
   });
 
+  it('repeats a transfer to the phone that the statement names, also at a second try', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const { orderId: Id } = (await pastOperation('phone')) ?? {};
+    const opened = { Id, PayeePhone: '79990001122', Amount: 5 };
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, opened);
+    const manager = TestBed.inject(TransferManagerService);
+    const repeated = () => {
+      const form = new SbpTransferFormModel();
+      form.TransactionId = Id;
+      form.OperType = 'SBP_TRANSFER';
+      form.TransferType = TransferType.FastPaymentSystem;
+      return firstValueFrom(manager.initializeModelWithHistory(form));
+    };
+    await cabinet.bank.next({
+      match: 'models/transaction-history server/getTransactionData',
+      answer: 'empty',
+    });
+    await expect(repeated()).rejects.toHaveProperty('ErrorText');
+    expect((await repeated()).PhoneControl?.CurrentValue).toBe('9990001122');
+  });
+
   it('offers no form without a recipient for the repeat of a payment order', async () => {
     await cabinet.enter(
       'demo',
