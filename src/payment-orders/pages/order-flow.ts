@@ -185,7 +185,8 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
       return;
     }
     const start = this._history.getPureParentUrl(this._options.starts ?? []) ?? PAYMENTS;
-    const queryParams = this._route.QueryParams;
+    // From the main page they would go along with whatever is begun there next.
+    const queryParams = start === PAYMENTS ? this._route.QueryParams : {};
     void this._navigation.navigateBack(start, { replaceUrl: true, queryParams });
   }
 }

@@ -230,6 +230,22 @@ describe('the transfer form', () => {
     expect(cabinet.url).toBe(next);
   });
 
+  it('leaves its source to no transfer that is begun on the main page next', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    TestBed.inject(RoutingState).loadRouting();
+    const approved = of<TransferAnswer>({ Result: 'Approved', TransactionId: '1' });
+    vi.spyOn(TestBed.inject(TransferService), 'executeTransfer').mockReturnValue(approved);
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    const [source, target] = accounts.map(({ number }) => number);
+    await cabinet.open('/cabinet/main');
+    const query = `tgtId=${target}&srcId=${source}&amount=100`;
+    await cabinet.open(`/cabinet/transfer/create/my-account?${query}`);
+    await cabinet.tap('Перевести');
+    await cabinet.tap('Подтвердить');
+    await cabinet.sees('Вернуться на главную');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/main'));
+  });
+
   it('holds no recipient any more whose transfer was sent after the client had left', async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     const answer = new Subject<TransferAnswer>();

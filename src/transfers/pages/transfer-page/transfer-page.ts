@@ -133,7 +133,8 @@ export class TransferPageComponent {
     } else {
       const start = this._history.getPureParentUrl([PAYMENTS, '/cabinet/main']) ?? PAYMENTS;
       const { srcId } = this._route.QueryParams;
-      const queryParams = srcId ? { srcId } : {};
+      // From the main page it would go along with whatever is begun there next.
+      const queryParams = srcId && start === PAYMENTS ? { srcId } : {};
       void this._navigation.navigateBack(start, { replaceUrl: true, queryParams });
     }
   }
