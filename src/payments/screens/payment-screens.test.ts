@@ -16,6 +16,7 @@ import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-m
 import { setFieldText } from '../engine/model/vendor-field-control';
 import { PaymentService } from '../engine/payment.service';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
+import { PaymentOrigin } from '../engine/payment-origin';
 import { QrScannerService } from '../engine/qr-scanner.service';
 import { PaymentCreateBase } from '../engine/widgets/payment-create-base';
 import { PaymentPageComponent } from './pages/payment-page/payment-page';
@@ -55,6 +56,11 @@ describe('the screens of payments', () => {
     field.dispatchEvent(new KeyboardEvent('keydown', { key: 'Enter', bubbles: true }));
     expect(field.value).toBe('maria');
     await cabinet.sees('Сумма');
+  });
+
+  it('a client who has come past the main page pays reduced fees, too', async () => {
+    await cabinet.enter('second', INTERNET);
+    await cabinet.until(() => expect(TestBed.inject(PaymentOrigin).hasBenefit).toBe(true));
   });
 
   it('a fee that fails is told, confirms nothing, and can be asked for again', async () => {

@@ -2,14 +2,15 @@ import { Location } from '@angular/common';
 import { DestroyRef, Directive, inject, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { BehaviorSubject, defer, EMPTY, filter, finalize, forkJoin, map, merge } from 'rxjs';
-import { Observable, of, Subject, Subscription, switchMap, take, takeUntil, tap } from 'rxjs';
+import { BehaviorSubject, defer, EMPTY, filter, finalize, forkJoin, map, merge, of } from 'rxjs';
+import { Observable, Subject, Subscription, switchMap, take, takeUntil, tap, timer } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { onDisplay, pathOf } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
+import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { tracked } from '@bank/core/reactive/tracked';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { stopEvent } from '@bank/core/utils/events';
@@ -83,7 +84,12 @@ export abstract class PaymentCreateBase {
   /** A house's payment is on its way to step two, and its form is not to be seen. */
   readonly prefilledFromLoading = new BehaviorSubject(false);
   readonly showPreviousStepButton = new BehaviorSubject(false);
-  readonly loadingUserInfo$ = inject(UserService)._loadClientBaseInfo$;
+  /** Whether the client pays reduced fees is being read; a long silence holds no payment up. */
+  readonly loadingUserInfo$ = inject(UserService)._loadClientBaseInfo$.pipe(
+    switchMap((isLoading) =>
+      isLoading ? merge(of(true), timer(GIVE_UP_AFTER).pipe(map(() => false))) : of(false),
+    ),
+  );
 
   protected readonly manager = inject(PaymentManagerService);
   protected readonly payments = inject(PaymentService);

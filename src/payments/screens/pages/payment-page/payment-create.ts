@@ -3,6 +3,7 @@ import { Component, inject, output, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { Observable, of } from 'rxjs';
+import { UserService } from '@bank/auth/user.service';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { trimText } from '@bank/forms/model/trim-when-left';
@@ -52,6 +53,9 @@ export class PaymentCreateComponent extends PaymentCreateBase {
 
   constructor() {
     super();
+    // It says whether the client pays reduced fees. A message or a reload leads here past the main
+    // page, which reads it.
+    inject(UserService).getClientBaseInfoChange().pipe(takeUntilDestroyed()).subscribe();
     this.building.load();
     this.payments.needResetForm.pipe(takeUntilDestroyed()).subscribe((vendorId) => {
       // A turn later: the refusal that asks for it is still to be shown.
