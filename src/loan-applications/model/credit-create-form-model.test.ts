@@ -31,6 +31,7 @@ describe('the form of an application', () => {
           field('MARRIED', 'Switch'),
           field('BORN', 'Date'),
           field('EDUCATION', 'Select', { VALUELIST: { Высшее: '3' } }),
+          field('EMPLOYER', 'String200'),
           field('AVERAGEINCOME', 'Integer'),
           field('AGREE1CHECKBOX', 'Checkbox', { ...yesNo, ORDER: 160 }),
           field('AGREE2CHECKBOX', 'Checkbox', { ...yesNo, ORDER: 150 }),
@@ -47,6 +48,7 @@ describe('the form of an application', () => {
     });
     form.step(CreditCreateAddInfoStepModel)?.agreementControls[0].setValue(true);
     form.attachedFileGroup = [{ controlName: 'SNILS_UUID', uuid: 'f1' }];
+    form.setFormValue('EMPLOYER', 'ООО «Ромашка» ');
     expect(form.toDto()).toEqual({
       CREDITPROGRAM: '5',
       FIO: 'Анна Орлова',
@@ -54,6 +56,7 @@ describe('the form of an application', () => {
       MARRIED: false,
       BORN: new Date(1990, 4, 17),
       EDUCATION: '3',
+      EMPLOYER: 'ООО «Ромашка»',
       AVERAGEINCOME: 50_000,
       AGREE1CHECKBOX: 'N',
       AGREE2CHECKBOX: 'Y',
