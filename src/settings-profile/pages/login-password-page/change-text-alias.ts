@@ -1,20 +1,11 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import {
-  catchError,
-  defaultIfEmpty,
-  EMPTY,
-  map,
-  Observable,
-  of,
-  shareReplay,
-  switchMap,
-  tap,
-} from 'rxjs';
+import { map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
 import { UserAliasFormModel } from '@bank/auth/model/user-alias-form-model';
 import { UserInfoModel } from '@bank/auth/model/user-info-model';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -109,8 +100,7 @@ export class ChangeTextAliasComponent {
     this._user.resetUserInfo();
     return this._getUserInformation(true).pipe(
       tap((info) => this.userModel.set(info)),
-      catchError(() => EMPTY),
-      defaultIfEmpty(null),
+      orElse(null),
     );
   }
 
