@@ -22,7 +22,7 @@ export class AnonymousRequestService extends BaseRequestService {
   }
 
   protected withBodyRequest(options: SentRequest): Observable<GenericResponse> {
-    const { method, responseType, data, contentType = ContentType.Raw } = options;
+    const { method, data, contentType = ContentType.Raw } = options;
     const isForm = contentType === ContentType.FormUrlEncoded && typeof data === 'object';
     const body = isForm ? prepareContent(data, contentType) : data;
     const url = appendQueryParams(options.url, options.params);
@@ -31,7 +31,7 @@ export class AnonymousRequestService extends BaseRequestService {
     const given = options.headers ?? new HttpHeaders();
     const headers = type ? given.set('Content-Type', type) : given;
     return this.handleResponse(
-      () => this._http.request(url, method, { body, headers, responseType, contentType }),
+      () => this._http.request(url, method, { ...options, body, headers, contentType }),
       options,
     );
   }
