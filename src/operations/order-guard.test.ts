@@ -125,7 +125,7 @@ describe('the guard of orders', () => {
       expect(stage.text).toBe('');
       await stage.goTo(url);
       await stage.pass(300);
-      expect(stage.text).toContain(order === lost ? UNKNOWN : 'Сессия закончилась раньше операции');
+      expect(stage.text).toContain(order === lost ? UNKNOWN : 'закончилась во время операции');
     },
   );
 

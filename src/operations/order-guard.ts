@@ -25,8 +25,8 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { adviseOn, unknownOutcome, UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 
-/** Said of an order on its way as well as of one that still waited for its code. */
-const CutTitle = 'Сессия закончилась раньше операции';
+/** Said of an order on its way, of one that still waited for its code, and of a lost answer to that. */
+const CutTitle = 'Сессия закончилась во время операции';
 const CutText = 'Проверьте историю операций, прежде чем повторить.';
 
 /**
