@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, of, Subject } from 'rxjs';
+import { EMPTY, firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { HttpError } from '@bank/core/requests/http-error';
 import { BankFile } from '@bank/files/bank-file-requests';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -14,6 +15,7 @@ import { DepositService } from '../deposit.service';
 import { DepositModel } from '../model/deposit-model';
 import { DepositPayoutAccountModel } from '../model/deposit-payout-account-model';
 import { DepositCreated } from '../model/deposit-records';
+import { DepositCloseComponent } from './deposit-close-page/deposit-close';
 import { DepositCreateOpenComponent } from './deposit-open/deposit-create-open';
 
 const CATALOGUE = '/cabinet/main/deposit-create-list';
@@ -202,6 +204,38 @@ describe('the pages of accounts and deposits', () => {
     await cabinet.sees('Вклад не найден');
     expect(close).toHaveBeenCalledExactlyOnceWith('7', 'short');
     await cabinet.until(() => expect(cabinet.button('Закрыть вклад')?.disabled).toBe(true));
+  });
+
+  it('close a deposit into the account chosen before, also after the page could not be loaded', async () => {
+    await cabinet.enter('demo', CATALOGUE);
+    const deposits = TestBed.inject(DepositService);
+    vi.spyOn(deposits, 'getDeposits').mockReturnValue(
+      of([new DepositModel({ ACCOUNTFULL: 'full', ACCOUNTNO: 'short', CONTRACTID: '1' })]),
+    );
+    const close = vi.spyOn(deposits, 'closeDeposit').mockReturnValue(EMPTY);
+    const ask = vi.spyOn(TestBed.inject(AccountService), 'getAccListForDeposit').mockReturnValue(
+      of({
+        DepositSum: { Value: 100, Currency: 810 },
+        PrcSum: { Value: 1, Currency: 810 },
+        Accounts: [
+          new DepositPayoutAccountModel({ ACCNO: '6', DESCR: 'Основной', STAT: 'open:primary' }),
+          new DepositPayoutAccountModel({ ACCNO: '7', DESCR: 'Запасной', STAT: 'open' }),
+        ],
+      }),
+    );
+    let page: unknown;
+    TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
+    await cabinet.open('/cabinet/main/deposit/FULL/close');
+    await cabinet.until(() => cabinet.all('[role="combobox"]')[0].click());
+    await cabinet.until(() => cabinet.all('[role="option"]')[1].click());
+    await cabinet.until(() => expect(cabinet.has('[role="option"]')).toBe(false));
+
+    ask.mockReturnValueOnce(throwError(() => HttpError.create('')));
+    (page as DepositCloseComponent).ionViewWillEnter();
+    await cabinet.tap('Повторить');
+    await cabinet.tap('Закрыть вклад');
+    await cabinet.tap('Подтвердить');
+    await cabinet.until(() => expect(close).toHaveBeenCalledExactlyOnceWith('7', 'short'));
   });
 
   it('fetch nobody back who has gone elsewhere by the time a deposit is opened', async () => {

@@ -23,7 +23,7 @@ import { AccountService } from '../../account.service';
 import { DepositService } from '../../deposit.service';
 import { DepositCloseAccountFormModel } from '../../model/deposit-close-account-form-model';
 import { DepositModel } from '../../model/deposit-model';
-import { DepositPayout } from '../../model/deposit-payout-account-model';
+import { DepositPayout, DepositPayoutAccountModel } from '../../model/deposit-payout-account-model';
 import { DepositCloseDetailModalComponent } from './deposit-close-detail-modal';
 import { DepositCloseSuccessComponent } from './deposit-close-success';
 
@@ -59,6 +59,8 @@ export class DepositCloseComponent {
   private readonly _route = inject(ActivatedRoute);
   private readonly _guard = orderGuard();
   private readonly _isOnDisplay = onDisplay();
+  /** Where the client last wanted the money to go: a refusal or a failed load has emptied the form. */
+  private _chosen?: DepositPayoutAccountModel;
 
   protected readonly loading = this._guard.isBusy;
   protected readonly load = new Load(() =>
@@ -75,7 +77,9 @@ export class DepositCloseComponent {
 
   /** Money may have come or gone since the client was here, and the question names what is paid. */
   ionViewWillEnter(): void {
-    if (!this.loading()) this.load.load();
+    if (this.loading()) return;
+    this._chosen = this.load.value()?.formModel.account ?? this._chosen;
+    this.load.load();
   }
 
   closeDeposit(): void {
@@ -101,7 +105,7 @@ export class DepositCloseComponent {
             payout,
             formModel: new DepositCloseAccountFormModel(
               payout.Accounts,
-              this.load.value()?.formModel.account,
+              this.load.value()?.formModel.account ?? this._chosen,
             ),
           });
         }
@@ -119,6 +123,7 @@ export class DepositCloseComponent {
   private _submit({ deposit, formModel }: Closing): void {
     const { account } = formModel;
     if (!account) return;
+    this._chosen = account;
     this._guard
       .send(() => this._deposits.closeDeposit(account.Number, deposit.AccountNo))
       .subscribe({
