@@ -89,7 +89,8 @@ export class DepositCreateOpenComponent {
 
   constructor() {
     onBack(() => this._mayLeave());
-    // The page may have lived on beside the stack, and be opened with another amount now.
+    // The page may have lived on beside the stack, and be opened with another amount now, or with the
+    // same one after the client had changed it here: the catalogue's state tells of that.
     onEntry((_, { snapshot }) => {
       const amount = readAmount(snapshot.queryParamMap.get('amount'));
       // Its own steps change the query, too.
