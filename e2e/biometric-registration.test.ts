@@ -156,6 +156,7 @@ test('a statement is signed once, whatever becomes of the code and the answers',
   await button(page, 'Подписать заявление').click();
   await expect(page.getByText('Регистрация успешно завершена!')).toBeVisible();
   expect(await sent(bank, 'signatureDKBO')).toHaveLength(signings.length);
+  await expect(page).toHaveURL(/\/ubs$/);
   // The page before would identify the new client once more.
   await button(page, 'Назад').click();
   await expect(page).toHaveURL(/\/account\/login/);

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -90,6 +91,7 @@ const UNKNOWN_ADVICE = 'Повторите попытку. Если ошибка
 })
 export class UnifiedBiometricSystemPageComponent {
   private readonly _route = inject(ActivatedRoute);
+  private readonly _location = inject(Location);
   private readonly _user = inject(UserService);
   private readonly _requests = inject(UbsRegistrationService);
   private readonly _codes = inject(OtpConfirmationManagerService);
@@ -154,6 +156,10 @@ export class UnifiedBiometricSystemPageComponent {
       next: () => {
         this._isComplete.set(true);
         if (!this._isShown()) this._modals.showSuccess('Регистрация успешно завершена!');
+        // After a reload the secret would bring the form up again.
+        if (this._location.path().startsWith('/ubs?')) {
+          this._location.replaceState('/ubs', '', this._location.getState());
+        }
       },
       error: (error: unknown) => this._modals.showError(error),
     });
