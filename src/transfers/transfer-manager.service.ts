@@ -100,13 +100,9 @@ export class TransferManagerService extends OperationManagerService<Form> {
         form.TransferType ??= operation.TransferType as TransferType | undefined;
         form.IsInitializeWithHistory = true;
         if (!form.TransferType) throw HttpError.create(NotRepeatableText);
-        const isOfStatement = item && form.OperType === 'SBP_TRANSFER';
-        return this._fill(
-          form,
-          isOfStatement
-            ? { ...item, MaskedPAN: item.CardPANMasked, Alias: item.PayeePhone }
-            : operation,
-        );
+        if (!item || form.OperType !== 'SBP_TRANSFER') return this._fill(form, operation);
+        const Alias = item.PayeePhone ?? operation.Alias;
+        return this._fill(form, { ...item, MaskedPAN: item.CardPANMasked, Alias });
       }),
     );
   }

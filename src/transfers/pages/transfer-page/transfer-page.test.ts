@@ -108,10 +108,13 @@ describe('the transfer form', () => {
     return operations.find((one) => one.way === way && one.amount < 0 && one.orderId);
   }
 
-  it('repeats the operation of its address, whichever the statement has opened last', async () => {
+  it.each([
+    ['whichever the statement has opened last', { Id: 'another', PayeePhone: '79990001122' }],
+    ["also when the statement's row names no phone", {}],
+  ])('repeats the operation of its address, %s', async (_, row) => {
     await cabinet.enter('demo', '/cabinet/transfer');
     const repeated = await pastOperation('phone');
-    const opened = { Id: 'another', PayeePhone: '79990001122', PayeeBankId: partner.Id, Amount: 5 };
+    const opened = { Id: repeated?.orderId, PayeeBankId: partner.Id, Amount: 5, ...row };
     TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, opened);
     await cabinet.open(`${BY_PHONE}/${repeated?.orderId}?type=SBP_TRANSFER`);
     await cabinet.until(() => {
