@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { merge, Subscription, take, tap } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { OnBoardingService } from '@bank/core/onboarding/on-boarding.service';
 import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-model';
@@ -88,6 +89,7 @@ export class OtherPageComponent {
     ],
   ]);
   private readonly _isShown = whileShown();
+  private readonly _isOnDisplay = onDisplay();
 
   constructor() {
     inject(DestroyRef).onDestroy(() => this._asking.unsubscribe());
@@ -123,7 +125,7 @@ export class OtherPageComponent {
 
   private _showNews(): void {
     this._openOnboarding().catch((error: unknown) => {
-      if (this._isShown()) this._modals.showError(error);
+      if (this._isOnDisplay()) this._modals.showError(error);
     });
   }
 
@@ -131,7 +133,7 @@ export class OtherPageComponent {
     const popup = this.popup();
     const { StoriesModalComponent } =
       await import('@bank/dashboard/widgets/onboarding/stories-modal');
-    if (!this._isShown()) return;
+    if (!this._isOnDisplay()) return;
     const container = this._modals.showModal(StoriesModalComponent);
     const modal = container?.InnerComponent?.instance;
     if (!container || !modal) return;
