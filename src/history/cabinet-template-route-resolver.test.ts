@@ -202,6 +202,19 @@ describe('the actions of operations and templates', () => {
     await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/template/list'));
   });
 
+  it('tell of a deleted template in no place of what the client has opened since', async () => {
+    const order = new Subject<boolean>();
+    deleteTemplate.mockReturnValue(order);
+    resolver.deleteTemplate('5').subscribe();
+    await cabinet.tap('Да');
+    const modals = TestBed.inject(ModalService);
+    const opened = modals.showModal(Details)?.InnerComponent?.instance;
+    order.next(true);
+    await cabinet.sees('Шаблон удален');
+    expect(opened).toBeDefined();
+    expect(modals.InnerComponentInstanse).toBe(opened);
+  });
+
   it('delete another template also while the bank has not answered about the first', async () => {
     deleteTemplate.mockReturnValue(new Subject<boolean>());
     for (const id of ['5', '7']) {

@@ -57,14 +57,18 @@ export class TemplateDeletionManagerService {
     });
     // Apart from the caller, whose screen may be gone by then.
     outcome$.pipe(finalize(() => this._deleted.delete(id))).subscribe({
-      next: (isDeleted) =>
-        isDeleted && (kind ? this._showResult() : this._modals.showSuccess(DELETED)),
+      next: (isDeleted) => isDeleted && this._tellDeleted(kind),
       error: (error: unknown) => this._modals.showError(error),
     });
     return outcome$;
   }
 
-  private _showResult(): void {
+  /** Over what the client has opened since, such as a payment's code, which must not lose its place. */
+  private _tellDeleted(kind: TemplateKind | undefined): void {
+    if (!kind || this._modals.InnerComponentInstanse) {
+      this._modals.showSuccess(DELETED);
+      return;
+    }
     const container = this._modals.showModal(ResultModalComponent);
     container?.InnerComponent?.instance.initialize(DELETED, null, [
       { title: 'К шаблонам', action: OperationAction.toTemplates },
