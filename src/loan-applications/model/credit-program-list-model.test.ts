@@ -34,6 +34,8 @@ it('lists each direction once, by its first programme, after "Все"', () => {
     ['Потребительские кредиты', 20, false],
     ['Ипотека', 100, true],
   ]);
+  const unknown = directionTabs(CreditProgramViewModel.prepareData(records), 'Кредитные карты');
+  expect(unknown.findIndex(({ isSelected }) => isSelected)).toBe(0);
 });
 
 describe('the filter of loans', () => {

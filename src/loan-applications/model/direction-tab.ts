@@ -9,7 +9,10 @@ export interface DirectionTab {
   id?: string;
 }
 
-/** "Все", then the directions of the programmes; each takes its place from its first programme. */
+/**
+ * "Все", then the directions of the programmes; each takes its place from its first programme. An
+ * address may name a direction that has none any more: "Все" is chosen then.
+ */
 export function directionTabs(
   programs: readonly CreditProgramViewModel[],
   selected?: string | null,
@@ -18,8 +21,7 @@ export function directionTabs(
   for (const { directionTitle: title, directionId: id, priority } of programs) {
     if (!tabs.has(title)) tabs.set(title, { title, isSelected: id === selected, priority, id });
   }
-  return [
-    { title: 'Все', isSelected: !selected, priority: 0 },
-    ...[...tabs.values()].sort((one, other) => one.priority - other.priority),
-  ];
+  const directions = [...tabs.values()].sort((one, other) => one.priority - other.priority);
+  const isAll = !directions.some(({ isSelected }) => isSelected);
+  return [{ title: 'Все', isSelected: isAll, priority: 0 }, ...directions];
 }
