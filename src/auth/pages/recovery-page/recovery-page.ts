@@ -117,11 +117,13 @@ export class AccountRecoveryPageComponent extends ProofPageBase {
 
   /** The former password goes with it, or may: without a new one the client has to begin anew. */
   private _reset(known: ClientIndentResult): Observable<string> {
+    const mayHaveGone = this._reminder?.closed === false;
     if (known.token) this._remindOnLeaving();
     return this._requests.resetPassword(known).pipe(
-      // A refusal leaves the former password as it was.
+      // A refusal leaves the password as it was, which an earlier try may have taken already.
       tap({
-        error: ({ OutcomeUnknown }: HttpError) => OutcomeUnknown || this._reminder?.unsubscribe(),
+        error: ({ OutcomeUnknown }: HttpError) =>
+          mayHaveGone || OutcomeUnknown || this._reminder?.unsubscribe(),
       }),
     );
   }
