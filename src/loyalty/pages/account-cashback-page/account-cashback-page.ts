@@ -48,7 +48,7 @@ export class CashbackAccountPageComponent {
   protected readonly detail = new Load(() =>
     forkJoin([
       this._loyalty.getDetailCardOption(this._key, this._isRefresh),
-      // They only lend a name.
+      // Without them the account has no name, and its card's history stands in for its own.
       this._accounts.getAccounts(this._isRefresh).pipe(orElse([])),
     ]).pipe(
       map(([options, accounts]) => ({
