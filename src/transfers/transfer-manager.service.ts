@@ -100,9 +100,11 @@ export class TransferManagerService extends OperationManagerService<Form> {
         form.TransferType ??= operation.TransferType as TransferType | undefined;
         form.IsInitializeWithHistory = true;
         if (!form.TransferType) throw HttpError.create(NotRepeatableText);
-        if (!item || form.OperType !== 'SBP_TRANSFER') return this._fill(form, operation);
-        const Alias = item.PayeePhone ?? operation.Alias;
-        return this._fill(form, { ...item, MaskedPAN: item.CardPANMasked, Alias });
+        const isByPhone = form.OperType === 'SBP_TRANSFER';
+        // A row that names no phone may name no bank either: both come from the same record.
+        if (!isByPhone || !item?.PayeePhone) return this._fill(form, operation);
+        const { CardPANMasked: MaskedPAN, PayeePhone: Alias } = item;
+        return this._fill(form, { ...item, MaskedPAN, Alias });
       }),
     );
   }

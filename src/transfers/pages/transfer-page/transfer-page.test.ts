@@ -18,7 +18,7 @@ interface PastOperation {
   way?: string;
   amount: number;
   orderId?: string;
-  party?: { phone?: string };
+  party?: { phone?: string; bankId?: string };
 }
 
 const BY_PHONE = '/cabinet/transfer/phone/fast-payment-system';
@@ -108,13 +108,10 @@ describe('the transfer form', () => {
     return operations.find((one) => one.way === way && one.amount < 0 && one.orderId);
   }
 
-  it.each([
-    ['whichever the statement has opened last', { Id: 'another', PayeePhone: '79990001122' }],
-    ["also when the statement's row names no phone", {}],
-  ])('repeats the operation of its address, %s', async (_, row) => {
+  it('repeats the operation of its address, whichever the statement has opened last', async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     const repeated = await pastOperation('phone');
-    const opened = { Id: repeated?.orderId, PayeeBankId: partner.Id, Amount: 5, ...row };
+    const opened = { Id: 'another', PayeePhone: '79990001122', PayeeBankId: partner.Id, Amount: 5 };
     TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, opened);
     await cabinet.open(`${BY_PHONE}/${repeated?.orderId}?type=SBP_TRANSFER`);
     await cabinet.until(() => {
@@ -125,25 +122,33 @@ describe('the transfer form', () => {
     });
   });
 
+  const repeat = (Id: string | undefined) => {
+    const form = new SbpTransferFormModel();
+    form.TransactionId = Id;
+    form.OperType = 'SBP_TRANSFER';
+    form.TransferType = TransferType.FastPaymentSystem;
+    return firstValueFrom(TestBed.inject(TransferManagerService).initializeModelWithHistory(form));
+  };
+
   it('repeats a transfer to the phone that the statement names, also at a second try', async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     const { orderId: Id } = (await pastOperation('phone')) ?? {};
     const opened = { Id, PayeePhone: '79990001122', Amount: 5 };
     TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, opened);
-    const manager = TestBed.inject(TransferManagerService);
-    const repeated = () => {
-      const form = new SbpTransferFormModel();
-      form.TransactionId = Id;
-      form.OperType = 'SBP_TRANSFER';
-      form.TransferType = TransferType.FastPaymentSystem;
-      return firstValueFrom(manager.initializeModelWithHistory(form));
-    };
     await cabinet.bank.next({
       match: 'models/transaction-history server/getTransactionData',
       answer: 'empty',
     });
-    await expect(repeated()).rejects.toHaveProperty('ErrorText');
-    expect((await repeated()).PhoneControl?.CurrentValue).toBe('9990001122');
+    await expect(repeat(Id)).rejects.toHaveProperty('ErrorText');
+    expect((await repeat(Id)).PhoneControl?.CurrentValue).toBe('9990001122');
+  });
+
+  it("repeats a transfer to its own phone and bank also when the statement's row names neither", async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const { orderId: Id, party } = (await pastOperation('phone')) ?? {};
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, { Id, Amount: 5 });
+    const { PhoneControl, bank } = await repeat(Id);
+    expect([PhoneControl?.CurrentValue, bank?.Id]).toEqual([party?.phone, party?.bankId]);
   });
 
   it('offers no form without a recipient for the repeat of a payment order', async () => {
