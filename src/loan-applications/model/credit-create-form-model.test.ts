@@ -31,7 +31,6 @@ describe('the form of an application', () => {
           field('MARRIED', 'Switch'),
           field('BORN', 'Date'),
           field('EDUCATION', 'Select', { VALUELIST: { Высшее: '3' } }),
-          field('EMPLOYER', 'String200'),
           field('AVERAGEINCOME', 'Integer'),
           field('AGREE1CHECKBOX', 'Checkbox', { ...yesNo, ORDER: 160 }),
           field('AGREE2CHECKBOX', 'Checkbox', { ...yesNo, ORDER: 150 }),
@@ -48,7 +47,6 @@ describe('the form of an application', () => {
     });
     form.step(CreditCreateAddInfoStepModel)?.agreementControls[0].setValue(true);
     form.attachedFileGroup = [{ controlName: 'SNILS_UUID', uuid: 'f1' }];
-    form.setFormValue('EMPLOYER', 'ООО «Ромашка» ');
     expect(form.toDto()).toEqual({
       CREDITPROGRAM: '5',
       FIO: 'Анна Орлова',
@@ -56,12 +54,24 @@ describe('the form of an application', () => {
       MARRIED: false,
       BORN: new Date(1990, 4, 17),
       EDUCATION: '3',
-      EMPLOYER: 'ООО «Ромашка»',
       AVERAGEINCOME: 50_000,
       AGREE1CHECKBOX: 'N',
       AGREE2CHECKBOX: 'Y',
       SNILS_UUID: 'f1',
     });
+  });
+
+  it('counts the blank that a phone puts behind a word as no part of the answer', () => {
+    const employer = field('EMPLOYER', 'String200', { MANDATORY: 1 });
+    const form = applicationOf({ groups: { ADDINFO: [employer] } });
+    const write = (text: string) => {
+      const control = form.getControl('EMPLOYER');
+      control?.setValue(text);
+      control?.OnBlur.next(undefined);
+      return [form.toDto()['EMPLOYER'], form.steps[0].isValid];
+    };
+    expect(write('ООО «Ромашка» ')).toEqual(['ООО «Ромашка»', true]);
+    expect(write(' ')).toEqual([undefined, false]);
   });
 
   describe('a field that follows another one', () => {

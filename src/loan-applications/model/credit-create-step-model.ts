@@ -3,7 +3,6 @@ import { Fields } from '@bank/core/requests/bank-calls';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
-import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { UploadFilesControlModel } from '@bank/forms/model/upload-files-control-model';
 import { CreditAnketaField } from '@bank/loans/model/credit-anketa';
@@ -45,9 +44,7 @@ export class CreditCreateStepModel extends FormModel {
     const data: Fields = {};
     for (const control of this.genericControls) {
       if (control instanceof UploadFilesControlModel || !control.Visible) continue;
-      // Behind a word that the phone has suggested stands a blank that nobody sees.
-      const value: unknown =
-        control instanceof TextControlModel ? control.CurrentValue?.trim() : control.CurrentValue;
+      const value: unknown = control.CurrentValue;
       if (control instanceof ToggleControlModel) data[control.Name] = !!value;
       else if (!value) continue;
       else

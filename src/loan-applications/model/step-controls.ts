@@ -12,8 +12,9 @@ import {
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
-import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { TextControlModel, TextControlModelOptions } from '@bank/forms/model/text-control-model';
 import { ToggleControlModel, ToggleType } from '@bank/forms/model/toggle-control-model';
+import { trimWhenLeft } from '@bank/forms/model/trim-when-left';
 import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
 import { FormValidators } from '@bank/forms/validation/form-validators';
 import { CreditAnketaField } from '@bank/loans/model/credit-anketa';
@@ -81,9 +82,9 @@ export function stepControl(field: CreditAnketaField): ControlModel | undefined 
         captionLinkText: field.textLink,
       });
     case Kind.String50:
-      return new TextControlModel(name, null, { ...options, maxLength: 50 });
+      return textControl(name, { ...options, maxLength: 50 });
     case Kind.String200:
-      return new TextControlModel(name, null, { ...options, maxLength: 200 });
+      return textControl(name, { ...options, maxLength: 200 });
     case Kind.Date:
       return new DateControlModel(name, null, commonOptions(field));
     case Kind.Select: {
@@ -103,4 +104,10 @@ export function stepControl(field: CreditAnketaField): ControlModel | undefined 
     default:
       return undefined;
   }
+}
+
+function textControl(name: string, options: TextControlModelOptions): TextControlModel {
+  const control = new TextControlModel(name, null, options);
+  trimWhenLeft(control);
+  return control;
 }
