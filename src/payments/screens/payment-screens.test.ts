@@ -58,9 +58,15 @@ describe('the screens of payments', () => {
     await cabinet.sees('Сумма');
   });
 
-  it('a client who has come past the main page pays reduced fees, too', async () => {
-    await cabinet.enter('second', INTERNET);
-    await cabinet.until(() => expect(TestBed.inject(PaymentOrigin).hasBenefit).toBe(true));
+  it('a client who has come past the main page pays reduced fees, also after a failure', async () => {
+    await cabinet.enter('second', '/cabinet/other');
+    cabinet.bank.outage = 'failed';
+    await cabinet.open(INTERNET);
+    await cabinet.sees('Не удалось открыть платеж');
+    cabinet.bank.outage = undefined;
+    await cabinet.tap('Повторить');
+    await cabinet.sees('Номер договора');
+    expect(TestBed.inject(PaymentOrigin).hasBenefit).toBe(true);
   });
 
   it('a fee that fails is told, confirms nothing, and can be asked for again', async () => {
