@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { EMPTY, lastValueFrom, Observable, of, Subject, throwError, toArray } from 'rxjs';
+import { EMPTY, lastValueFrom, NEVER, Observable, of, Subject, throwError, toArray } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
@@ -163,6 +163,18 @@ describe('push messages', () => {
     });
     expect(world.unregister).toHaveBeenCalledOnce();
     expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED']);
+  });
+
+  it('hold nobody up after a sign-out that the provider never answers', async () => {
+    const { world, push, launch } = onPhone('android', 'allowed');
+    await launch();
+    world.provider$ = NEVER;
+    vi.useFakeTimers();
+    onTestFinished(() => void vi.useRealTimers());
+    const signedOut = vi.fn();
+    void push.signOut().then(signedOut);
+    await vi.advanceTimersByTimeAsync(30_000);
+    expect(signedOut).toHaveBeenCalledOnce();
   });
 
   it.each([

@@ -12,6 +12,7 @@ import {
 } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
+import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
@@ -113,7 +114,12 @@ export abstract class PushRegistration {
   signOut(): Promise<unknown> {
     const forget = async (): Promise<void> => {
       const removal$ = await this._readRemoval();
-      const told = removal$ && firstValueFrom(removal$.pipe(catchError(() => of(false))));
+      const told$ = removal$?.pipe(
+        // What greets the next client waits for the sign-out.
+        timeout(GIVE_UP_AFTER),
+        catchError(() => of(false)),
+      );
+      const told = told$ && firstValueFrom(told$);
       this._provider.setSdpAuthorizedData({});
       this._token = '';
       await Promise.allSettled([
