@@ -1,4 +1,4 @@
-import { inject, injectAsync, Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { ActivatedRouteSnapshot, GuardResult, NavigationEnd } from '@angular/router';
 import {
   NavigationCancel,
@@ -18,6 +18,7 @@ import { AppBackgroundService } from '@bank/core/platform/app-background.service
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
+import { injectLater } from '@bank/core/utils/inject-later';
 import { AppLife } from '@bank/device/app-life';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { presetSignInErrors } from './model/sign-in-texts';
@@ -49,10 +50,10 @@ export class AuthenticatorGuardService {
   private readonly _stored = inject(StoredSignIn);
   private readonly _signedIn = inject(SignedInService);
   // A visitor without a session needs neither of these.
-  private readonly _timer = injectAsync(() =>
+  private readonly _timer = injectLater(() =>
     import('./session-time-life.service').then((file) => file.SessionTimeLifeService),
   );
-  private readonly _user = injectAsync(() =>
+  private readonly _user = injectLater(() =>
     import('./user.service').then((file) => file.UserService),
   );
 
@@ -79,7 +80,7 @@ export class AuthenticatorGuardService {
     this.prepareInit();
     if (!this._device.isPhone) return;
 
-    const dictionary = injectAsync(() =>
+    const dictionary = injectLater(() =>
       import('@bank/core/errors/error-dictionary.service').then(
         (file) => file.ErrorDictionaryService,
       ),

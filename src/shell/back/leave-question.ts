@@ -1,4 +1,4 @@
-import { inject, injectAsync, Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import {
   CanDeactivateFn,
   NavigationEnd,
@@ -11,6 +11,7 @@ import { first } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { injectLater } from '@bank/core/utils/inject-later';
 import { AppLife } from '@bank/device/app-life';
 
 /** Asks before a step back takes the client out of the cabinet. */
@@ -19,7 +20,7 @@ export class LeaveQuestion {
   private readonly _modals = inject(ModalService);
   private readonly _platform = inject(PlatformMobileService);
   private readonly _app = inject(AppLife);
-  private readonly _user = injectAsync(() =>
+  private readonly _user = injectLater(() =>
     import('@bank/auth/user.service').then((file) => file.UserService),
   );
   private readonly _navigation = inject(NavController);
