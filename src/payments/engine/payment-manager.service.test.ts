@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom as one, of, Subject } from 'rxjs';
+import { EMPTY, firstValueFrom as one, of, Subject } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SubPaymentControlModel } from '@bank/forms/model/sub-payment-control-model';
 import { StatementService } from '@bank/history/statement.service';
@@ -231,13 +231,27 @@ describe('the manager of payments', () => {
     expect((await filled('40110001')).VendorName).toBe('Интернет «Паутинка»');
   });
 
-  it("offers a scanned bill's sum for the bill's own account, and for another what that one owes", async () => {
+  async function scan(): Promise<void> {
     const payments = TestBed.inject(PaymentService);
     const { INN, VendorAccount } = await one(payments.getVendorData('Direct||svetoch'));
     const code = `ST00012|PersonalAcc=${VendorAccount}|PayeeINN=${INN}|PersAcc=5104428817|Sum=123456`;
     await one(payments.getPaymentQRCodeInfo(code));
     const targets = { HasOnlyOneVendor: true };
     await one(payments.getPaymentQRCodeVendorInfo(code, 'Direct||svetoch', targets));
+  }
+
+  it("keeps a scanned bill's account and sum when the answer to its check is lost", async () => {
+    await scan();
+    vi.spyOn(TestBed.inject(PaymentService), 'checkPaymentVX').mockReturnValueOnce(EMPTY);
+    const form = await one(manager.initOperation(new PaymentFormModel('Direct||svetoch')));
+    expect([form.Initialized, form.Prefilled]).toEqual([true, false]);
+    expect(form.getGenericControl('ACCOUNT_NO').CurrentValue).toBe('5104428817');
+    await one(manager.getMorePaymentInfo(form));
+    expect(form.Amount).toBe(1234.56);
+  });
+
+  it("offers a scanned bill's sum for the bill's own account, and for another what that one owes", async () => {
+    await scan();
     const form = new PaymentFormModel('Direct||svetoch');
     await one(manager.initOperation(form));
     expect([form.Prefilled, form.Amount]).toEqual([true, 1234.56]);

@@ -1,9 +1,11 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { catchError, defer, EMPTY, finalize, map, Observable, of, switchMap, tap } from 'rxjs';
+import { throwIfEmpty, timeout } from 'rxjs';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { pathOf } from '@bank/core/navigation/on-display';
+import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SubPaymentControlModel } from '@bank/forms/model/sub-payment-control-model';
 import { HistoryService } from '@bank/history/history.service';
@@ -254,7 +256,10 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
     return { form, stale: () => this.refreshTransactionHistory.next() };
   }
 
-  /** A code that has filled every field goes straight to the check. */
+  /**
+   * A code that has filled every field goes straight to the check. However that fails, the filled
+   * form is shown: the code is used up, and a retry of the page would open an empty one.
+   */
   private _initFromCode(form: PaymentFormModel, vendor: VendorModel): Observable<PaymentFormModel> {
     this._payments.qrData = undefined;
     form.initStepOne(vendor);
@@ -262,6 +267,8 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
     form.Initialized = false;
     form.setPrefilledFormByStep(FIRST_STEP);
     return this.getMorePaymentInfo(form, true).pipe(
+      timeout({ first: GIVE_UP_AFTER }),
+      throwIfEmpty(),
       catchError(() => {
         form.Initialized = true;
         return of(form);
