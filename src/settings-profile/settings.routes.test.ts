@@ -1,7 +1,7 @@
 import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom } from 'rxjs';
+import { EMPTY, firstValueFrom } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { AccountOpeningService } from '@bank/dashboard/account-opening.service';
 import { BiometricPrompt } from '@bank/device/biometric-prompt';
@@ -178,6 +178,18 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.sees('успешно сохранен');
     const calls = await cabinet.bank.look<{ fields: object }[]>('calls');
     expect(calls.map(({ fields }) => fields)).toContainEqual({ text: 'petr' });
+  });
+
+  it('asks for the login again at a retry when a change of it was lost with the connection', async () => {
+    await cabinet.enter('second', `${SETTINGS}/auth-methods/login`);
+    await cabinet.fill('Логин', 'petr');
+    await cabinet.bank.next({ match: 'models/user server/setAlias', answer: 'empty' });
+    vi.spyOn(TestBed.inject(UserService), 'getUserInfo').mockReturnValueOnce(EMPTY);
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Не удалось загрузить логин');
+    await cabinet.tap('Повторить');
+    const field = () => cabinet.all<HTMLInputElement>('text-control input').at(0);
+    await cabinet.until(() => expect(field()?.value).toBe('petr'));
   });
 
   it('drops the code word stored on the phone when a new one may have been set', async () => {

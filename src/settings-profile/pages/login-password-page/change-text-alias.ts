@@ -1,10 +1,11 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { map, Observable, of, shareReplay, switchMap, tap } from 'rxjs';
+import { map, Observable, of, switchMap, tap } from 'rxjs';
 import { UserAliasFormModel } from '@bank/auth/model/user-alias-form-model';
 import { UserInfoModel } from '@bank/auth/model/user-info-model';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
@@ -47,6 +48,17 @@ export class ChangeTextAliasComponent {
   protected readonly guard = orderGuard();
   protected readonly model = new UserAliasFormModel();
   protected readonly options = { autocapitalize: 'off', hintPosition: 'bottom' } as const;
+  /** The login before the change whose outcome is unknown. */
+  private _former?: string;
+  private readonly _held = fetchOnce(() =>
+    this._getUserInformation(true).pipe(
+      switchMap((info) =>
+        info.TextAlias && info.TextAlias !== this._former
+          ? this._user.followUserAlias(info.TextAlias).pipe(map(() => info))
+          : of(info),
+      ),
+    ),
+  );
   private _read$ = this._getUserInformation(false);
   protected readonly userModel = new Load(() => this._read$);
 
@@ -82,15 +94,10 @@ export class ChangeTextAliasComponent {
   /** The field shows, and the stored sign-in takes, the login under which the bank now knows the client. */
   private _findOut(former: string | undefined): void {
     this._user.resetUserInfo();
-    const held$ = this._getUserInformation(true).pipe(
-      switchMap((info) =>
-        info.TextAlias && info.TextAlias !== former
-          ? this._user.followUserAlias(info.TextAlias).pipe(map(() => info))
-          : of(info),
-      ),
-    );
+    this._former = former;
+    this._held.forget();
     // Until the bank has answered, "Повторить" asks it too; and it is heard though the page has gone.
-    this._read$ = held$.pipe(shareReplay(1));
+    this._read$ = this._held.read();
     this._read$.subscribe({ error: () => log('The login could not be read') });
     this.userModel.loadAnew();
   }
