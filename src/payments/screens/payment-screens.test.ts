@@ -2,7 +2,7 @@ import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, Subject } from 'rxjs';
+import { EMPTY, firstValueFrom, Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -18,6 +18,7 @@ import { PaymentService } from '../engine/payment.service';
 import { providePaymentNavigation } from '../engine/payment-navigation.service';
 import { PaymentOrigin } from '../engine/payment-origin';
 import { QrScannerService } from '../engine/qr-scanner.service';
+import { VendorCatalogueService } from '../engine/vendor-catalogue.service';
 import { PaymentCreateBase } from '../engine/widgets/payment-create-base';
 import { PaymentPageComponent } from './pages/payment-page/payment-page';
 
@@ -357,6 +358,19 @@ describe('the screens of payments', () => {
     await cabinet.sees('Паутинка');
     const calls = await cabinet.bank.look<{ path: string }[]>('calls');
     expect(calls.filter(({ path }) => path.endsWith('/vendor-group-data'))).toHaveLength(1);
+  }, 30_000);
+
+  it('the search asks again for the name of a group that was lost with the connection', async () => {
+    await cabinet.enter('demo', '/cabinet/smart-search/find?searchSubjects=payment');
+    const ask = vi.spyOn(TestBed.inject(VendorCatalogueService), 'getVendorGroupData');
+    ask.mockReturnValueOnce(EMPTY);
+    await cabinet.fill('Услуга или данные получателя', 'паутинка');
+    await cabinet.sees('Паутинка');
+    await cabinet.fill('Услуга или данные получателя', 'щщщ');
+    await cabinet.sees('Ничего не найдено');
+    await cabinet.fill('Услуга или данные получателя', 'паутинк');
+    await cabinet.sees('Паутинка');
+    expect(ask).toHaveBeenCalledTimes(2);
   }, 30_000);
 
   it('a step with the amount is left only once its required box is ticked', async () => {

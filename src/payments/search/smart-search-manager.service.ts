@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
-import { defer, Observable, shareReplay } from 'rxjs';
+import { defer, Observable, shareReplay, throwIfEmpty, timeout } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
+import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { tracked } from '@bank/core/reactive/tracked';
 import { TemplateService } from '@bank/templates/template.service';
 import { TransferKindsCatalogue } from '@bank/transfers/model/transfer-kinds-catalogue';
@@ -35,7 +36,12 @@ export class SmartSearchManagerService {
       group: (id) => {
         const group$ =
           groups.get(id) ??
-          defer(() => this._catalogue.getVendorGroupData(id)).pipe(shareReplay(1));
+          defer(() => this._catalogue.getVendorGroupData(id)).pipe(
+            // Only an error has the next search ask anew.
+            timeout({ first: GIVE_UP_AFTER }),
+            throwIfEmpty(),
+            shareReplay(1),
+          );
         groups.set(id, group$);
         return group$;
       },
