@@ -146,11 +146,19 @@ export class CardService extends ProductRequestBase {
     );
   }
 
-  /** Has the platform build its own list of the session's cards anew, as after a card was ordered. */
+  /**
+   * Has the platform build its own list of the session's cards anew, as after a card was ordered. A
+   * failure is told to nobody: it would read as that of the order.
+   */
   updateCards(): void {
     this.bank
-      .action(ApiModule.Cards, ApiAction.GetList, { isResetSessionCache: 'true' }, WithoutDataType)
-      .subscribe({ error: (error: unknown) => this._errors.handleError(error) });
+      .action(
+        ApiModule.Cards,
+        ApiAction.GetList,
+        { isResetSessionCache: 'true' },
+        { ...WithoutDataType, isOptional: true },
+      )
+      .subscribe({ error: () => undefined });
   }
 
   /** Never fails; neither does the next one. */

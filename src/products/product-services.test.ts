@@ -331,6 +331,12 @@ describe('cards', () => {
       expect([bank.sent('getInfo').length, unhandled.length]).toEqual([requests, shownErrors]);
     },
   );
+
+  it('are listed anew on the platform without a word when that fails', () => {
+    bank.replies['getList'] = refusal('Down');
+    cards().updateCards();
+    expect([bank.sent('getList').length, unhandled]).toEqual([1, []]);
+  });
 });
 
 describe('an account', () => {
