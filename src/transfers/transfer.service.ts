@@ -56,14 +56,18 @@ export class TransferService {
     return this._order(module, action, data);
   }
 
-  /** An answer that refuses is a failure, never a fee of nothing. */
+  /** An answer that refuses, or none, is a failure, never a fee of nothing. */
   preCalcFee(fields: Fields): Observable<FeeAnswer> {
-    return this._result<FeeAnswer>(ApiModule.Transfers, ApiAction.PreCalcFee, fields).pipe(
-      map((answer = {}) => {
-        if (answer.Result && answer.Result !== 'Approved') throw refusal(answer);
-        return answer;
-      }),
-    );
+    return this._bank
+      .action<ActionReply<FeeAnswer> | undefined>(ApiModule.Transfers, ApiAction.PreCalcFee, fields)
+      .pipe(
+        map((reply) => {
+          if (!reply) throw HttpError.create(EmptyErrorText);
+          const answer = reply.mcp?.Body?.ActionRs?.ActionResult ?? {};
+          if (answer.Result && answer.Result !== 'Approved') throw refusal(answer);
+          return answer;
+        }),
+      );
   }
 
   saveTemplate(request: TransferRequestModel): Observable<TransferAnswer> {

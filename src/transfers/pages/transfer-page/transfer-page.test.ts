@@ -178,16 +178,15 @@ describe('the transfer form', () => {
     await cabinet.until(() => expect(form.RecipientName).toBe('Пётр Сергеевич И.'));
   });
 
-  it('shows a refused pricing, and no fee of nothing', async () => {
+  it.each([
+    ['refused', { answer: 'declined', errorText: 'Тариф не найден' }, 'Тариф не найден'],
+    ['empty', { answer: 'empty' }, 'Неизвестная ошибка'],
+  ])('takes no %s pricing for a fee of nothing', async (_, reply, shown) => {
     await cabinet.enter('demo', '/cabinet/transfer/external/to-card?amount=100');
     await cabinet.fill('Карта зачисления', '4111 1111 1111 1111');
-    await cabinet.bank.next({
-      match: 'models/transfers server/preCalcFee',
-      answer: 'declined',
-      errorText: 'Тариф не найден',
-    });
+    await cabinet.bank.next({ match: 'models/transfers server/preCalcFee', ...reply });
     await cabinet.tap('Перевести');
-    await cabinet.sees('Тариф не найден');
+    await cabinet.sees(shown);
     expect(cabinet.text).not.toContain('Проверьте введенные данные');
   });
 
