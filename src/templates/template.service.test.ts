@@ -85,6 +85,13 @@ describe('templates, against the stand-in bank', () => {
     },
   );
 
+  it('says nothing of missing templates over the result of an order', async () => {
+    Object.assign(TestBed.inject(ModalService), { IsOpenModal: true });
+    await bank.next({ match: VENDOR_LIST, answer: 'fail' });
+    await list();
+    expect([templates.Storage.Incomplete, showError.mock.calls]).toEqual([true, []]);
+  });
+
   it("takes the vendors' list whatever verdict comes with it", async () => {
     const response = { Error: '1', AGETPT: { PaymentTemplates: { PT: [{ ID: '5001' }] } } };
     await bank.next({ match: VENDOR_LIST, answer: 'body', body: { data: { response } } });

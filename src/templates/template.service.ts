@@ -269,8 +269,11 @@ export class TemplateService {
       filter((kinds) => kinds.some((list) => list !== undefined)),
       map((kinds) => {
         // Every reader of an incomplete list tries again: the client hears of it once.
-        if (kinds[0] === null && !this._storage.Incomplete)
-          this._injector.get(ModalService).showError(VendorListText);
+        if (kinds[0] === null && !this._storage.Incomplete) {
+          const modals = this._injector.get(ModalService);
+          // Over the result of an order it would read as that one's failure. The lists say it, too.
+          if (!modals.IsOpenModal) modals.showError(VendorListText);
+        }
         return {
           list: kinds.flatMap((list) => list ?? []),
           isIncomplete: kinds.some((list) => !list),
