@@ -55,8 +55,12 @@ export class LiveTexChatService {
 
   async showChat(): Promise<void> {
     if (this._isModal) {
-      const { ChatInfoComponent } = await import('../widgets/chat-info/chat-info');
-      return this._modals.showModal(ChatInfoComponent)?.open({ heightModal: 'auto' });
+      try {
+        const { ChatInfoComponent } = await import('../widgets/chat-info/chat-info');
+        return await this._modals.showModal(ChatInfoComponent)?.open({ heightModal: 'auto' });
+      } catch (error) {
+        return void this._modals.showError(error);
+      }
     }
     widget()?.showWelcomeWindow?.();
     this._isOpen = !!widget();

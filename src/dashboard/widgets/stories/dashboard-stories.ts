@@ -53,7 +53,10 @@ export class DashboardStoriesComponent {
     if (!story.slideList) return this._markSeen([String(story.id)]);
     from(import('./stories-viewer'))
       .pipe(this._untilPageLeft(), this.loading.during(), takeUntilDestroyed(this._life))
-      .subscribe((file) => this._play(file.StoriesViewerComponent, story));
+      .subscribe({
+        next: (file) => this._play(file.StoriesViewerComponent, story),
+        error: (error: unknown) => this._modals.showError(error),
+      });
   }
 
   /** Plays the story and those after it. */
