@@ -13,8 +13,9 @@ import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
 import { modalEnd } from '../confirmation/modal-end';
 import { OtpConfirmationService } from '../confirmation/otp-confirmation.service';
 import { itemsOf } from '../confirmation/protocol';
-import { OtpConfirmationConfig } from './otp-confirmation-config';
+import { isLogon, OtpConfirmationConfig } from './otp-confirmation-config';
 import { OTP_CONFIRMATION_MODULE_OPTIONS } from './otp-confirmation-options';
+import { RepeatLogonText } from './otp-confirmation-texts';
 import { OtpConfirmationViewModel } from './otp-confirmation-view-model';
 
 const wrongCodes: unknown[] = [
@@ -68,7 +69,7 @@ export class OtpConfirmationManagerService {
         : (step) => this.submit(step, config.transferType, config.oneTimePasswordLength),
       staysInDialog: ({ ErrorCode }) => !ErrorCode || wrongCodes.includes(ErrorCode),
       showFailure: (error) => {
-        adviseOn(error, config.unknownAdvice);
+        adviseOn(error, config.unknownAdvice ?? (isLogon(config) ? RepeatLogonText : undefined));
         return this.showOtpError(error, config.hideActionsOnError);
       },
       restart: firstStep,

@@ -136,6 +136,13 @@ describe('a confirmation by code', () => {
     expect(seen).toEqual(['new password', 'end']);
   });
 
+  it('sends nobody who is signing in to the history of operations', async () => {
+    await open({ autoConfirm: true });
+    await confirm();
+    await stage.reply({}, 0);
+    expect(stage.text).toContain('результат операции неизвестен. Повторите попытку.');
+  });
+
   it('hides the way to the main page only for the confirmation that asks for it', async () => {
     for (const hideActionsOnError of [true, false]) {
       await open({ hideActionsOnError });

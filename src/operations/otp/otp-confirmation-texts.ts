@@ -22,6 +22,8 @@ export enum OtpErrorModalTexts {
 }
 
 export const NotSentText = 'Повторите попытку позднее';
+/** After a lost answer at the door, where there is no history of operations to look at. */
+export const RepeatLogonText = 'Повторите попытку.';
 
 export function phoneText(phoneNo: string): string {
   return phoneNo.length > 4
