@@ -15,7 +15,7 @@ import { OtpConfirmationService } from '../confirmation/otp-confirmation.service
 import { itemsOf } from '../confirmation/protocol';
 import { isLogon, OtpConfirmationConfig } from './otp-confirmation-config';
 import { OTP_CONFIRMATION_MODULE_OPTIONS } from './otp-confirmation-options';
-import { RepeatLogonText } from './otp-confirmation-texts';
+import { RepeatLogonText, TypeAgainText } from './otp-confirmation-texts';
 import { OtpConfirmationViewModel } from './otp-confirmation-view-model';
 
 const wrongCodes: unknown[] = [
@@ -114,6 +114,8 @@ export class OtpConfirmationManagerService {
         transferType: kind === 'CustomerConfirmation' ? transferType : null,
       });
       next.isLogon = model.isLogon;
+      // The emptied fields alone would read as a question for a second code.
+      if (kind === 'invalidDynamicPassword') next.Text = TypeAgainText;
       return next;
     };
     return this._refinements.sendOtpConfirmation(model).pipe(

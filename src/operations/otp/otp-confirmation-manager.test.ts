@@ -162,6 +162,7 @@ describe('a confirmation by code', () => {
     await stage.ask('CustomerConfirmation', 'ExternalOtp', 'Alias=79135552233');
     await confirm('654321');
     await stage.result({ invalidDynamicPassword: true, ConfirmData: items(...codeItems) });
+    expect(stage.text).toContain('Динамический код введен неверно');
     await confirm('4321');
     await stage.approve();
 

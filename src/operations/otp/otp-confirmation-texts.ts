@@ -22,6 +22,8 @@ export enum OtpErrorModalTexts {
 }
 
 export const NotSentText = 'Повторите попытку позднее';
+/** After a wrong code that the bank lets the client correct. */
+export const TypeAgainText = 'Динамический код введен неверно. Проверьте код и повторите попытку.';
 /** After a lost answer at the door, where there is no history of operations to look at. */
 export const RepeatLogonText = 'Повторите попытку.';
 
