@@ -5,6 +5,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
 import { OtpConfirmationManagerService } from '@bank/operations/otp/otp-confirmation-manager.service';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { PaymentFormModel } from '@bank/payments/engine/model/payment-form-model';
 import {
   VendorPaymentModel,
@@ -238,6 +239,13 @@ describe('templates, against the stand-in bank', () => {
     await bank.next({ match, answer: 'confirm' });
     expect(await remove()).toBe(false);
     expect(await ids()).toContain('302_');
+
+    // Over another page, or the code of another order, it would be taken for that one's.
+    openOtpConfirm.mockClear();
+    vi.spyOn(TestBed.inject(PageLeaving), 'watch').mockReturnValue(() => true);
+    await bank.next({ match, answer: 'confirm' });
+    expect(await remove()).toBe(false);
+    expect(openOtpConfirm).not.toHaveBeenCalled();
 
     await bank.next({ match, answer: 'lose-reply' });
     await expect(remove()).rejects.toMatchObject({ OutcomeUnknown: true });

@@ -28,6 +28,7 @@ import { ConfirmationRequest, EmptyErrorText, HttpError } from '@bank/core/reque
 import { ServiceResult, unlessDeclined } from '@bank/core/requests/judge-order';
 import { yesBy } from '@bank/core/requests/order-tests';
 import { findObjectWithKey, toArray } from '@bank/core/utils/object-utils';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
 import { VendorModel } from '@bank/payments/engine/model/vendor-model';
 import { VendorRecord } from '@bank/payments/engine/model/vendor-records';
@@ -52,6 +53,7 @@ const modules: Record<PlatformKind, ApiModule> = {
 /** For so many ms one kind may hold up the others: its vendors are read after its list. */
 const KIND_PATIENCE = 20_000;
 const VendorListText = 'Шаблоны платежей временно не доступны, попробуйте позже.';
+const NotDeletedText = 'Шаблон не удален: удаление не подтверждено';
 const UnreadText = 'Не удалось загрузить шаблон. Попробуйте позже';
 const UnpayableText = 'Оплата по данным реквизитам невозможна. Удалите шаблон и создайте новый';
 
@@ -317,13 +319,14 @@ export class TemplateService {
   }
 
   private _remove(TemplateId: string, kind: PlatformKind): Observable<boolean> {
+    const isCalledOff = this._injector.get(PageLeaving).watch(NotDeletedText);
     const order = this._bank.orderAction(modules[kind], ApiAction.RemoveTemplate, { TemplateId });
     return this._withListInDoubt(order).pipe(
       catchError((error: HttpError) => {
         if (error.ErrorCode)
           throw isDeclinedSilently(error) ? HttpError.create('Отклонено') : error;
         const question = error.OTP ?? error.SecretWord ?? error.OTPAddress;
-        if (question) return this._confirm(question);
+        if (question) return isCalledOff() ? of(false) : this._confirm(question);
         this._injector.get(ErrorHandler).handleError(error);
         return of(false);
       }),
