@@ -136,6 +136,11 @@ describe('a confirmation by code', () => {
     expect(seen).toEqual(['new password', 'end']);
   });
 
+  it.each(['i***@mail.ru', '+7 *** *** 4455'])('says that the code went to %s', async (to) => {
+    await open({}, ['?OTP', `Address=${to}`]);
+    expect(stage.text).toContain(`Мы отправили код подтверждения на ${to}`);
+  });
+
   it('sends nobody who is signing in to the history of operations', async () => {
     await open({ autoConfirm: true });
     await confirm();

@@ -27,8 +27,14 @@ export const TypeAgainText = 'Динамический код введен не�
 /** After a lost answer at the door, where there is no history of operations to look at. */
 export const RepeatLogonText = 'Повторите попытку.';
 
-export function phoneText(phoneNo: string): string {
-  return phoneNo.length > 4
+/** `sentTo`: where the code went, as the bank says: perhaps another phone or an e-mail address. */
+export function phoneText(phoneNo: string, sentTo?: string): string {
+  const isKnown = phoneNo.length > 4;
+  const isOther = isKnown && !sentTo?.replace(/\D/g, '').endsWith(phoneNo.slice(-4));
+  if (sentTo && (isOther || sentTo.includes('@'))) {
+    return `Мы отправили код подтверждения на ${sentTo}`;
+  }
+  return isKnown
     ? `Мы отправили код подтверждения на номер +7 *** *** ${phoneNo.slice(-4, -2)} ${phoneNo.slice(-2)}`
     : 'Мы отправили код подтверждения на мобильный телефон';
 }

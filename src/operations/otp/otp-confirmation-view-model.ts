@@ -176,7 +176,7 @@ export class OtpConfirmationViewModel extends ConfirmationStep {
     const resend = config.isAllowPasswordResend
       ? 'allowedPasswordResend'
       : 'notAllowedPasswordResend';
-    this.Text = phoneText(this.phoneNo);
+    this.Text = phoneText(this.phoneNo, this.itemValue('Address'));
     this.otpTimerExpiredText = OtpExpiredText[resend];
     this.invalidDynamicPasswordText = OtpWrongCodeText[this.autoConfirm ? 'authorization' : resend];
     if (this.autoConfirm) this.noTriesLeftText = OtpTriesText.authorizationNoTriesLeftText;

@@ -24,7 +24,7 @@ export function items(...lines: string[]): ConfirmDataItem[] {
 }
 
 export const request = (...lines: string[]) => new ConfirmationRequest('T1', items(...lines));
-export const codeItems = ['?OTP', 'TriesLeft=3', 'LifeTime=120', 'Address=*1234'];
+export const codeItems = ['?OTP', 'TriesLeft=3', 'LifeTime=120', 'Address=*2233'];
 
 /** What a stream does, in order: its values as `read` gives them, then "end" or its error. */
 export function record<Value>(
