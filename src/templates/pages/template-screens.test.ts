@@ -57,6 +57,17 @@ describe('the screens of templates', () => {
     await cabinet.until(() => expect(names(cabinet).length).toBeGreaterThan(8));
   });
 
+  it('a template that has just been made is shown also where the tab of another kind was chosen', async () => {
+    await cabinet.enter('demo', `${LIST}?open=avto`);
+    await cabinet.until(() => expect(names(cabinet)).toEqual(['Коплю на отпуск']));
+    const { Storage } = TestBed.inject(TemplateService);
+    const whole = Storage.TemplateList;
+    Storage.removeTemplate('5001');
+    expect(names(cabinet)).toEqual(['Коплю на отпуск']);
+    Storage.initTemplates(whole);
+    await cabinet.until(() => expect(names(cabinet)).toContain('Мой телефон'));
+  });
+
   it('a created template leads back to the list, however often Enter was pressed', async () => {
     await cabinet.enter('demo', LIST);
     await cabinet.open(NEW_INTERNET);

@@ -67,6 +67,8 @@ export class TemplateListPageComponent {
   private readonly _rows = viewChildren(TemplateItemComponent);
   /** The chosen tab: it outlasts the lists. */
   private _filter: string = EVERYTHING;
+  /** The templates of the last whole list: any other one has been made since. */
+  private _known?: ReadonlySet<string>;
   /** The next load asks the bank for everything. */
   private _isPulled = false;
 
@@ -142,11 +144,22 @@ export class TemplateListPageComponent {
         const Model = new TemplateListModel(TemplateList);
         Model.addNonAccepts(nonAccepts ?? []);
         filterBy(Model, this._filter);
+        if (!Incomplete) this._showNew(Model);
         // Nothing on the screen waits for the balances.
         this._manager.initModel(Model).subscribe({ error: () => undefined });
         return { Model, isIncomplete };
       }),
     );
+  }
+
+  /** Under the tab of another kind, a template that has just been made would seem lost. */
+  private _showNew(list: TemplateListModel): void {
+    const { TemplateListOriginal: all, TemplateList: shown } = list;
+    const known = this._known;
+    this._known = new Set(all.map(({ Id }) => Id));
+    if (known && all.some((row) => !known.has(row.Id) && !shown.includes(row))) {
+      filterBy(list, (this._filter = EVERYTHING));
+    }
   }
 }
 
