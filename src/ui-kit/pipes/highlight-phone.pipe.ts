@@ -9,7 +9,7 @@ import { markStretch } from './mark-stretch';
 export class HighlightPhonePipe implements PipeTransform {
   transform(phone: string | null | undefined, query: string | number | null | undefined): string {
     if (!phone) return '';
-    const typed = String(query ?? '');
+    const typed = String(query ?? '').replace(/[()\s-]/g, '');
     const places = [...phone.matchAll(/[^()\s-]/g)].map(({ index }) => index);
     const first = places.findIndex(
       (_, from) =>

@@ -19,11 +19,15 @@ export function removeDuplicates(numbers: readonly string[]): string[] {
   return [...byDigits.values()];
 }
 
-/** Whether a search finds a number; "+7", "8" and "7" at the beginning stand for each other. */
+/**
+ * Whether a search finds a number, however the digits of either are grouped; "+7", "8" and "7" at
+ * the beginning stand for each other.
+ */
 export function checkNumber(query: string, number: string): boolean {
-  const bare = number.replace(/[()\s-]/g, '');
+  const [sought, bare] = [query, number].map((text) => text.replace(/[()\s-]/g, ''));
   const prefix = /^(\+7|8|7)/;
-  if (bare.includes(query)) return true;
-  if (!prefix.test(query) || !prefix.test(bare)) return false;
-  return bare.replace(prefix, '').startsWith(query.replace(prefix, ''));
+  if (!sought) return false;
+  if (bare.includes(sought)) return true;
+  if (!prefix.test(sought) || !prefix.test(bare)) return false;
+  return bare.replace(prefix, '').startsWith(sought.replace(prefix, ''));
 }

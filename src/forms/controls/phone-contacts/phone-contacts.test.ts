@@ -97,6 +97,9 @@ describe('a number from the contacts', () => {
     ['8916', true],
     ['+7916', true],
     ['2041', true],
+    ['916 204', true],
+    ['8 (916) 204-18', true],
+    ['(', false],
     ['8204', false],
     ['+8', false],
   ])('is found by %s: %s', (query, isFound) => {
