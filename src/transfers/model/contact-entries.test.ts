@@ -8,3 +8,12 @@ it('finds a contact also by a name behind which the keyboard has put a blank', (
   expect(filterContacts(entries, 'анна ')).toEqual([{ contact: anna, phone: '+79135557081' }]);
   expect(filterContacts(entries, 'анна б')).toEqual([]);
 });
+
+it.each([
+  ['Артём', 'артем'],
+  ['Артем', 'Артём'],
+])('finds the contact %s by "%s"', (displayName, query) => {
+  const phoneNumbers = [{ value: '8 913 555-70-81' }];
+  const contact = new PhoneContactModel({ id: '1', displayName, phoneNumbers });
+  expect(filterContacts(filterContactsPhoneNumbers([contact]), query)).toHaveLength(1);
+});

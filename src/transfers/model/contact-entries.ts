@@ -1,3 +1,4 @@
+import { plainContactName } from '@bank/forms/controls/phone-contacts/contact-numbers';
 import { PhoneContactModel } from '@bank/forms/controls/phone-contacts/phone-contact-model';
 
 /** One number of one contact. */
@@ -24,13 +25,10 @@ export function filterContactsPhoneNumbers(contacts: readonly PhoneContactModel[
 
 export function filterContacts(entries: readonly ContactEntry[], query: string): ContactEntry[] {
   // A phone's keyboard puts a blank behind each word that it completes.
-  const sought = query.trim().toLowerCase();
+  const sought = plainContactName(query).trim();
   return entries.filter(({ contact, phone }) =>
     [contact.DisplayName, contact.Initials, ...Object.values(contact.Name ?? {}), phone].some(
-      (text) =>
-        String(text ?? '')
-          .toLowerCase()
-          .includes(sought),
+      (text) => plainContactName(String(text ?? '')).includes(sought),
     ),
   );
 }

@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { normalizeForSearch } from '@bank/core/money/text-format-utils';
 import { Contacts } from '@bank/device/contacts';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -12,7 +11,7 @@ import { TextControlModel } from '../../model/text-control-model';
 import { OptionList } from '../choosing/option-list';
 import { OptionRow } from '../choosing/option-row.directive';
 import { SearchControl } from '../search-control/search-control';
-import { checkNumber, removeDuplicates } from './contact-numbers';
+import { checkNumber, plainContactName, removeDuplicates } from './contact-numbers';
 import { ContactErrorCode, PhoneContactModel } from './phone-contact-model';
 
 /** One row: a contact with one of its numbers. */
@@ -55,11 +54,11 @@ export class ContactListModalComponent extends ModalComponentBase<string> {
 
   protected readonly searchString = computed(() => this.searchModel.CurrentValue?.trim() ?? '');
   protected readonly filtredContacts = computed(() => {
-    const query = normalizeForSearch(this.searchString());
+    const query = plainContactName(this.searchString());
     return groupingContacts(
       this._allContacts().filter(
         ({ DisplayName, Number }) =>
-          normalizeForSearch(DisplayName).includes(query) || checkNumber(query, Number),
+          plainContactName(DisplayName).includes(query) || checkNumber(query, Number),
       ),
     );
   });
