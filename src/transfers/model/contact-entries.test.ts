@@ -17,3 +17,11 @@ it.each([
   const contact = new PhoneContactModel({ id: '1', displayName, phoneNumbers });
   expect(filterContacts(filterContactsPhoneNumbers([contact]), query)).toHaveLength(1);
 });
+
+it("lists each of a contact's Russian numbers once, however it was saved", () => {
+  const saved = ['79135557081', '913 555-70-81', '+996 555 214 365', '8 (916) 204-18-37'];
+  const phoneNumbers = saved.map((value) => ({ value }));
+  const contact = new PhoneContactModel({ id: '1', displayName: 'Мама', phoneNumbers });
+  const phones = filterContactsPhoneNumbers([contact]).map(({ phone }) => phone);
+  expect(phones).toEqual(['+79135557081', '+79162041837']);
+});

@@ -1,5 +1,6 @@
 import { plainContactName } from '@bank/forms/controls/phone-contacts/contact-numbers';
 import { PhoneContactModel } from '@bank/forms/controls/phone-contacts/phone-contact-model';
+import { readPhone } from '@bank/ui-kit/masks/read-phone';
 
 /** One number of one contact. */
 export interface ContactEntry {
@@ -8,15 +9,13 @@ export interface ContactEntry {
   phone: string;
 }
 
-/** An entry for each Russian number of a named contact, sorted by name. */
+/** An entry for each Russian number of a named contact, however it was saved, sorted by name. */
 export function filterContactsPhoneNumbers(contacts: readonly PhoneContactModel[]): ContactEntry[] {
   return contacts
     .filter(({ DisplayName }) => DisplayName)
     .flatMap((contact) => {
-      const numbers = (contact.PhoneNumbers ?? [])
-        .map(({ value }) => value.replace(/[^\d+]/g, '').replace(/^8/, '+7'))
-        .filter((number) => /^\+7\d{10}$/.test(number));
-      return [...new Set(numbers)].map((phone) => ({ contact, phone }));
+      const numbers = (contact.PhoneNumbers ?? []).flatMap(({ value }) => readPhone(value) ?? []);
+      return [...new Set(numbers)].map((digits) => ({ contact, phone: `+7${digits}` }));
     })
     .sort((one, other) =>
       (one.contact.DisplayName ?? '').localeCompare(other.contact.DisplayName ?? '', 'ru'),
