@@ -68,11 +68,18 @@ export class BonusHistoryPageComponent {
   );
   protected readonly paginationLoader = computed(() => this._isPaging() && this.nextPage.isAwaited);
   private readonly _isPaging = signal(false);
+  private _wasShown = false;
   protected readonly bonusText = bonusText;
 
   constructor() {
     this.history.load();
     this.icons.load();
+  }
+
+  /** Found again behind a tab, it lists what has come meanwhile, such as a conversion. */
+  ionViewWillEnter(): void {
+    if (this._wasShown) this._loadAnew();
+    this._wasShown = true;
   }
 
   protected onChangePeriod(): void {
