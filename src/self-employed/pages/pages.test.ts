@@ -328,6 +328,19 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.sees('12 345,50');
   });
 
+  it("counts what has been earned since when a client comes back to a month's figures", async () => {
+    let page: unknown;
+    await cabinet.enter('demo', `${MAIN}/reference`);
+    TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
+    await cabinet.open(`${MAIN}/income-information`);
+    await cabinet.sees('Рассчитанный налог за период');
+    const body = { totalAmount: 12345.5, canceledTotalAmount: 0, tax: 493.82 };
+    const match = service('income/get-income-for-period');
+    await cabinet.bank.next({ match, answer: 'body', body });
+    (page as { ionViewWillEnter(): void }).ionViewWillEnter();
+    await cabinet.sees('12 345,50');
+  });
+
   it('asks what is on the accounts when a client comes back to a tax', async () => {
     await cabinet.enter('demo', `${MAIN}/tax-pay/tax-list`);
     let page: unknown;

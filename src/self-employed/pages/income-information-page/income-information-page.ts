@@ -113,11 +113,15 @@ export class SelfEmployedIncomeInformationPageComponent {
   });
 
   constructor() {
-    this.updateIncome();
     this.model
       .formValueChanges()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.updateIncome());
+  }
+
+  /** Found again behind a tab, it counts the receipts made or cancelled meanwhile. */
+  ionViewWillEnter(): void {
+    this.income.load();
   }
 
   protected updateIncome(): void {
