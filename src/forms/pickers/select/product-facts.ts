@@ -71,6 +71,8 @@ export class ProductFacts implements ProductFace {
   /** A deposit that money goes to shows all that is on it, any other what can be taken. */
   getBalance(option: ProductOption, isTarget = false): Balance {
     if (option.GroupName === 'bank') return undefined;
+    // A card's money is its account's, and nobody asks for it here: none is on its way.
+    if (this._products?.kindOf(option) === 'card') return option.Balance ?? undefined;
     if (!this._isDeposit(option)) return option.Balance;
     return isTarget ? option.LegerBalance : option.AvailableBalance;
   }

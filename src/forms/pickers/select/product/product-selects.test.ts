@@ -20,11 +20,14 @@ class Deposit extends ProductModel {
   ContractNo = 'ВК-1';
 }
 
+class Card extends ProductModel {}
+
 class Store extends ProductOptions {
   readonly answers = new Subject<ProductBalance>();
   readonly asked: string[] = [];
 
   kindOf(option: object): ProductKind {
+    if (option instanceof Card) return 'card';
     return option instanceof Deposit ? 'deposit' : 'account';
   }
 
@@ -85,6 +88,17 @@ describe('a choice of a product', () => {
     end(store.answers);
     await screen.pass();
     expect(screen.all('product-amount > *')).toEqual([]);
+  });
+
+  it('waits for no balance of a card, which nobody asks for', async () => {
+    const card = new Card({ id: 'c', title: 'Дебетовая карта', number: '4417', balance: null });
+    const screen = await draw(
+      SelectProductControl,
+      new SelectProductControlModel('bankAccounts', 'c', [card]),
+    );
+    await screen.open();
+    expect(screen.rows).toHaveLength(1);
+    expect(screen.all('.product-amount__loader')).toEqual([]);
   });
 
   it('lets a form follow the balance of the chosen product without a second lookup', async () => {
