@@ -26,7 +26,7 @@ import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
             <nav-item
               class="cabinet-client-info__phone"
               mainIcon="call"
-              [label]="records.clientInfo()?.phoneno ?? '' | formatPhoneNumber"
+              [label]="(records.clientInfo()?.phoneno | formatPhoneNumber) || 'Телефон не указан'"
             />
             <nav-item
               mainIcon="alternate-email"
