@@ -43,6 +43,17 @@ export interface ProductFace {
   getBalance(option: ProductOption): Balance;
 }
 
+/** The name of a list's row. The bank calls many accounts alike: these also show the end of their number. */
+export function titleAmong(
+  options: readonly ProductOption[],
+  option: ProductOption,
+  face: ProductFace | undefined,
+): string {
+  const title = face?.getTitle(option) ?? '';
+  const isAlone = options.every((one) => one === option || face?.getTitle(one) !== title);
+  return isAlone || !option.Number ? title : `${title} •• ${option.Number.slice(-4)}`;
+}
+
 /** Title and balance of every kind of product; made in a picker's injection context. */
 export class ProductFacts implements ProductFace {
   /** Absent before sign-in, where there are no products to choose from. */

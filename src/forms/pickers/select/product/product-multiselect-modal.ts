@@ -5,7 +5,7 @@ import { OptionBox } from '../../../controls/choosing/option-box';
 import { OptionList } from '../../../controls/choosing/option-list';
 import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { choosable, holdsAll, toggled } from '../multi/several';
-import { ProductFace, ProductOption } from '../product-facts';
+import { ProductFace, ProductOption, titleAmong } from '../product-facts';
 import { ProductAmount } from './product-amount';
 
 /** Products to tick; `submit` carries the ticked ones in the order of the list. */
@@ -32,7 +32,7 @@ import { ProductAmount } from './product-amount';
         >
           <option-box [ticked]="isSelected" />
           <span class="option-row__text">
-            <span>{{ face?.getTitle(product) }}</span>
+            <span>{{ titleOf(product) }}</span>
             <product-amount
               class="option-row__note"
               [amount]="face?.getBalance(product)"
@@ -63,6 +63,10 @@ export class ProductMultiselectModalComponent extends ChoiceList<ProductOption[]
     this.products.set(products);
     // By `Id`: the list may have been read anew since the choice.
     this.ticked.set(products.filter(({ Id }) => chosen.some((product) => product.Id === Id)));
+  }
+
+  protected titleOf(product: ProductOption): string {
+    return titleAmong(this.products(), product, this.face);
   }
 
   protected selectItem(product: ProductOption): void {

@@ -101,6 +101,15 @@ describe('a choice of a product', () => {
     expect(screen.all('.product-amount__loader')).toEqual([]);
   });
 
+  it('tells accounts of one name apart by the end of their numbers', async () => {
+    const items = [account('0001'), account('0002'), account('0003')];
+    items[0].Title = items[1].Title = 'Текущий счёт';
+    const model = new SelectProductControlModel('SrcProduct', null, items);
+    const screen = await draw(SelectProductControl, model);
+    await screen.open();
+    expect(screen.rows).toEqual(['Текущий счёт •• 0001', 'Текущий счёт •• 0002', 'Счёт 0003']);
+  });
+
   it('lets a form follow the balance of the chosen product without a second lookup', async () => {
     const model = new SelectProductControlModel('SrcProduct', '1', [account('1')]);
     await draw(SelectProductControl, model);

@@ -4,7 +4,7 @@ import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { OptionList } from '../../../controls/choosing/option-list';
 import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { SearchControl } from '../../../controls/search-control/search-control';
-import { ProductFace, ProductOption } from '../product-facts';
+import { ProductFace, ProductOption, titleAmong } from '../product-facts';
 import { SearchableList } from '../searchable-list';
 import { ProductAmount } from './product-amount';
 import { isAccountOrDeposit, SelectProductPic } from './select-product-pic';
@@ -46,5 +46,9 @@ export class SelectProductList extends SearchableList {
     this.options.set(options);
     this.selected.set(selected);
     this.searchMode.set(searchMode);
+  }
+
+  protected titleOf(option: ProductOption): string {
+    return titleAmong(this.options(), option, this.face);
   }
 }
