@@ -85,6 +85,7 @@ export class VisaBindingFormModel extends FormModel<VisaBindingModel> {
         required: true,
         label: 'Карта для зачисления средств',
         placeholder: 'Выберите карту для зачисления средств',
+        hint: bankAccounts.length ? undefined : 'Нет карт для зачисления',
       }),
       new CheckboxControlModel('accept', true, {
         required: true,
