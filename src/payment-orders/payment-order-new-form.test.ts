@@ -7,6 +7,8 @@ import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms/model/string-autocomplete-input-control-model';
 import { HistoryService } from '@bank/history/history.service';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { ProductListModel } from '@bank/products/model/product-list-model';
+import { ProductService } from '@bank/products/product.service';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import {
   PaymentOrderFieldAttribute,
@@ -73,6 +75,13 @@ describe('a payment by bank details', () => {
     expect(read('SrcProduct')[0]).toBeTruthy();
     form.setQueryParams({ srcId: 'dollars' });
     expect(read('SrcProduct')[0]).toBeFalsy();
+  });
+
+  it('says in the field itself that there is no account to pay from', async () => {
+    const none = of(new ProductListModel());
+    vi.spyOn(TestBed.inject(ProductService), 'getListForOperation').mockReturnValue(none);
+    await open();
+    expect(form.getControl('SrcProduct')?.Placeholder).toBe('Нет счетов для списания');
   });
 
   it('asks for its fields once they are decided, and not again for an unchanged answer', async () => {

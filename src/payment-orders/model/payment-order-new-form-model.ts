@@ -266,7 +266,11 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this.isZeroFeeULPayment = answer.free;
 
     const built: ControlModel[] = [];
-    const attributes = this._ofPresentPayee(answer.paymentAttributesOut);
+    const attributes = this._ofPresentPayee(answer.paymentAttributesOut).map((one) =>
+      one.id === 'SrcProduct' && !this.SrcProducts.length
+        ? { ...one, filled: 'Нет счетов для списания' }
+        : one,
+    );
     const controls = attributes.map((attribute) => {
       const kept = this._set.find(({ Name }) => Name === attribute.id);
       if (kept) return this._renew(kept, attribute);
