@@ -2,12 +2,12 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, fromEvent } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
 
 /** In session storage: the page was left while an order was under way. */
 const CUT_OFF = 'orderCutOff';
-const CutOffText =
-  'Страница обновилась во время операции. Проверьте, выполнена ли она, прежде чем повторить.';
+/** Said also of an order that still waited for its code, so it does not call the outcome unknown. */
+const CutOffTitle = 'Страница обновилась во время операции';
+const CutOffText = 'Проверьте, выполнена ли операция, прежде чем повторить.';
 
 /**
  * Tells of an order whose answer a reload has cut off: the form comes up again as if nothing had
@@ -28,5 +28,5 @@ export function tellOfCutOffOrder(isSending: () => boolean): void {
   if (!sessionStorage.getItem(CUT_OFF)) return;
   sessionStorage.removeItem(CUT_OFF);
   // A turn later: the form that asks for its manager is still being drawn.
-  setTimeout(() => modals.showInfo(CutOffText, UnknownOutcomeTitle));
+  setTimeout(() => modals.showInfo(CutOffText, CutOffTitle));
 }
