@@ -100,11 +100,11 @@ export class TransferManagerService extends OperationManagerService<Form> {
         form.TransferType ??= operation.TransferType as TransferType | undefined;
         form.IsInitializeWithHistory = true;
         if (!form.TransferType) throw HttpError.create(NotRepeatableText);
-        const isByPhone = form.OperType === 'SBP_TRANSFER';
-        // A row that names no phone may name no bank either: both come from the same record.
-        if (!isByPhone || !item?.PayeePhone) return this._fill(form, operation);
-        const { CardPANMasked: MaskedPAN, PayeePhone: Alias } = item;
-        return this._fill(form, { ...item, MaskedPAN, Alias });
+        if (!item || form.OperType !== 'SBP_TRANSFER') return this._fill(form, operation);
+        const { CardPANMasked: MaskedPAN, PayeePhone: Alias = operation.Alias } = item;
+        // Without a bank the form would offer the recipient's usual one.
+        const { PayeeBankId, PayeeBankTitle } = item.PayeeBankId ? item : operation;
+        return this._fill(form, { ...item, MaskedPAN, Alias, PayeeBankId, PayeeBankTitle });
       }),
     );
   }

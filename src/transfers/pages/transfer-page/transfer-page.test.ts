@@ -143,12 +143,14 @@ describe('the transfer form', () => {
     expect((await repeat(Id)).PhoneControl?.CurrentValue).toBe('9990001122');
   });
 
-  it("repeats a transfer to its own phone and bank also when the statement's row names neither", async () => {
+  it("repeats a transfer to its own phone and bank, whichever of them the statement's row leaves out", async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     const { orderId: Id, party } = (await pastOperation('phone')) ?? {};
-    TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, { Id, Amount: 5 });
-    const { PhoneControl, bank } = await repeat(Id);
-    expect([PhoneControl?.CurrentValue, bank?.Id]).toEqual([party?.phone, party?.bankId]);
+    for (const named of [{}, { PayeePhone: party?.phone }, { PayeeBankId: party?.bankId }]) {
+      TestBed.inject(PaymentStateStore).put(PaymentStateKey.statementItem, { Id, ...named });
+      const { PhoneControl, bank } = await repeat(Id);
+      expect([PhoneControl?.CurrentValue, bank?.Id]).toEqual([party?.phone, party?.bankId]);
+    }
   });
 
   it('offers no form without a recipient for the repeat of a payment order', async () => {
