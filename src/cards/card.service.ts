@@ -148,16 +148,11 @@ export class CardService extends ProductRequestBase {
 
   /**
    * Has the platform build its own list of the session's cards anew, as after a card was ordered. A
-   * failure is told to nobody: it would read as that of the order.
+   * refusal is told to nobody: it would read as that of the order.
    */
   updateCards(): void {
     this.bank
-      .action(
-        ApiModule.Cards,
-        ApiAction.GetList,
-        { isResetSessionCache: 'true' },
-        { ...WithoutDataType, isOptional: true },
-      )
+      .action(ApiModule.Cards, ApiAction.GetList, { isResetSessionCache: 'true' }, WithoutDataType)
       .subscribe({ error: () => undefined });
   }
 
