@@ -59,11 +59,14 @@ describe('the screens of payments', () => {
     await cabinet.sees('Сумма');
   });
 
-  it('a client who has come past the main page pays reduced fees, also after a failure', async () => {
+  it.each([
+    ['платеж', INTERNET],
+    ['шаблон', INTERNET.replace('payment/create', 'template/create/payment')],
+  ])('past the main page, a %s has reduced fees, too, also after a failure', async (what, page) => {
     await cabinet.enter('second', '/cabinet/other');
     cabinet.bank.outage = 'failed';
-    await cabinet.open(INTERNET);
-    await cabinet.sees('Не удалось открыть платеж');
+    await cabinet.open(page);
+    await cabinet.sees(`Не удалось открыть ${what}`);
     cabinet.bank.outage = undefined;
     await cabinet.tap('Повторить');
     await cabinet.sees('Номер договора');

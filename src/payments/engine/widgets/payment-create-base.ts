@@ -2,14 +2,16 @@ import { Location } from '@angular/common';
 import { DestroyRef, Directive, inject, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { BehaviorSubject, defer, EMPTY, filter, finalize, forkJoin, map, merge, of } from 'rxjs';
-import { Observable, Subject, Subscription, switchMap, take, takeUntil, tap, timer } from 'rxjs';
+import { BehaviorSubject, combineLatest, defer, EMPTY, filter, finalize, forkJoin } from 'rxjs';
+import { map, merge, Observable, of, Subject, Subscription, switchMap, take } from 'rxjs';
+import { takeUntil, tap, timer } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { onDisplay, pathOf } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
+import { orElse } from '@bank/core/reactive/or-else';
 import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { tracked } from '@bank/core/reactive/tracked';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
@@ -96,6 +98,7 @@ export abstract class PaymentCreateBase {
   protected readonly navigation = inject(PaymentNavigationService);
   protected readonly modals = inject(ModalService);
   protected readonly isOnDisplay = onDisplay();
+  private readonly _client = inject(UserService);
   private readonly _state = inject(PaymentStateStore);
   private readonly _houses = inject(HouseService);
   private readonly _router = inject(Router);
@@ -159,7 +162,11 @@ export abstract class PaymentCreateBase {
     const { QueryParams, TemplateId, InstantPay } = this.navigation;
     this.adopt(form);
     this.prefilledFromLoading.next(this.fromMyHouse);
-    return this._load(form)?.pipe(
+    const form$ = this._load(form);
+    if (!form$) return undefined;
+    // An address may ask for the fee as soon as the form is there.
+    return combineLatest([form$, this._readClient()]).pipe(
+      map(([loaded]) => loaded),
       this._work.during(),
       tap((loaded) => {
         loaded.setQueryParams(QueryParams);
@@ -401,6 +408,15 @@ export abstract class PaymentCreateBase {
     this.noteStep();
     if (!form.IsTemplate) this._follow(form.OnAmountEnter, () => this.nextButtonResolver());
     return form;
+  }
+
+  /**
+   * The client's base data say whether she pays reduced fees. The main page reads them, but a
+   * message or a reload leads here past it.
+   */
+  private _readClient(): Observable<unknown> {
+    const isKnown = 'benefit' in (this._client.getClientBaseInfoState() ?? {});
+    return isKnown ? of(null) : this._client.getClientBaseInfo().pipe(orElse(null));
   }
 
   private _load(form: PaymentFormModel): Observable<PaymentFormModel> | undefined {

@@ -2,9 +2,7 @@ import { AsyncPipe } from '@angular/common';
 import { Component, inject, output, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { combineLatest, map, Observable, of } from 'rxjs';
-import { UserService } from '@bank/auth/user.service';
-import { orElse } from '@bank/core/reactive/or-else';
+import { Observable, of } from 'rxjs';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { trimText } from '@bank/forms/model/trim-when-left';
@@ -48,7 +46,6 @@ export class PaymentCreateComponent extends PaymentCreateBase {
 
   private readonly _route = inject(ActivatedRoute);
   private readonly _isPhone = inject(DeviceFacts).isPhone;
-  private readonly _user = inject(UserService);
 
   readonly building = new Load(() => this._build());
   protected readonly bare = ['Header', 'Aside'];
@@ -84,16 +81,6 @@ export class PaymentCreateComponent extends PaymentCreateBase {
 
   private _build(): Observable<PaymentFormModel> {
     this.navigation.setRouteParams(this._route);
-    const form$ = this.init(new PaymentFormModel('', '', this._isPhone)) ?? of();
-    return combineLatest([form$, this._readClient()]).pipe(map(([form]) => form));
-  }
-
-  /**
-   * The client's base data say whether she pays reduced fees. The main page reads them, but a
-   * message or a reload leads here past it.
-   */
-  private _readClient(): Observable<unknown> {
-    const isKnown = 'benefit' in (this._user.getClientBaseInfoState() ?? {});
-    return isKnown ? of(null) : this._user.getClientBaseInfo().pipe(orElse(null));
+    return this.init(new PaymentFormModel('', '', this._isPhone)) ?? of();
   }
 }
