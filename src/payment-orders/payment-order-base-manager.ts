@@ -15,8 +15,8 @@ import { PaymentOrderTemplateModel } from '@bank/templates/model/payment-order-t
 import { tellingOfCancelledSchedule } from '@bank/templates/model/schedule-cancelled';
 import { TemplatePlanFormModel } from '@bank/templates/model/template-plan-form-model';
 import { TemplateService } from '@bank/templates/template.service';
+import { FeeAnswer } from '@bank/transfers/ask-fee';
 import { unscheduledTemplateId } from '@bank/transfers/model/transfer-order';
-import { FeeAnswer } from '@bank/transfers/transfer.service';
 import { PastOrder, requestOf } from './model/past-order';
 import { PaymentOrderFormBase } from './model/payment-order-form-base';
 import { PaymentOrderService } from './payment-order.service';

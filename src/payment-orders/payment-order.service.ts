@@ -5,12 +5,12 @@ import { afterOrder } from '@bank/core/requests/after-order';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, Fields, SelectReply } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
-import { refusal } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { TemplateService } from '@bank/templates/template.service';
+import { askFee, FeeAnswer } from '@bank/transfers/ask-fee';
 import { cancelSchedule } from '@bank/transfers/cancel-schedule';
-import { FeeAnswer, TransferAnswer } from '@bank/transfers/transfer.service';
+import { TransferAnswer } from '@bank/transfers/transfer.service';
 import { readCurrencies, readVatRates } from './model/order-settings';
 import {
   FieldValue,
@@ -120,22 +120,8 @@ export class PaymentOrderService {
     return this._settings().pipe(map(readVatRates));
   }
 
-  /** An answer that refuses is a failure, never a fee of nothing. */
   preCalcFee(request: PaymentOrderRequestModel): Observable<FeeAnswer> {
-    return this._bank
-      .action<ActionReply<FeeAnswer> | undefined>(
-        ApiModule.PaymentOrders,
-        ApiAction.PreCalcFee,
-        request.toDto(),
-      )
-      .pipe(
-        map((reply) => {
-          if (!reply) throw HttpError.create(EmptyErrorText);
-          const answer = reply.mcp?.Body?.ActionRs?.ActionResult ?? {};
-          if (answer.Result && answer.Result !== 'Approved') throw refusal(answer);
-          return answer;
-        }),
-      );
+    return askFee(this._bank, ApiModule.PaymentOrders, request.toDto());
   }
 
   executePayment(

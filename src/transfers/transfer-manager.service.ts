@@ -36,6 +36,7 @@ import { tellingOfCancelledSchedule } from '@bank/templates/model/schedule-cance
 import { TransferTemplateModel } from '@bank/templates/model/transfer-template-model';
 import { TemplateService } from '@bank/templates/template.service';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
+import { FeeAnswer } from './ask-fee';
 import { banksOfPhone, banksToPullFrom } from './model/bank-lists';
 import { PARTNER_BANK_TITLE, PartnerBankConfig, PhoneLookup } from './model/banks';
 import { OutTransferCheckModel } from './model/out-transfer-check-model';
@@ -46,7 +47,7 @@ import { SbpTransferFormModel as Form } from './model/sbp-transfer-form-model';
 import { SelectBankControlModel } from './model/select-bank-control-model';
 import { unscheduledTemplateId } from './model/transfer-order';
 import { foldMessage, TransferRequestModel } from './model/transfer-request-model';
-import { FeeAnswer, TransferService } from './transfer.service';
+import { TransferService } from './transfer.service';
 import { askInModal } from './widgets/ask-in-modal';
 
 /** To pay; to save a changed template; to save it and then pay; to create one. */

@@ -17,6 +17,7 @@ import { SentCode } from '@bank/operations/signing/signing';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TemplateService } from '@bank/templates/template.service';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
+import { askFee, FeeAnswer } from './ask-fee';
 import { cancelSchedule } from './cancel-schedule';
 import { BankMember, LocalRecipient, PartnerBankConfig, PhoneLookup } from './model/banks';
 import { BankChoiceState } from './model/handed-state';
@@ -37,10 +38,6 @@ export interface TransferAnswer {
   TransactionId?: string;
 }
 
-export interface FeeAnswer extends TransferAnswer {
-  IssuerFee?: number | string;
-}
-
 const withoutDataType = { envelope: { dataType: undefined } };
 
 /** Where transfers meet the wire. An order's request for a code arrives as an `HttpError` without a code. */
@@ -56,18 +53,8 @@ export class TransferService {
     return this._order(module, action, data);
   }
 
-  /** An answer that refuses, or none, is a failure, never a fee of nothing. */
   preCalcFee(fields: Fields): Observable<FeeAnswer> {
-    return this._bank
-      .action<ActionReply<FeeAnswer> | undefined>(ApiModule.Transfers, ApiAction.PreCalcFee, fields)
-      .pipe(
-        map((reply) => {
-          if (!reply) throw HttpError.create(EmptyErrorText);
-          const answer = reply.mcp?.Body?.ActionRs?.ActionResult ?? {};
-          if (answer.Result && answer.Result !== 'Approved') throw refusal(answer);
-          return answer;
-        }),
-      );
+    return askFee(this._bank, ApiModule.Transfers, fields);
   }
 
   saveTemplate(request: TransferRequestModel): Observable<TransferAnswer> {

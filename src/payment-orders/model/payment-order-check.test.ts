@@ -1,5 +1,5 @@
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
-import { FeeAnswer } from '@bank/transfers/transfer.service';
+import { FeeAnswer } from '@bank/transfers/ask-fee';
 import { OrderCheckOptions, paymentOrderCheck } from './payment-order-check';
 
 /** The rows that the dialog draws. */

@@ -1,11 +1,11 @@
 import { parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
+import { FeeAnswer } from '@bank/transfers/ask-fee';
 import {
   TransferConfirmationModel,
   TransferConfirmationRow,
 } from '@bank/transfers/model/transfer-confirmation-model';
-import { FeeAnswer } from '@bank/transfers/transfer.service';
 
 const directions: Partial<Record<string, string>> = {
   INDIVIDUAL: 'Платеж физическому лицу',

@@ -18,7 +18,7 @@ import {
   PaymentOrderBaseManager,
 } from '@bank/payment-orders/payment-order-base-manager';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
-import { FeeAnswer } from '@bank/transfers/transfer.service';
+import { FeeAnswer } from '@bank/transfers/ask-fee';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
 import { askInModal } from '@bank/transfers/widgets/ask-in-modal';
 import { TransferConfirmationModalComponent } from '@bank/transfers/widgets/transfer-confirmation/transfer-confirmation-modal';
