@@ -51,7 +51,9 @@ export function titleAmong(
 ): string {
   const title = face?.getTitle(option) ?? '';
   const isAlone = options.every((one) => one === option || face?.getTitle(one) !== title);
-  return isAlone || !option.Number ? title : `${title} •• ${option.Number.slice(-4)}`;
+  // A deposit's `Number` is the bank's own name for it, which no screen shows.
+  const number = option.AccountNo || option.Number;
+  return isAlone || !number ? title : `${title} *${number.slice(-4)}`;
 }
 
 /** Title and balance of every kind of product; made in a picker's injection context. */

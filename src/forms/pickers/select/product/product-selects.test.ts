@@ -107,7 +107,7 @@ describe('a choice of a product', () => {
     const model = new SelectProductControlModel('SrcProduct', null, items);
     const screen = await draw(SelectProductControl, model);
     await screen.open();
-    expect(screen.rows).toEqual(['Текущий счёт •• 0001', 'Текущий счёт •• 0002', 'Счёт 0003']);
+    expect(screen.rows).toEqual(['Текущий счёт *0001', 'Текущий счёт *0002', 'Счёт 0003']);
   });
 
   it('lets a form follow the balance of the chosen product without a second lookup', async () => {
