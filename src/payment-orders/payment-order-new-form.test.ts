@@ -81,7 +81,7 @@ describe('a payment by bank details', () => {
     const none = of(new ProductListModel());
     vi.spyOn(TestBed.inject(ProductService), 'getListForOperation').mockReturnValue(none);
     await open();
-    expect(form.getControl('SrcProduct')?.Placeholder).toBe('Нет счетов для списания');
+    expect(form.getControl('SrcProduct')?.Hint).toBe('Нет счетов для списания');
   });
 
   it('asks for its fields once they are decided, and not again for an unchanged answer', async () => {

@@ -268,7 +268,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     const built: ControlModel[] = [];
     const attributes = this._ofPresentPayee(answer.paymentAttributesOut).map((one) =>
       one.id === 'SrcProduct' && !this.SrcProducts.length
-        ? { ...one, filled: 'Нет счетов для списания' }
+        ? { ...one, hint: 'Нет счетов для списания' }
         : one,
     );
     const controls = attributes.map((attribute) => {
