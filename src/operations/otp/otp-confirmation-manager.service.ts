@@ -114,8 +114,10 @@ export class OtpConfirmationManagerService {
         transferType: kind === 'CustomerConfirmation' ? transferType : null,
       });
       next.isLogon = model.isLogon;
-      // The emptied fields alone would read as a question for a second code.
-      if (kind === 'invalidDynamicPassword') next.Text = TypeAgainText;
+      // The emptied fields alone would read as a question for a second code. Locked ones say why.
+      if (kind === 'invalidDynamicPassword' && !next.isInvalidDynamicPassword) {
+        next.Text = TypeAgainText;
+      }
       return next;
     };
     return this._refinements.sendOtpConfirmation(model).pipe(

@@ -180,6 +180,15 @@ describe('a confirmation by code', () => {
     expect(seen).toEqual(['approved 77', 'end']);
   });
 
+  it('asks nobody to correct an outside code that can only be given up', async () => {
+    await open({ oneTimePasswordLength: 6 }, ['ExternalOtp', 'Alias=79135552233']);
+    await confirm('654321');
+    const ConfirmData = items('ExternalOtp', 'IncorrectOtpValue');
+    await stage.result({ invalidDynamicPassword: true, ConfirmData });
+    expect(stage.text).toContain('Введен неверный код. Закройте окно');
+    expect(stage.text).not.toContain('Проверьте код');
+  });
+
   it('tells a failure under a summary, too', async () => {
     await open({ transferType: 'TransferVisa' }, ['PayeeBankId', 'CustomerConfirmationState']);
     await stage.tap('Подтвердить');
