@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, of, Subject } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
-import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CashbackLoyaltyService } from './cashback-loyalty.service';
 import { CashbackResultStatus } from './loyalty-calls';
@@ -183,15 +182,12 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     await cabinet.until(() => expect(cabinet.texts('.filter-options__spent')).toEqual([]));
   });
 
-  it('list also what has come since the history of bonuses was left behind a tab', async () => {
-    let page: unknown;
-    await cabinet.enter('demo', SHOWCASE);
-    TestBed.inject(GoBackEventService).onActivPage.subscribe((shown) => (page = shown));
-    await cabinet.open(`${SHOWCASE}/cashback/bonus-history`);
+  it('list a conversion also in a history of bonuses that was left behind a tab', async () => {
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/bonus-history`);
     await cabinet.until(() => expect(cabinet.has('.bonus-statement-item')).toBe(true));
     const bonus_entries = [{ entry_name: 'Обмен на рубли', create_date: '2026-03-01T12:00:00' }];
     await answer('bonus_history get_bonus_statement', { bonus_entries });
-    (page as { ionViewWillEnter(): void }).ionViewWillEnter();
+    TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.TransactionComplete });
     await cabinet.sees('Обмен на рубли');
   });
 

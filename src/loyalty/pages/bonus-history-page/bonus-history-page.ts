@@ -8,6 +8,7 @@ import {
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, tap } from 'rxjs';
+import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { StatementPeriodComponent } from '@bank/history/widgets/product-statement/statement-period';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -68,18 +69,13 @@ export class BonusHistoryPageComponent {
   );
   protected readonly paginationLoader = computed(() => this._isPaging() && this.nextPage.isAwaited);
   private readonly _isPaging = signal(false);
-  private _wasShown = false;
   protected readonly bonusText = bonusText;
 
   constructor() {
     this.history.load();
     this.icons.load();
-  }
-
-  /** Found again behind a tab, it lists what has come meanwhile, such as a conversion. */
-  ionViewWillEnter(): void {
-    if (this._wasShown) this._loadAnew();
-    this._wasShown = true;
+    // The page lives on behind a tab, and must list a conversion when the client is back.
+    onMoneyMoved(() => this._loadAnew());
   }
 
   protected onChangePeriod(): void {
