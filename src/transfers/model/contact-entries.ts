@@ -14,7 +14,7 @@ export function filterContactsPhoneNumbers(contacts: readonly PhoneContactModel[
   return contacts
     .filter(({ DisplayName }) => DisplayName)
     .flatMap((contact) => {
-      const numbers = (contact.PhoneNumbers ?? []).flatMap(({ value }) => readPhone(value) ?? []);
+      const numbers = (contact.PhoneNumbers ?? []).flatMap(({ value }) => readSaved(value) ?? []);
       return [...new Set(numbers)].map((digits) => ({ contact, phone: `+7${digits}` }));
     })
     .sort((one, other) =>
@@ -30,4 +30,11 @@ export function filterContacts(entries: readonly ContactEntry[], query: string):
       (text) => plainContactName(String(text ?? '')).includes(sought),
     ),
   );
+}
+
+/** Without its country, only a mobile number is taken for a Russian one: people abroad save theirs so, too. */
+function readSaved(number: string): string | null {
+  const digits = readPhone(number);
+  const hasCountry = number.replace(/\D/g, '').length > 10;
+  return hasCountry || digits?.startsWith('9') ? digits : null;
 }
