@@ -1,0 +1,53 @@
+import { DOCUMENT, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { fromEvent } from 'rxjs';
+
+/** A press that moves no further is a click, in px. */
+const CLICK = 5;
+
+/**
+ * Lets a mouse pull the rows that scroll sideways: they show no scroll bar, and its wheel moves the
+ * page alone. Without it, nobody but a finger or the Tab key gets at what lies beyond the edge.
+ */
+export function start(): void {
+  const document = inject(DOCUMENT);
+  /** The row under the pressed button, and where it would stand with the mouse at the left edge. */
+  let pull: { row: Element; edge: number } | undefined;
+  let hasPulled = false;
+  const on = (name: string, react: (event: MouseEvent) => void): void => {
+    fromEvent<MouseEvent>(document, name, { capture: true })
+      .pipe(takeUntilDestroyed())
+      .subscribe(react);
+  };
+
+  on('mousedown', ({ button, clientX, target }) => {
+    const row = button === 0 ? rowAround(target as Element) : undefined;
+    pull = row && { row, edge: row.scrollLeft + clientX };
+    hasPulled = false;
+  });
+  on('mousemove', ({ clientX }) => {
+    if (!pull) return;
+    const left = pull.edge - clientX;
+    hasPulled ||= Math.abs(left - pull.row.scrollLeft) > CLICK;
+    if (hasPulled) pull.row.scrollLeft = left;
+  });
+  on('mouseup', () => (pull = undefined));
+  on('click', (event) => {
+    // It only ends the pull. The click of a key or a script has no detail.
+    if (!hasPulled || !event.detail) return;
+    event.preventDefault();
+    event.stopPropagation();
+  });
+  // The browser would carry a picture or a link away, or mark the texts.
+  for (const name of ['dragstart', 'selectstart']) {
+    on(name, (event) => pull && event.preventDefault());
+  }
+}
+
+function rowAround(element: Element): Element | undefined {
+  for (let one: Element | null = element; one; one = one.parentElement) {
+    const isWider = one.scrollWidth > one.clientWidth;
+    if (isWider && getComputedStyle(one).scrollbarWidth === 'none') return one;
+  }
+  return undefined;
+}
