@@ -51,7 +51,7 @@ export class SelfEmployedCheckCreateFormModel extends FormModel<SelfEmployedInco
     const sums = this.services.map((service) => {
       const amount = service.getFormValue<number>('Amount');
       const quantity = service.getFormValue<string>('Quantity');
-      return isNil(amount) || !quantity ? 0 : toKopecks(amount) * Number(quantity);
+      return isNil(amount) ? 0 : toKopecks(amount) * (Number(quantity) || 0);
     });
     return fromKopecks(Math.round(sums.reduce((total, sum) => total + sum, 0)));
   }

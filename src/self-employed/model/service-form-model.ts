@@ -35,8 +35,8 @@ export class SelfEmployedServiceFormModel extends FormModel<SelfEmployedServiceL
       new TextControlModel('Quantity', '1', {
         required: true,
         label: 'Количество',
+        // No number field of the browser: the wheel that scrolls the page would count in it.
         inputMode: 'numeric',
-        inputType: 'number',
         customValidators: [FormValidators.quantityValidator],
       }),
     ];
