@@ -65,6 +65,16 @@ describe('files of a form', () => {
     expect(names()).toEqual(['first']);
   });
 
+  it('do not open in place of the page when they miss the field', async () => {
+    await draw();
+    const isKept = (type: string): boolean => {
+      const dragOver = new Event('dragover', { bubbles: true, cancelable: true });
+      Object.assign(dragOver, { dataTransfer: { types: [type] } });
+      return !document.body.dispatchEvent(dragOver);
+    };
+    expect([isKept('Files'), isKept('text/plain')]).toEqual([true, false]);
+  });
+
   it('stay as they are while read-only, and follow what the form does', async () => {
     const { model, screen, drop, names } = await draw({ readonly: true });
     for (const empty of [() => model.resetValue(), () => model.OnCancelUpload.next()]) {

@@ -21,6 +21,7 @@ const NAME_LENGTH = 25;
   imports: [ControlField, SvgComponent],
   templateUrl: './file-uploader.html',
   styleUrl: './file-uploader.scss',
+  host: { '(document:dragover)': 'keepPage($event)' },
   encapsulation: ViewEncapsulation.None,
 })
 export class FileUploader {
@@ -68,6 +69,14 @@ export class FileUploader {
   protected dragOver(event: Event): void {
     event.preventDefault();
     this.isDraggedOver.set(!this.model().isLocked);
+  }
+
+  /** A file that is let go beside the field would open in place of the page, and of the whole form. */
+  protected keepPage(event: Event): void {
+    const { dataTransfer } = event as DragEvent;
+    if (event.defaultPrevented || !dataTransfer?.types.includes('Files')) return;
+    event.preventDefault();
+    dataTransfer.dropEffect = 'none';
   }
 
   protected deleteFile(file: UploadFile): void {
