@@ -9,6 +9,7 @@ import { onBack } from '@bank/core/navigation/back-hooks';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { orderGuard } from '@bank/operations/order-guard';
 import { OtpConfirmationManagerService } from '@bank/operations/otp/otp-confirmation-manager.service';
@@ -74,7 +75,7 @@ const UNKNOWN_ADVICE = 'Повторите попытку. Если ошибка
               page
               class="settings-page__body"
               shape="fields"
-              [failed]="questionnaire.error()?.ErrorText || noData"
+              [failed]="reasonOf(questionnaire.error()) || noData"
               [of]="questionnaire"
             >
               @if (questionnaire.value(); as model) {
@@ -101,6 +102,7 @@ export class UnifiedBiometricSystemPageComponent {
 
   protected readonly guard = orderGuard();
   protected readonly noData = NoAnswerText;
+  protected readonly reasonOf = reasonOf;
   protected readonly questionnaire = new Load(() => this._readQuestionnaire());
   protected readonly docBase64 = signal<string | undefined>(undefined);
   private readonly _isComplete = signal(false);

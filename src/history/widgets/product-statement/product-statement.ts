@@ -15,7 +15,7 @@ import { isSameDay } from '@bank/core/dates/calendar';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductType } from '@bank/core/products/product-enums';
-import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { SearchControl } from '@bank/forms/controls/search-control/search-control';
 import { DateRangePresetName } from '@bank/forms/pickers/date/date-range-presets';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -82,8 +82,7 @@ export class ProductStatementComponent implements OnChanges {
   private readonly _modals = inject(ModalService);
 
   protected readonly FAILED = 'Что-то пошло не так. Попробуйте позже.';
-  protected readonly reasonOf = (error?: HttpError) =>
-    error?.ErrorText === EmptyErrorText ? undefined : error?.ErrorText;
+  protected readonly reasonOf = reasonOf;
   protected readonly filter = signal<StatementFilterModel | undefined>(undefined);
   /** The filter's values as the list on the screen was loaded with them. */
   protected readonly applied = signal(new StatementRequestModel());

@@ -1,6 +1,7 @@
 import { Component, computed, untracked, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, Observable, of, switchMap } from 'rxjs';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { findById } from '@bank/products/model/same-id';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
@@ -29,7 +30,7 @@ import { CreditPaymentScheduleRowComponent } from './credit-payment-schedule-row
         class="payment-schedule"
         page
         empty="Кредит не найден"
-        [failed]="load.error()?.ErrorText || 'Не удалось загрузить график платежей'"
+        [failed]="reasonOf(load.error()) || 'Не удалось загрузить график платежей'"
         [of]="load"
       >
         @if (tabsModel().getActiveTab(); as tab) {
@@ -50,6 +51,7 @@ import { CreditPaymentScheduleRowComponent } from './credit-payment-schedule-row
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditPaymentSchedulePageComponent extends CreditPageBase {
+  protected readonly reasonOf = reasonOf;
   protected readonly tabsModel = computed(() => {
     const { Past, Current, Future } = new CreditScheduleGroups(this.product()?.Schedule ?? []);
     const tabs = Object.entries({ past: Past, current: Current, future: Future })

@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { DateRange } from '@bank/core/dates/date-range';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -40,6 +41,7 @@ export class PayslipPageComponent {
   private readonly _pdf = inject(PdfMobileService);
 
   protected readonly label = LABEL;
+  protected readonly reasonOf = reasonOf;
   protected readonly filter = new MonthPeriodFormModel(undefined, true);
   protected readonly period = signal<DateRange | null>(null);
   protected readonly payslips = new Load(() =>

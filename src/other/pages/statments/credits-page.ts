@@ -1,4 +1,5 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
@@ -27,7 +28,7 @@ const LABEL = 'О закрытых кредитах';
       </tv-alert>
       <tv-load
         [count]="1"
-        [failed]="load.error()?.ErrorText || failure"
+        [failed]="reasonOf(load.error()) || failure"
         [empty]="failure"
         [of]="load"
       >
@@ -52,6 +53,7 @@ export class StatmentCreditsPageComponent extends StatmentPageBase {
   private readonly _statments = inject(StatmentService);
   protected readonly label = LABEL;
   protected readonly failure = NOT_MADE;
+  protected readonly reasonOf = reasonOf;
   protected readonly load = new Load(() => this._statments.getStatmentCredits());
 
   constructor() {

@@ -15,6 +15,7 @@ import { orElse } from '@bank/core/reactive/or-else';
 import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { tracked } from '@bank/core/reactive/tracked';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { stopEvent } from '@bank/core/utils/events';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
@@ -69,6 +70,7 @@ export abstract class PaymentCreateBase {
   readonly successEdit = outputFromObservable(this.edited$);
   readonly initialize = output();
   readonly prefilled = output();
+  protected readonly reasonOf = reasonOf;
 
   @tracked accessor Model = new PaymentFormModel();
   /** From a fee request to the end of its confirmation or its order. */

@@ -1,5 +1,6 @@
 import { Directive, inject, signal } from '@angular/core';
 import { Observable, switchMap } from 'rxjs';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
@@ -21,6 +22,7 @@ export abstract class YearReferencePageBase {
   protected abstract readonly documentTitle: string;
 
   protected readonly minYear = FirstTaxYear;
+  protected readonly reasonOf = reasonOf;
   protected readonly selectYear = this._makeSelect();
   protected readonly isAsked = signal(false);
   protected readonly reference = new Load(() => {
