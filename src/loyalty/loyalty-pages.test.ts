@@ -126,6 +126,14 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     expect(convert).toHaveBeenCalledOnce();
   });
 
+  it('point at the history of bonuses when a conversion has an unknown outcome', async () => {
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
+    await cabinet.fill('Бонусы для перевода', '100');
+    await cabinet.bank.next({ match: 'convert convert_bonus', answer: 'lose-reply' });
+    await cabinet.tap('Перевести');
+    await cabinet.sees('результат операции неизвестен. Проверьте историю бонусов');
+  });
+
   it('begin no second conversion while one is on its way, whose page has been left', async () => {
     await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
     await cabinet.fill('Бонусы для перевода', '100');

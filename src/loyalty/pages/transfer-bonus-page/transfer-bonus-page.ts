@@ -93,7 +93,11 @@ export class TransferBonusPageComponent {
     if (!form.Valid || form === this._answered) return;
     const dto = form.toDto();
     this.guard
-      .send(() => this._loyalty.convertBonus(dto), { form })
+      .send(() => this._loyalty.convertBonus(dto), {
+        form,
+        // The money comes later: until then the history of operations shows nothing.
+        unknownAdvice: 'Проверьте историю бонусов, прежде чем повторить.',
+      })
       .subscribe({
         next: (status) => {
           this._answered = form;
