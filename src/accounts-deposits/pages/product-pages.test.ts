@@ -272,6 +272,14 @@ describe('the pages of accounts and deposits', () => {
     expect(led).not.toHaveBeenCalled();
   });
 
+  it('point at the deposits when a closing has an unknown outcome', async () => {
+    await cabinet.enter('demo', `${(await addresses()).deposit}/close`);
+    await cabinet.bank.next({ match: 'CB_CLOSEDEPOSIT', answer: 'lose-reply' });
+    await cabinet.tap('Закрыть вклад');
+    await cabinet.tap('Подтвердить');
+    await cabinet.sees('результат операции неизвестен. Проверьте, есть ли вклад');
+  });
+
   it('open a deposit with the amount chosen last, also where a former one was left', async () => {
     await cabinet.enter('demo', CATALOGUE);
     vi.spyOn(TestBed.inject(PlatformMobileService), 'isMobile').mockReturnValue(true);

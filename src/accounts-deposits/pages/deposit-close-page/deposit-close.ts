@@ -125,7 +125,11 @@ export class DepositCloseComponent {
     if (!account) return;
     this._chosen = account;
     this._guard
-      .send(() => this._deposits.closeDeposit(account.Number, deposit.AccountNo))
+      .send(() => this._deposits.closeDeposit(account.Number, deposit.AccountNo), {
+        // The money may take a day: until then the history of operations shows nothing.
+        unknownAdvice:
+          'Проверьте, есть ли вклад в разделе «Мои кредиты и вклады», прежде чем повторить.',
+      })
       .subscribe({
         next: () => {
           this._products.refreshProducts().subscribe({ error: () => undefined });
