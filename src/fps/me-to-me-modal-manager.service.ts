@@ -117,7 +117,10 @@ export class MeToMeModalManagerService {
   decline(form: MeToMeInvoiceFormModel): Observable<unknown> {
     const { Id } = form.model.offer.Invoice.Pid;
     return this._guard
-      .send(() => this._meToMe.declineMe2MeInvoice(Id), { movesMoney: false })
+      .send(() => this._meToMe.declineMe2MeInvoice(Id), {
+        movesMoney: false,
+        unknownAdvice: 'Если запрос появится снова, отклоните его еще раз.',
+      })
       .pipe(tap(() => this._invoices.dismissedInvoiceIds.push(Id)));
   }
 

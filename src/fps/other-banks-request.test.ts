@@ -117,6 +117,15 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     expect(cabinet.text).not.toContain(PERMISSION);
   });
 
+  it('whose refusal has an unknown outcome is to be refused again once it comes back', async () => {
+    await request();
+    await cabinet.sees(REQUEST);
+    const match = 'payments/FpsNspk/Model server/declineMe2MeInvoice';
+    await cabinet.bank.next({ match, answer: 'lose-reply' });
+    await cabinet.tap('Отмена');
+    await cabinet.sees('результат операции неизвестен. Если запрос появится снова');
+  });
+
   it('warns of too little money only when the balance is known', async () => {
     await request({ amount: 90_000_000 });
     await cabinet.sees('Недостаточно средств на счете');
