@@ -29,7 +29,7 @@ import { FpsSubscribeErrorComponent } from '../../widgets/fps-subscribe-error/fp
 import { BankChipsControl } from './bank-chips-control';
 
 const OnlyDeletedText =
-  'Выбранные банки удалены, больше ничего не изменилось: подтверждения не было';
+  'Банки, которые вы убрали, удалены. Остальное не изменилось: подтверждения не было';
 
 /** Which banks may take the client's money on the client's own request there, and from which account. */
 @Component({
