@@ -70,8 +70,9 @@ export class CreditCasePageComponent {
     this.load.load();
   }
 
-  protected numbered(number: string | number | undefined, date: Date | null): string {
-    return date ? `${number ?? ''} от ${formatDateDots(date)}` : String(number ?? '');
+  /** `ending` follows the date. */
+  protected numbered(number: string | number | undefined, date: Date | null, ending = ''): string {
+    return date ? `${number ?? ''} от ${formatDateDots(date)}${ending}` : String(number ?? '');
   }
 
   openInfoModal(creditCase: CreditCaseModel): void {
