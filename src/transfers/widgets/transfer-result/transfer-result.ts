@@ -104,7 +104,8 @@ export class TransferResultComponent extends ModalComponentBase {
   ): void {
     this.model.set(model);
     this._isOfTemplate.set(isInitializedWithTemplate);
-    this._remind(closed$, this.title());
+    // Alone, the heading of a refilled credit card would not say of what it speaks.
+    this._remind(closed$, model.creditRefill ? 'Операция в обработке' : this.title());
     this.result.load();
   }
 
