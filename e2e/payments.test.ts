@@ -10,6 +10,7 @@ import type { Books } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
+import { swipe } from './swipe.ts';
 
 const EXECUTION = 'models/lyvVendrix server/lyvExecutePayment';
 const formOf = (group: string, vendor: string) =>
@@ -149,6 +150,22 @@ test('back goes through the steps of a form, then past the search to the payment
   await expect(vendors).toBeVisible();
   await stepBack(page);
   await expect(page).toHaveURL(landing);
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ phone: 'ios' });
+
+  test('a swipe leaves the search among vendors for good', async ({ page, enter }) => {
+    await enter('demo', '/cabinet/payment');
+    await button(page, 'Коммунальные услуги').click();
+    await button(page, 'Услуга или данные получателя').click();
+    await page.locator('search-control input').fill('родник');
+    await expect(button(page, 'Водоканал «Родник»')).toBeVisible();
+    await swipe(page);
+    await expect(page.getByRole('heading', { name: 'Коммунальные услуги' })).toBeVisible();
+    await stepBack(page);
+    await expect(page).toHaveURL('/cabinet/payment');
+  });
 });
 
 test('a fine is paid in the steps that the service sends', async ({ page, enter, bank }) => {

@@ -2,6 +2,7 @@ import { Component, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
+import { swipeLikeArrow } from '../../engine/swipe-like-arrow';
 import { SearchPageBase } from '../widgets/search-page-base';
 import { SmartSearchComponent } from '../widgets/smart-search';
 
@@ -24,4 +25,9 @@ import { SmartSearchComponent } from '../widgets/smart-search';
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class SmartSearchPageComponent extends SearchPageBase {}
+export class SmartSearchPageComponent extends SearchPageBase {
+  constructor() {
+    super();
+    swipeLikeArrow();
+  }
+}

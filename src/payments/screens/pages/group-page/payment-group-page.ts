@@ -14,6 +14,7 @@ import {
 } from '../../../engine/model/payment-list-models';
 import { PaymentNavigationService } from '../../../engine/payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
+import { swipeLikeArrow } from '../../../engine/swipe-like-arrow';
 import { VendorCatalogueService } from '../../../engine/vendor-catalogue.service';
 import { SmartSearchSubjectType } from '../../../search/model/smart-search-item';
 import { PaymentTargetsComponent } from '../../widgets/catalogue/payment-targets';
@@ -58,6 +59,7 @@ export class PaymentGroupPageComponent {
   );
 
   constructor() {
+    swipeLikeArrow();
     this.initializePayments();
   }
 

@@ -26,6 +26,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { PaymentFormModel } from '../../../engine/model/payment-form-model';
 import { PaymentNavigationService } from '../../../engine/payment-navigation.service';
+import { swipeLikeArrow } from '../../../engine/swipe-like-arrow';
 import { ReceiptReply, VendorReceiptService } from '../../../engine/vendor-receipt.service';
 
 /** What has become of the refusal of paper receipts. */
@@ -117,6 +118,10 @@ export class PaymentReceiptPageComponent {
     const reply = this.receipt.value();
     return reply && !reply.result ? reply.description || 'Квитанции за этот месяц нет' : '';
   });
+
+  constructor() {
+    swipeLikeArrow();
+  }
 
   /** The page may have lived on beside the stack, and be opened for another account now. */
   ionViewWillEnter(): void {
