@@ -6,6 +6,7 @@ import { PhoneDesk } from './phone.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
 import { signIn, signOut } from './sign-in.ts';
 import { button } from './steps.ts';
+import { swipe } from './swipe.ts';
 
 const BANNERS = 'CB_GETCLIENTBANNERLIST';
 const OFFERS = 'CB_GETPERSONALOFFERS';
@@ -207,5 +208,19 @@ test.describe('on a phone', () => {
     await expect(button(page, 'Назад')).toBeVisible();
     await new PhoneDesk(page).back();
     await expect(banners(page)).toHaveText(DEMO_SEES);
+  });
+});
+
+test.describe('on an iPhone', () => {
+  test.use({ phone: 'ios', reducedMotion: 'no-preference' });
+
+  test('a swipe leads back from a new product to the main page', async ({ page, enter }) => {
+    await enter('demo');
+    const products = page.locator('new-product-shortcuts');
+    await button(products, 'Вклад').click();
+    await expect(products).toBeHidden();
+    await swipe(page);
+    await expect(page).toHaveURL('/cabinet/main');
+    await expect(products).toBeVisible();
   });
 });

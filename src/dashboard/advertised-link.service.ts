@@ -11,11 +11,11 @@ export const LOYALTY_LINK = '/loyalty';
 
 /**
  * For an advertised page that takes the place of the present one; asked in an injection context.
- * A phone steps back by the application's own list of pages, and so still finds the replaced one.
- * A browser's Back would not: there the entry stays.
+ * Android steps back by the application's own list of pages, and so still finds the replaced one.
+ * An iPhone's swipe and a browser's Back would not: there it stays beneath.
  */
 export function inPlaceOfPage(): NavigationBehaviorOptions {
-  return { replaceUrl: inject(DeviceFacts).isPhone };
+  return { replaceUrl: inject(DeviceFacts).platform === 'android' };
 }
 
 /** Opens the links of stories, banners, teasers and announcements. */
