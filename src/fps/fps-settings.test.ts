@@ -168,6 +168,18 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     expect(cabinet.url).toBe(`${SETTINGS}/me-to-me`);
   });
 
+  it('offer nobody to leave without saving while the bank is saving', async () => {
+    await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
+    await cabinet.tap('Убрать: Банк «Берег»');
+    const ask = vi.spyOn(TestBed.inject(ModalService), 'showConfirmNew');
+    await cabinet.tap('Сохранить');
+    cabinet.back();
+    expect(ask).not.toHaveBeenCalled();
+    await cabinet.until(async () =>
+      expect((await aliasOf(cabinet, 'demo')).banks).toEqual({ '044599708': false }),
+    );
+  });
+
   it("change a shop's account, and tell a refusal", async () => {
     await cabinet.enter('demo', `${SETTINGS}/fps-subscribe-list`);
     await cabinet.fill('Поиск', 'ЭКРАН ');

@@ -84,15 +84,16 @@ export class MeToMePageComponent {
   });
 
   constructor() {
-    onBack(
-      () =>
-        this.changesApplied() ||
-        askQuestion(this._modals, 'Выйти без сохранения?', {
-          yes: 'Продолжить',
-          no: 'Отмена',
-          inSheet: true,
-        }),
-    );
+    onBack(() => {
+      if (this.changesApplied()) return true;
+      // They are on their way to the bank: nobody leaves without them any more.
+      if (this.isBusy()) return false;
+      return askQuestion(this._modals, 'Выйти без сохранения?', {
+        yes: 'Продолжить',
+        no: 'Отмена',
+        inSheet: true,
+      });
+    });
   }
 
   /** Banks may have been allowed, or the phone connected, elsewhere. What is not saved yet stays. */
