@@ -5,8 +5,8 @@ import { delay, finalize, Observable, of } from 'rxjs';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
-import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
@@ -47,7 +47,7 @@ type Step = 'INIT_STEP' | 'EDIT_STEP' | 'CONFIRM_STEP';
 })
 export class CreditRestructuringPageComponent extends CreditPageBase {
   private readonly _manager = inject(RestructuringManagerService);
-  private readonly _goBack = inject(GoBackEventService);
+  private readonly _history = inject(RoutingState);
   private readonly _links = inject(OpenLinkService);
   private readonly _modals = inject(ModalService);
   private readonly _pdf = inject(PdfMobileService);
@@ -127,9 +127,13 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
       .subscribe(() => this._leave());
   }
 
-  /** A client who has gone elsewhere meanwhile stays there, and finds the page as it was opened. */
+  /**
+   * Only the page steps back: what has taken the result's place, such as the warning before the end
+   * of the session, stays open. A client who has gone elsewhere meanwhile stays there, and finds
+   * the page as it was opened.
+   */
   private _leave(): void {
-    if (this._isOnDisplay()) return this._goBack.goBack();
+    if (this._isOnDisplay()) return this._history.toBack();
     this._isSent = false;
     this.model.set(undefined);
     this._show('INIT_STEP');
