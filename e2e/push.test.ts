@@ -3,6 +3,7 @@ import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn } from './sign-in.ts';
+import { stepBack } from './step-back.ts';
 import { button } from './steps.ts';
 import { field } from './transfer-steps.ts';
 
@@ -76,6 +77,23 @@ test.describe('on a phone', () => {
     await button(page, 'По номеру телефона').click();
     await button(page, 'Перевести по номеру телефона').click();
     await expect(recipient).not.toHaveValue(/921/);
+  });
+
+  test('a half-filled form waits beneath the loyalty programme that a message has opened', async ({
+    page,
+    enter,
+    bank,
+  }) => {
+    await enter('demo', NOTICES);
+    await turn(page, true);
+    await goTo(page, '/cabinet/transfer/phone/fast-payment-system');
+    const recipient = field(page, 'Телефон получателя');
+    await recipient.fill('+7 921 555-44-18');
+    await bank.tell('push', { text: 'Больше бонусов', link: 'from=push&adPath=loyalty' });
+    await page.locator('.notice', { hasText: 'Больше бонусов' }).click();
+    await expect(page).toHaveURL('/cabinet/main/loyalty');
+    await stepBack(page);
+    await expect(recipient).toHaveValue(/921/);
   });
 
   test('push follows its switch, and ends at sign-out whatever the provider answers', async ({
