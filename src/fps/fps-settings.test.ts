@@ -137,8 +137,11 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     expect(cabinet.button('Сохранить')?.disabled).toBe(true);
   });
 
-  it('show the banks that are allowed also when the list of the phones fails', async () => {
-    await cabinet.bank.next({ match: `${PLATFORM}getAllowedAliasList`, answer: 'fail' });
+  it.each([
+    ['the list of the phones fails', `${PLATFORM}getAllowedAliasList`],
+    ['the cards do not come', 'CB_GETCLIENTCARDLIST_V2'],
+  ])('show the banks that are allowed also when %s', async (_, match) => {
+    await cabinet.bank.next({ match, answer: 'fail' });
     await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
     await cabinet.until(() => expect(cabinet.texts('.bank-chip__title')).toEqual(['Банк «Берег»']));
   });

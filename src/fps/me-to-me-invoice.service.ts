@@ -63,7 +63,7 @@ export class MeToMeInvoiceService {
       filter((invoice) => !!invoice),
       switchMap((Invoice) =>
         forkJoin([
-          this._accounts.getAccounts(),
+          this._accounts.getAccountsWithoutCards(),
           // It only names the bank, which is known by its BIC, too.
           this._transfers.getServiceMemberList().pipe(orElse([])),
         ]).pipe(

@@ -88,7 +88,7 @@ export class OutsideLinksManagerService {
   /** Another bank asks to take the client's money without a question each time. */
   private _offerPermission(memberId: string): void {
     forkJoin([
-      this._accounts.getAccounts(),
+      this._accounts.getAccountsWithoutCards(),
       this._transfers.getServiceMemberList(),
       // It only names the account to begin with.
       this._meToMe.getAliasList().pipe(orElse(undefined)),

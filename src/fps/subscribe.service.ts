@@ -14,7 +14,7 @@ export class SubscribeService {
   test(link: string): Observable<{ res0: QrCodeInfo | undefined; res1: AccountModel[] }> {
     return forkJoin({
       res0: this._merchants.getQRCodeInfo(link),
-      res1: this._accounts.getAccounts(),
+      res1: this._accounts.getAccountsWithoutCards(),
     });
   }
 }

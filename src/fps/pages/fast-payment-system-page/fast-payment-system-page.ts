@@ -189,7 +189,7 @@ export class FastPaymentSystemPageComponent {
 
   private _readBinding(phone: string, accountNumber: string): Observable<FastPaymentSystemLayout> {
     return forkJoin([
-      this._accounts.getAccounts(),
+      this._accounts.getAccountsWithoutCards(),
       this.service.getDefaultBank({ Alias: phone }),
     ]).pipe(
       map(([accounts, bank]) => {
@@ -201,7 +201,7 @@ export class FastPaymentSystemPageComponent {
   }
 
   private _readNewBinding(): Observable<FastPaymentSystemLayout> {
-    return forkJoin([this._accounts.getAccounts(), this.service.getPhoneNumber()]).pipe(
+    return forkJoin([this._accounts.getAccountsWithoutCards(), this.service.getPhoneNumber()]).pipe(
       map(([accounts, phone]) => {
         const box = { checked: true, disabled: false };
         const data = FastPaymentSystemModel.prepareData(phone, accounts, undefined, box);

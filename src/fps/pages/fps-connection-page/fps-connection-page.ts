@@ -166,7 +166,7 @@ export class FpsConnectionPageComponent {
   private _read(): Observable<Layout> {
     return forkJoin([
       this._aliases.checkCurrentBindingWithC2B(),
-      this._accounts.getAccounts(),
+      this._accounts.getAccountsWithoutCards(),
     ]).pipe(
       switchMap(([{ accountNumber }, accounts]) => {
         if (!this._intent) {

@@ -160,7 +160,10 @@ export class FpsSubscribeListItemComponent {
   }
 
   private _read(): Observable<Binding | null> {
-    return forkJoin([this._service.getSubscriptions(), this._accounts.getAccounts()]).pipe(
+    return forkJoin([
+      this._service.getSubscriptions(),
+      this._accounts.getAccountsWithoutCards(),
+    ]).pipe(
       map(([list, accounts]) => {
         const item = list?.find(
           ({ SubscriptionToken }) => !!SubscriptionToken && SubscriptionToken === this._token,

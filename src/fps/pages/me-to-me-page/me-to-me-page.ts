@@ -164,7 +164,7 @@ export class MeToMePageComponent {
         return forkJoin([
           this._meToMe.getAliasInfo(phone),
           this._transfers.getServiceMemberList(),
-          this._accounts.getAccounts(),
+          this._accounts.getAccountsWithoutCards(),
         ]).pipe(
           map(
             ([info, members, accounts]) =>

@@ -93,7 +93,7 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
   /** Without the accounts there is nothing to bind, and the way out is that of a plain payment. */
   private _offerSubscription(): void {
     this._accounts
-      .getAccounts()
+      .getAccountsWithoutCards()
       .pipe(this._untilSessionEnds())
       .subscribe({
         next: (accounts) => this.subscription.set(FpsSubscribeFormModel.over(accounts)),
