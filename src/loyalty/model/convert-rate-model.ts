@@ -17,7 +17,7 @@ export class ConvertRateModel {
 
   constructor({ min_amount, max_amount, rate }: ConvertRateRecord) {
     this.MinAmount = parseAmount(min_amount);
-    this.MaxAmount = parseAmount(max_amount ?? NO_BOUND);
+    this.MaxAmount = parseAmount(max_amount || NO_BOUND);
     this.Rate = Math.max(0, parseAmount(rate));
   }
 
