@@ -11,7 +11,7 @@ const CutOffText = 'Проверьте, выполнена ли операция
 
 /**
  * Tells of an order whose answer a reload has cut off: the form comes up again as if nothing had
- * been sent. Called in an injection context by whoever sends the orders of forms.
+ * been sent. Called in an injection context by whoever sends the orders of forms that move money.
  */
 export function tellOfCutOffOrder(isSending: () => boolean): void {
   const modals = inject(ModalService);
