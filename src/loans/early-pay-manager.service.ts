@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, runInInjectionContext, Service } from '@angular/core';
 import {
   catchError,
   combineLatest,
@@ -25,6 +25,7 @@ import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { tellOfCutOffOrder } from '@bank/operations/cut-off-order';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
+import { resultReminder } from '@bank/operations/result-reminder';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ProductCache } from '@bank/products/product-cache';
 import { EarlyPayService } from './early-pay.service';
@@ -157,13 +158,16 @@ export class EarlyPayManagerService {
   /** Tells once that the result is being closed, in whichever way. */
   showSuccessEarlyPayModal({ Model }: CreditViewModel, { PAYTYPE }: EarlyPayDto): Observable<void> {
     const frame = this._modals.showModal(CreditCaseCheckSmsModalComponent);
-    const result = frame?.InnerComponent?.instance;
-    if (!frame || !result) return of(undefined);
+    const shown = frame?.InnerComponent;
+    if (!frame || !shown) return of(undefined);
+    const result = shown.instance;
+    const texts = resultTexts(PAYTYPE, Model.Id);
     result.initialize(new CreditCaseSmsCodeFormModel(), {
       title: 'Досрочное гашение',
       showConfirm: true,
-      ...resultTexts(PAYTYPE, Model.Id),
+      ...texts,
     });
+    runInInjectionContext(shown.injector, resultReminder)(frame.onClose, texts.confirmationTitle);
     result.confirm.subscribe(() => frame.close());
     void frame.open({ heightModal: 'auto' });
     return merge(result.confirm, modalEnd(frame)).pipe(take(1), this._untilSessionEnds());

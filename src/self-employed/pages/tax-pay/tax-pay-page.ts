@@ -167,7 +167,8 @@ export class SelfEmployedTaxPayPageComponent {
   ): void {
     const container = this._modals.showModal(SelfEmployedTaxPaySuccessComponent);
     if (OperationModel) {
-      container?.InnerComponent?.instance.initialize(OperationModel, isReported);
+      const result = container?.InnerComponent?.instance;
+      result?.initialize(OperationModel, isReported, container?.onClose);
     }
     const isOpen = container?.open() ?? Promise.resolve();
     void isOpen.finally(() => this._goOnFrom(document, () => this._leave()));
