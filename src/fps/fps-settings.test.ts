@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstValueFrom, ReplaySubject, Subject } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
+import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { AppOptions } from '@bank/core/settings/app-options';
@@ -14,6 +15,7 @@ import { BankMember } from '@bank/transfers/model/banks';
 import { FastPaymentSystemService } from './fast-payment-system.service';
 import { FastPaymentSystemConnectionService } from './fast-payment-system-connection.service';
 import { FpsSubscriptionService } from './fps-subscription.service';
+import { FpsConnectionFormModel, FpsConnectionModel } from './model/fps-connection-model';
 import { allowedBanks } from './model/me-to-me-settings';
 import { FpsConnectionPageComponent } from './pages/fps-connection-page/fps-connection-page';
 
@@ -427,6 +429,11 @@ describe('an order about the phone in the Faster Payments System', () => {
       advice: 'Проверьте, осталась ли связка',
     },
   ]);
+});
+
+it('lets a client end a connection to SBPay that names no phone', () => {
+  const connection = new FpsConnectionModel([{ Id: '1' } as AccountModel], { Token: 'a' });
+  expect(new FpsConnectionFormModel(connection).Valid).toBe(true);
 });
 
 describe('the banks that are allowed to ask', () => {

@@ -69,6 +69,8 @@ export class FpsConnectionFormModel extends FormModel<FpsConnectionModel> {
     if (token) {
       const phone = new PhoneControlModel('PhoneNumber', readPhone(PhoneNumber), {
         ...russianPhoneOptions(),
+        // It is only shown: where the connection names none, its end must not wait for one.
+        required: false,
         readonly: true,
         label: 'Номер телефона',
       });
