@@ -7,6 +7,7 @@ import { CardService } from '@bank/cards/card.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
+import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { giveCode } from '@bank/transfers/testing/client-steps';
 import { CardCreatePrefillService } from './card-create-prefill.service';
@@ -342,14 +343,18 @@ describe('ordering a card', () => {
       expect(TestBed.inject(CardService).schoolCardModel).toBeUndefined();
     });
 
-    it('shows the main page behind the success, whatever becomes of its modal', async () => {
+    it('shows the main page behind the success, and the new account among the notices', async () => {
       await toPupil('Тимофей');
+      const notices = () =>
+        firstValueFrom(TestBed.inject(ProductNotificationService).getSmsPacketInfo());
+      const { length } = await notices();
       for (const name of ['Продолжить', 'Лесная', 'Продолжить', 'Профсоюзная', 'Продолжить'])
         await cabinet.tap(name);
       await cabinet.tap('Подтвердить');
       await cabinet.sees('Ваша заявка принята');
       await at('/cabinet/main');
       expect(cabinet.text).toContain('Ваша заявка принята');
+      expect(await notices()).toHaveLength(length + 1);
     });
 
     it.each(['select-child', 'add-child', 'choose-design-card', 'choose-bank-branch'])(

@@ -10,6 +10,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { fileToBase64 } from '@bank/core/utils/file-to-base64';
 import { LyvFileService } from '@bank/files/lyv-file.service';
 import { orderGuard } from '@bank/operations/order-guard';
+import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { CardOrderRequestsService } from './card-order-requests.service';
 import { CardChoice } from './model/card-choices';
 import { cardTypeName, designFee, makeCurrency } from './model/card-create-confirm-model';
@@ -41,6 +42,7 @@ export class SchoolCardManagerService {
   private readonly _order = inject(SchoolCardOrderService);
   private readonly _requests = inject(CardOrderRequestsService);
   private readonly _cards = inject(CardService);
+  private readonly _packets = inject(ProductNotificationService);
   private readonly _files = inject(LyvFileService);
   private readonly _modals = inject(ModalService);
   private readonly _injector = inject(Injector);
@@ -83,7 +85,11 @@ export class SchoolCardManagerService {
       );
     this._guard
       .send(order, {
-        stale: () => this._cards.updateCards(),
+        stale: () => {
+          // The notices list accounts and cards, too, and the order makes one of each.
+          this._packets.clearStoredData();
+          this._cards.updateCards();
+        },
         unknownAdvice: 'Посмотрите на главной странице, появилась ли карта, прежде чем повторить.',
       })
       .subscribe({
