@@ -143,7 +143,9 @@ export class DepositCreateOpenComponent {
       .subscribe({
         next: (created) => {
           this._deposits.setDepositCreated({ ...created, Currency });
-          void this._modals.showModal(DepositCreateSuccessComponent)?.open();
+          const success = this._modals.showModal(DepositCreateSuccessComponent);
+          success?.InnerComponent?.instance.initialize(success.onClose);
+          void success?.open();
           this._leave(form, '/cabinet/main/deposit-create-list');
         },
         error: (error: HttpError) => {

@@ -1,5 +1,7 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { Observable } from 'rxjs';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { resultReminder } from '@bank/operations/result-reminder';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { DepositService } from '../../deposit.service';
 import { DepositResultComponent } from './deposit-result';
@@ -9,7 +11,7 @@ import { DepositResultComponent } from './deposit-result';
   selector: 'deposit-create-success',
   imports: [DepositResultComponent, ProductSumComponent],
   template: `
-    <deposit-result heading="Вклад успешно открыт">
+    <deposit-result [heading]="title">
       @if (created?.Value; as deposit) {
         <dl class="operation-success__list">
           <div class="operation-success__item">
@@ -52,5 +54,12 @@ import { DepositResultComponent } from './deposit-result';
   encapsulation: ViewEncapsulation.None,
 })
 export class DepositCreateSuccessComponent extends ModalComponentBase<void> {
+  private readonly _remind = resultReminder();
   protected readonly created = inject(DepositService).getDepositCreated();
+  protected readonly title = 'Вклад успешно открыт';
+
+  /** `closed$` is the window's `onClose`. */
+  override initialize(closed$: Observable<unknown>): void {
+    this._remind(closed$, this.title);
+  }
 }
