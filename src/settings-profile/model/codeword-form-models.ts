@@ -62,7 +62,8 @@ export class NewCodewordFormModel extends FormModel<{ NewCodeword: string }> {
   }
 
   override updateModel(target: { NewCodeword: string }): void {
-    target.NewCodeword = this.NewCodeword.getValue() ?? '';
+    // A recovery sends it without the blank that a phone puts behind a suggested word.
+    target.NewCodeword = this.NewCodeword.getValue()?.trim() ?? '';
   }
 
   protected override getControls(): ControlModel[] {

@@ -1,4 +1,5 @@
 import { ClientReclameInfoFormModel } from './client-reclame-info-form-model';
+import { NewCodewordFormModel } from './codeword-form-models';
 import { ExtraAuthFormModel } from './extra-auth-form-model';
 import {
   MessagingChannelModel,
@@ -23,6 +24,12 @@ describe('an SMS package', () => {
       expect(smsPacketStateText(packet)).toBe(text);
     },
   );
+});
+
+it('sets a code word without the blank that a keyboard has put behind it', () => {
+  const form = new NewCodewordFormModel();
+  form.NewCodeword.setValue('ромашка7 ');
+  expect(form.toModel()).toEqual({ NewCodeword: 'ромашка7' });
 });
 
 describe('the recipients of notices', () => {
