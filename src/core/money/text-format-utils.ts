@@ -55,8 +55,3 @@ export function capitalize(text: string | null | undefined): string | undefined 
   const lower = text.toLowerCase();
   return lower.charAt(0).toUpperCase() + lower.slice(1);
 }
-
-/** What a search compares, in the searched text and in the query alike. */
-export function normalizeForSearch(text: string | null | undefined): string {
-  return text?.toUpperCase() ?? '';
-}

@@ -1,7 +1,7 @@
 import { debounceTime } from 'rxjs';
-import { normalizeForSearch } from '@bank/core/money/text-format-utils';
 import { ProductModel } from '@bank/core/products/product-model';
 import { tracked } from '@bank/core/reactive/tracked';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { NonAcceptModel } from './non-accept-model';
 import { TemplateItemFormModel } from './template-item-form-model';

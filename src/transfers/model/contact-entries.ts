@@ -1,4 +1,4 @@
-import { plainContactName } from '@bank/forms/controls/phone-contacts/contact-numbers';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { PhoneContactModel } from '@bank/forms/controls/phone-contacts/phone-contact-model';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 
@@ -24,10 +24,10 @@ export function filterContactsPhoneNumbers(contacts: readonly PhoneContactModel[
 
 export function filterContacts(entries: readonly ContactEntry[], query: string): ContactEntry[] {
   // A phone's keyboard puts a blank behind each word that it completes.
-  const sought = plainContactName(query).trim();
+  const sought = normalizeForSearch(query).trim();
   return entries.filter(({ contact, phone }) =>
     [contact.DisplayName, contact.Initials, ...Object.values(contact.Name ?? {}), phone].some(
-      (text) => plainContactName(String(text ?? '')).includes(sought),
+      (text) => normalizeForSearch(String(text ?? '')).includes(sought),
     ),
   );
 }

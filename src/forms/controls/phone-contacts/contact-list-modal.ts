@@ -1,5 +1,6 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { Contacts } from '@bank/device/contacts';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -11,7 +12,7 @@ import { TextControlModel } from '../../model/text-control-model';
 import { OptionList } from '../choosing/option-list';
 import { OptionRow } from '../choosing/option-row.directive';
 import { SearchControl } from '../search-control/search-control';
-import { checkNumber, plainContactName, removeDuplicates } from './contact-numbers';
+import { checkNumber, removeDuplicates } from './contact-numbers';
 import { ContactErrorCode, PhoneContactModel } from './phone-contact-model';
 
 /** One row: a contact with one of its numbers. */
@@ -54,11 +55,11 @@ export class ContactListModalComponent extends ModalComponentBase<string> {
 
   protected readonly searchString = computed(() => this.searchModel.CurrentValue?.trim() ?? '');
   protected readonly filtredContacts = computed(() => {
-    const query = plainContactName(this.searchString());
+    const query = normalizeForSearch(this.searchString());
     return groupingContacts(
       this._allContacts().filter(
         ({ DisplayName, Number }) =>
-          plainContactName(DisplayName).includes(query) || checkNumber(query, Number),
+          normalizeForSearch(DisplayName).includes(query) || checkNumber(query, Number),
       ),
     );
   });

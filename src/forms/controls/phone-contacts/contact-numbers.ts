@@ -19,11 +19,6 @@ export function removeDuplicates(numbers: readonly string[]): string[] {
   return [...byDigits.values()];
 }
 
-/** A name as a search compares it: few write "ё" where a name has it. */
-export function plainContactName(name: string | null | undefined): string {
-  return (name ?? '').toLowerCase().replaceAll('ё', 'е');
-}
-
 /**
  * Whether a search finds a number, however the digits of either are grouped; "+7", "8" and "7" at
  * the beginning stand for each other.

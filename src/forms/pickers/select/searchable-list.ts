@@ -1,7 +1,7 @@
 import { Directive, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { debounceTime, map, merge, Subject } from 'rxjs';
-import { normalizeForSearch } from '@bank/core/money/text-format-utils';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { ChoiceList } from '../../controls/choosing/choice-list';
 import { TextControlModel } from '../../model/text-control-model';
 import { ProductOption } from './product-facts';

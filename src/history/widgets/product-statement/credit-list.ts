@@ -1,6 +1,6 @@
 import { computed, inject, Signal, signal } from '@angular/core';
 import { map } from 'rxjs';
-import { normalizeForSearch } from '@bank/core/money/text-format-utils';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditOperationViewModel } from '@bank/loans/model/credit-operation-models';
 import { Load } from '@bank/ui-kit/load/load';

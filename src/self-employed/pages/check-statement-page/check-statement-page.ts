@@ -5,7 +5,7 @@ import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { normalizeForSearch } from '@bank/core/money/text-format-utils';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { DateRangePresetName } from '@bank/forms/pickers/date/date-range-presets';
 import { StatementFilterModel } from '@bank/history/model/statement-filter-model';
 import { StatementItemModel } from '@bank/history/model/statement-item-model';

@@ -3,7 +3,7 @@ import { map, switchMap, tap } from 'rxjs';
 import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { DateRange } from '@bank/core/dates/date-range';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { normalizeForSearch } from '@bank/core/money/text-format-utils';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { DateRangePresetName } from '@bank/forms/pickers/date/date-range-presets';
 import { StatementSkeletonComponent } from '@bank/history/widgets/product-statement/statement-skeleton';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';

@@ -1,5 +1,6 @@
 import { Component, computed, linkedSignal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { allBankRows } from '../../model/bank-lists';
@@ -55,8 +56,8 @@ export class TransferSelectBankComponent extends BankChoiceBase {
   protected readonly logo = FastPaymentsLogo;
   protected readonly search = linkedSignal({ source: this.state, computation: () => '' });
   protected readonly shown = computed(() => {
-    const sought = this.search().trim().toLowerCase();
-    return this._banks().filter(({ Title }) => Title?.toLowerCase().includes(sought));
+    const sought = normalizeForSearch(this.search()).trim();
+    return this._banks().filter(({ Title }) => Title && normalizeForSearch(Title).includes(sought));
   });
 
   continue(bankId: string): void {
