@@ -2,6 +2,7 @@ import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, firstValueFrom } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
 import { UserService } from '@bank/auth/user.service';
 import { AccountOpeningService } from '@bank/dashboard/account-opening.service';
 import { BiometricPrompt } from '@bank/device/biometric-prompt';
@@ -156,6 +157,14 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.sees('Счетов пока нет');
     TestBed.inject(AccountOpeningService).open();
     await cabinet.sees('Текущий счёт');
+  });
+
+  it('tells accounts of one name apart among the notices', async () => {
+    await cabinet.enter('novice', '/cabinet/other');
+    const accounts = TestBed.inject(AccountService);
+    for (let count = 0; count < 2; count++) await firstValueFrom(accounts.createAccount());
+    await cabinet.open(`${SETTINGS}/notifications`);
+    await cabinet.until(() => expect(cabinet.text.match(/Текущий счёт \*\d{4}/g)).toHaveLength(2));
   });
 
   it('names an account among the notices as the client has just renamed it', async () => {

@@ -1,3 +1,4 @@
+import { nameAmong } from '@bank/core/products/name-among';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { RadioButtonItemModel } from '@bank/forms/model/radio-button-control-model';
 import { CardChoice } from './card-choices';
@@ -71,9 +72,13 @@ export function accountsForCard(
   return ISDKBOCONNECTED === true && toOpen && isMissing ? [...accounts, newAccount] : accounts;
 }
 
-export function accountTile(account: CardAccountRecord): RadioButtonItemModel<CardChoice> {
+export function accountTile(
+  account: CardAccountRecord,
+  accounts: readonly CardAccountRecord[],
+): RadioButtonItemModel<CardChoice> {
   const { ACCOUNT_NO: id, NAME: name = '', SUMM } = account;
+  const names = accounts.map(({ NAME }) => NAME);
   return account === newAccount
     ? new RadioButtonItemModel('Открыть новый счет и привязать к нему карту', { id, name })
-    : new RadioButtonItemModel(name, { id, name }, SUMM);
+    : new RadioButtonItemModel(nameAmong(names, name, id), { id, name }, SUMM);
 }

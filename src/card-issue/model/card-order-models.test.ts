@@ -79,12 +79,11 @@ describe('the accounts for a new card', () => {
       },
       { ...plastic, CURRENCY: '643,810,840' },
     );
-    expect(accounts.map(accountTile).map(({ Description }) => Description)).toEqual([
-      '5,00 $',
-      '',
-      '',
-    ]);
-    expect(accountTile(newAccount).Label).toBe('Открыть новый счет и привязать к нему карту');
+    const tiles = accounts.map((one) => accountTile(one, accounts));
+    expect(tiles.map(({ Description }) => Description)).toEqual(['5,00 $', '', '']);
+    expect(accountTile(newAccount, accounts).Label).toBe(
+      'Открыть новый счет и привязать к нему карту',
+    );
   });
 });
 

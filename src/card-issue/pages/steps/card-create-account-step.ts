@@ -56,7 +56,8 @@ export class CardCreateAccountStepComponent extends CardCreateStepBase<CardChoic
   }
 
   private _buildModel(): CardChoiceModel {
-    const model = choiceModel('CardAccount', 'Выберите счет', this._accounts.map(accountTile));
+    const tiles = this._accounts.map((account) => accountTile(account, this._accounts));
+    const model = choiceModel('CardAccount', 'Выберите счет', tiles);
     const { prefillAccNo } = this._prefill;
     const hasOwn = this._accounts.some((account) => account !== newAccount);
     if (prefillAccNo && hasOwn) {

@@ -4,6 +4,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { catchError, defer, filter, finalize, Observable, of, share, take, tap } from 'rxjs';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { onDisplay } from '@bank/core/navigation/on-display';
+import { nameAmong } from '@bank/core/products/name-among';
 import { ProductBalance } from '@bank/core/products/product-balance';
 import { ProductOptions } from '../product-options';
 import { SelectOption } from './select-field';
@@ -43,17 +44,15 @@ export interface ProductFace {
   getBalance(option: ProductOption): Balance;
 }
 
-/** The name of a list's row. The bank calls many accounts alike: these also show the end of their number. */
+/** The name of a list's row. */
 export function titleAmong(
   options: readonly ProductOption[],
   option: ProductOption,
   face: ProductFace | undefined,
 ): string {
-  const title = face?.getTitle(option) ?? '';
-  const isAlone = options.every((one) => one === option || face?.getTitle(one) !== title);
+  const titles = options.map((one) => face?.getTitle(one));
   // A deposit's `Number` is the bank's own name for it, which no screen shows.
-  const number = option.AccountNo || option.Number;
-  return isAlone || !number ? title : `${title} *${number.slice(-4)}`;
+  return nameAmong(titles, face?.getTitle(option), option.AccountNo || option.Number);
 }
 
 /** Title and balance of every kind of product; made in a picker's injection context. */

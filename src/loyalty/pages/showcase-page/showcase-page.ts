@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, forkJoin, map, switchMap, take } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
+import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { addCalendarMonths } from '@bank/core/dates/calendar';
 import {
   formatDayMonth,
@@ -14,6 +15,7 @@ import {
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { nameAmong } from '@bank/core/products/name-among';
 import { orElse } from '@bank/core/reactive/or-else';
 import {
   AnalyticsEventCategory,
@@ -93,9 +95,7 @@ export class LoyaltyShowcasePage {
         map(([options = [], accounts]) =>
           options.map((option) => ({
             ...option,
-            AccountName:
-              accounts.find(({ Number }) => Number === option.AccountNo)?.Title ??
-              `Счет ${option.AccountNo}`,
+            AccountName: accountName(accounts, option.AccountNo),
           })),
         ),
       ),
@@ -209,3 +209,9 @@ export class LoyaltyShowcasePage {
 }
 
 const verb = (amount: number | null): string => (Number(amount) < 0 ? 'спишем' : 'начислим');
+
+function accountName(accounts: readonly AccountModel[], number?: string): string {
+  const title = accounts.find(({ Number }) => Number === number)?.Title;
+  const titles = accounts.map(({ Title }) => Title);
+  return title ? nameAmong(titles, title, number) : `Счет ${number}`;
+}
