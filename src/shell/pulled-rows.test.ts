@@ -18,7 +18,8 @@ describe('a row that scrolls sideways', () => {
     const press = (from: number, to: number): void => {
       const steps = { mousedown: from, mousemove: to, mouseup: to, click: to };
       for (const [name, clientX] of Object.entries(steps)) {
-        chip.dispatchEvent(new MouseEvent(name, { clientX, detail: 1, bubbles: true }));
+        const event = { clientX, buttons: 1, detail: 1, bubbles: true };
+        chip.dispatchEvent(new MouseEvent(name, event));
       }
     };
     TestBed.runInInjectionContext(start);

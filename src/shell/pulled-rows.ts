@@ -7,12 +7,12 @@ const CLICK = 5;
 
 /**
  * Lets a mouse pull the rows that scroll sideways: they show no scroll bar, and its wheel moves the
- * page alone. Without it, nobody but a finger or the Tab key gets at what lies beyond the edge.
+ * page alone.
  */
 export function start(): void {
   const document = inject(DOCUMENT);
   /** The row under the pressed button, and where it would stand with the mouse at the left edge. */
-  let pull: { row: Element; edge: number } | undefined;
+  let pull: { row: HTMLElement; edge: number } | undefined;
   let hasPulled = false;
   const on = (name: string, react: (event: MouseEvent) => void): void => {
     fromEvent<MouseEvent>(document, name, { capture: true })
@@ -21,17 +21,28 @@ export function start(): void {
   };
 
   on('mousedown', ({ button, clientX, target }) => {
-    const row = button === 0 ? rowAround(target as Element) : undefined;
+    const row = button === 0 ? rowAround(target as HTMLElement) : undefined;
     pull = row && { row, edge: row.scrollLeft + clientX };
     hasPulled = false;
   });
-  on('mousemove', ({ clientX }) => {
-    if (!pull) return;
+  on('mousemove', ({ buttons, clientX }) => {
+    // A menu of the browser keeps the button's release to itself.
+    if (!pull || !buttons) return;
     const left = pull.edge - clientX;
     hasPulled ||= Math.abs(left - pull.row.scrollLeft) > CLICK;
-    if (hasPulled) pull.row.scrollLeft = left;
+    if (!hasPulled) return;
+    // A row that snaps would not follow the mouse, but jump from card to card.
+    pull.row.style.scrollSnapType = 'none';
+    pull.row.scrollLeft = left;
   });
-  on('mouseup', () => (pull = undefined));
+  on('mouseup', ({ clientX }) => {
+    if (pull && hasPulled) {
+      pull.row.style.scrollSnapType = '';
+      // Only a row that is moved is sure to snap to the nearest card.
+      pull.row.scrollLeft = pull.edge - clientX;
+    }
+    pull = undefined;
+  });
   on('click', (event) => {
     // It only ends the pull. The click of a key or a script has no detail.
     if (!hasPulled || !event.detail) return;
@@ -44,8 +55,8 @@ export function start(): void {
   }
 }
 
-function rowAround(element: Element): Element | undefined {
-  for (let one: Element | null = element; one; one = one.parentElement) {
+function rowAround(element: HTMLElement): HTMLElement | undefined {
+  for (let one: HTMLElement | null = element; one; one = one.parentElement) {
     const isWider = one.scrollWidth > one.clientWidth;
     if (isWider && getComputedStyle(one).scrollbarWidth === 'none') return one;
   }
