@@ -69,13 +69,26 @@ export class BonusHistoryPageComponent {
   );
   protected readonly paginationLoader = computed(() => this._isPaging() && this.nextPage.isAwaited);
   private readonly _isPaging = signal(false);
+  /** Money has moved since the page was entered. */
+  private _isOutdated = false;
   protected readonly bonusText = bonusText;
 
   constructor() {
     this.history.load();
     this.icons.load();
-    // The page lives on behind a tab, and must list a conversion when the client is back.
-    onMoneyMoved(() => this._loadAnew());
+    onMoneyMoved(() => {
+      this._isOutdated = true;
+      this._loadAnew();
+    });
+  }
+
+  /**
+   * The page lives on behind a tab, and must list a conversion when the client is back: right after
+   * the order, or a lost answer to it, the bank may not have known of it yet.
+   */
+  ionViewWillEnter(): void {
+    if (this._isOutdated) this._loadAnew();
+    this._isOutdated = false;
   }
 
   protected onChangePeriod(): void {
