@@ -19,6 +19,7 @@ import { UserService } from '@bank/auth/user.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
@@ -335,12 +336,14 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
   }
 
   private _findKbk(form: Form, query: string): Observable<CodeRecord[]> {
-    const sought = query.toLowerCase();
+    const sought = normalizeForSearch(query);
     const codes$ = form.kbkList.length ? of(form.kbkList) : this.orders.getKBKList();
     return codes$.pipe(
       tap((codes) => (form.kbkList = codes)),
       map((codes) =>
-        codes.filter(({ Code, Title = '' }) => `${Code} ${Title}`.toLowerCase().includes(sought)),
+        codes.filter(({ Code, Title = '' }) =>
+          normalizeForSearch(`${Code} ${Title}`).includes(sought),
+        ),
       ),
     );
   }

@@ -1,6 +1,7 @@
 import { ValidationErrors, ValidatorFn, Validators } from '@angular/forms';
 import { merge, Subject } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { parseJsonSafe } from '@bank/core/utils/object-utils';
 import { isNil } from '@bank/core/utils/values';
 import { MaskOptions } from '@bank/ui-kit/masks/mask-options';
@@ -172,9 +173,9 @@ export class StringAutocompleteInputControlModel extends ControlModel<string | n
 
   private _search(query: string): void {
     if (this.OffDefaultSearch || !this.items) return;
-    const sought = [query, withoutGroups(query)].map((text) => text.toUpperCase());
+    const sought = [query, withoutGroups(query)].map(normalizeForSearch);
     const has = (text: unknown): boolean =>
-      typeof text === 'string' && sought.some((one) => text.toUpperCase().includes(one));
+      typeof text === 'string' && sought.some((one) => normalizeForSearch(text).includes(one));
     for (const item of this.items) {
       item.Visible = !query || has(item.Name) || has(item.Description) || has(item.Value);
     }

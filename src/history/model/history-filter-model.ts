@@ -1,6 +1,7 @@
 import { merge, Observable, Subject } from 'rxjs';
 import { DateRange } from '@bank/core/dates/date-range';
 import { tracked } from '@bank/core/reactive/tracked';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
@@ -49,12 +50,12 @@ export class HistoryFilterModel extends FormModel<HistoryFilterValues> {
   filter(rows: readonly HistoryStatementItemModel[]): HistoryStatementItemModel[] {
     const { Search = '', Type, DateRange: period } = this.toModel();
     const kind = this._listType === HistoryTokenType.transfer && Type !== ALL ? Type : undefined;
-    const text = Search.toLowerCase();
+    const text = normalizeForSearch(Search);
     return rows.filter(
       (row) =>
         (!kind || (!!row.Type && row.TransferType === kind)) &&
         (!period || (!!row.DocDate && period.isInRange(row.DocDate))) &&
-        (!text || row.searchKeywordGroup.some((word) => word.toLowerCase().includes(text))),
+        (!text || row.searchKeywordGroup.some((word) => normalizeForSearch(word).includes(text))),
     );
   }
 

@@ -15,6 +15,7 @@ it('filterArray leaves out what equals the value, a number its text and null a m
 it.each([
   ['Иванов Иван', 'ив', '<mark>Ив</mark>анов Иван'],
   ['Счёт (основной)', '(о', 'Счёт <mark>(о</mark>сновной)'],
+  ['Пятёрочка', 'тер', 'Пя<mark>тёр</mark>очка'],
   ['Кафе <b>', '<B', 'Кафе <mark>&lt;b</mark>&gt;'],
   ['<img src=x>', 'я', '&lt;img src=x&gt;'],
   ['Иван', '', 'Иван'],

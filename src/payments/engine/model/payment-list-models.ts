@@ -1,5 +1,6 @@
 import { debounceTime } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { VendorGroupItemModel, VendorItemModel } from './vendor-item-models';
 import { byOrderAndRang } from './vendor-records';
@@ -86,7 +87,7 @@ abstract class PagedList<Entry extends PaymentGroupItemModel> {
 
   /** The entries that the search leaves. */
   filterShow(): Entry[] {
-    return this.entries.filter(({ Name }) => Name.toUpperCase().includes(this._wanted));
+    return this.entries.filter(({ Name }) => normalizeForSearch(Name).includes(this._wanted));
   }
 
   /** Those of them that are shown. */
@@ -95,7 +96,7 @@ abstract class PagedList<Entry extends PaymentGroupItemModel> {
   }
 
   protected search(text: string | null): void {
-    this._wanted = (text ?? '').toUpperCase();
+    this._wanted = normalizeForSearch(text);
   }
 }
 

@@ -1,3 +1,4 @@
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { TransferType } from '@bank/operations/transfer-type';
 import { SmartSearchItem, TEMPLATE_KEY } from './smart-search-item';
 
@@ -11,9 +12,9 @@ const kindWords: Partial<Record<string, string>> = {
   [TransferType.PaymentOrder]: 'перевод по реквизитам',
 };
 
-/** What is compared: no capitals, no blanks, no "ё". */
+/** What is compared here: blanks don't count, either. */
 export function processString(text: string | null | undefined): string {
-  return (text ?? '').toLowerCase().replaceAll(' ', '').replaceAll('ё', 'е');
+  return normalizeForSearch(text).replaceAll(' ', '');
 }
 
 /** Of folded texts: 1 for a match at either end, less for one in between, -1 for none. */
