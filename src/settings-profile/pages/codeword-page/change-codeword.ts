@@ -27,7 +27,7 @@ class CodewordValidationMessageService extends ValidationService {
         size="l"
         [model]="form.RepeatNewCodeword"
         [form]="form.Form"
-        (keydown.enter)="submitByKey($event)"
+        (keydown.enter)="submit()"
       />
     </div>
     <div class="settings-page__footer">
@@ -47,11 +47,6 @@ export class ChangeCodewordComponent {
   protected get canSave(): boolean {
     const { Valid, equalCodewords, NewCodeword } = this.form;
     return Valid && equalCodewords && !!NewCodeword.getValue() && this.isDKBO();
-  }
-
-  /** In the field: on its eye, Enter shows what has been typed. */
-  protected submitByKey({ target }: Event): void {
-    if (target instanceof HTMLInputElement) this.submit();
   }
 
   protected submit(): void {

@@ -38,7 +38,7 @@ const UNKNOWN_ADVICE =
         [model]="model.RepeatNewPassword"
         [form]="model.Form"
         [readonly]="!isValidByRegExp()"
-        (keydown.enter)="submitByKey($event)"
+        (keydown.enter)="submit()"
       />
       <loader [loading]="guard.isBusy()" />
     </div>
@@ -68,11 +68,6 @@ export class ChangePasswordComponent {
 
   protected get canSave(): boolean {
     return this.model.Valid && this.model.EqualPasswords && this.isValidByRegExp();
-  }
-
-  /** In the field: on its eye, Enter shows what has been typed. */
-  protected submitByKey({ target }: Event): void {
-    if (target instanceof HTMLInputElement) this.submit();
   }
 
   protected submit(): void {
