@@ -5,7 +5,6 @@ import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
-import { DeviceFacts } from '@bank/device/device-facts';
 import { cabinetPath, LOYALTY } from './cabinet-path';
 
 /** Turns a path of the application into the link to open. Without it paths pass unchanged. */
@@ -21,7 +20,6 @@ export class AdLinkService {
   private readonly _router = inject(Router);
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _convert = inject(AD_LINK_CONVERTER, { optional: true }) ?? String;
-  private readonly _isPhone = inject(DeviceFacts).isPhone;
   private readonly _untilPageLeft = untilPageLeft();
   private readonly _untilSessionEnds = untilSessionEnds();
 
@@ -45,13 +43,13 @@ export class AdLinkService {
   }
 
   /**
-   * Opens the loyalty programme in place of the page shown, or tells why it does not take the
-   * client. On a phone the page stays beneath: a message may be tapped in the middle of a form.
+   * Opens the loyalty programme, or tells why it does not take the client. The page shown stays
+   * beneath: a message may be tapped in the middle of a form.
    */
   openLoyalty(refresh: boolean, refusalTitle?: string): Observable<void> {
     return this._isAccepted(refresh, refusalTitle).pipe(
       map((isAccepted) => {
-        if (isAccepted) this._links.checkLinkAndOpen(LOYALTY_PAGE, { replaceUrl: !this._isPhone });
+        if (isAccepted) this._links.checkLinkAndOpen(LOYALTY_PAGE);
       }),
     );
   }
