@@ -1,3 +1,4 @@
+import { nameAmong } from '@bank/core/products/name-among';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 /** The bank writes flags and counts as numbers or as texts, and may leave them out. */
@@ -42,6 +43,15 @@ export function readSmsPacket(record: SmsPacketAccountRecord): SmsPacketAccountI
     ALL_CARD_COUNT: Number(record.ALL_CARD_COUNT) || 0,
     CARDS: rowsOf(record.CARDS).map((card) => ({ ...card, SMS_ACTIVE: isOn(card.SMS_ACTIVE) })),
   };
+}
+
+/** The name of a package's account among those of the others. */
+export function smsPacketName(
+  { ACCOUNTDESCR, ACCOUNTNO }: SmsPacketAccountInfo,
+  packets: readonly SmsPacketAccountInfo[],
+): string {
+  const names = packets.map((packet) => packet.ACCOUNTDESCR);
+  return nameAmong(names, ACCOUNTDESCR, ACCOUNTNO);
 }
 
 export function smsPacketStateText(packet: SmsPacketAccountInfo): string {

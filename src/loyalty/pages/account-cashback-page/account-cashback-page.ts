@@ -17,6 +17,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { ProgressBarComponent } from '@bank/ui-kit/progress-bar/progress-bar';
 import { CashbackAccountKey, CashbackLoyaltyService } from '../../cashback-loyalty.service';
+import { accountName } from '../../model/account-name';
 import { bonusText } from '../../model/bonus-text';
 import { LoyaltyLogoComponent } from '../../widgets/logos/logos';
 import { CategoryLineComponent } from './category-line';
@@ -54,6 +55,7 @@ export class CashbackAccountPageComponent {
       map(([options, accounts]) => ({
         options,
         account: accounts.find(({ Number }) => Number === this._key.account),
+        name: accountName(accounts, this._key.account),
       })),
     ),
   );
@@ -80,7 +82,7 @@ export class CashbackAccountPageComponent {
   protected getAccountName(): string {
     // A name that comes in place of a number would look like another account.
     if (!this.detail.hasEnded) return '';
-    return this.detail.value()?.account?.Title ?? `Счет ${this._key.account}`;
+    return this.detail.value()?.name ?? accountName([], this._key.account);
   }
 
   /** "Категория в марте", by the month's number from 1. */

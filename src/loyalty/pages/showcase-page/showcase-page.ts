@@ -4,7 +4,6 @@ import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, forkJoin, map, switchMap, take } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
-import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { addCalendarMonths } from '@bank/core/dates/calendar';
 import {
   formatDayMonth,
@@ -15,7 +14,6 @@ import {
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { nameAmong } from '@bank/core/products/name-among';
 import { orElse } from '@bank/core/reactive/or-else';
 import {
   AnalyticsEventCategory,
@@ -36,6 +34,7 @@ import { RefresherComponent } from '@bank/ui-kit/loader/refresher';
 import { SpinnerComponent } from '@bank/ui-kit/loader/spinner';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { CashbackLoyaltyService } from '../../cashback-loyalty.service';
+import { accountName } from '../../model/account-name';
 import { BonusInfoModel } from '../../model/bonus-info-model';
 import { getTextOptionRate } from '../../model/bonus-text';
 import { CardCashbackOptionModel } from '../../model/card-cashback-option-model';
@@ -209,9 +208,3 @@ export class LoyaltyShowcasePage {
 }
 
 const verb = (amount: number | null): string => (Number(amount) < 0 ? 'спишем' : 'начислим');
-
-function accountName(accounts: readonly AccountModel[], number?: string): string {
-  const title = accounts.find(({ Number }) => Number === number)?.Title;
-  const titles = accounts.map(({ Title }) => Title);
-  return title ? nameAmong(titles, title, number) : `Счет ${number}`;
-}

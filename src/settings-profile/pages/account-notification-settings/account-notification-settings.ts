@@ -18,7 +18,11 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
-import { SmsPacketAccountInfo, SmsPacketCardInfo } from '../../model/sms-packet-info';
+import {
+  SmsPacketAccountInfo,
+  SmsPacketCardInfo,
+  smsPacketName,
+} from '../../model/sms-packet-info';
 import { NotificationsManagerService } from '../../notifications-manager.service';
 import { shownPackets } from '../../shown-packets';
 import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
@@ -54,6 +58,7 @@ export class AccountNotificationSettingsComponent {
       ),
   );
 
+  protected readonly nameOf = smsPacketName;
   protected readonly packets = shownPackets();
   protected readonly isStarting = signal(false);
   protected readonly smsPacket = computed(() =>

@@ -3,14 +3,13 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PushNotificationsItemComponent } from '@bank/communication/widgets/push-switch/push-notifications-item';
 import { onBack } from '@bank/core/navigation/back-hooks';
-import { nameAmong } from '@bank/core/products/name-among';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { NavItemComponent } from '@bank/ui-kit/widgets/nav-item';
-import { SmsPacketAccountInfo, smsPacketStateText } from '../../model/sms-packet-info';
+import { smsPacketName, smsPacketStateText } from '../../model/sms-packet-info';
 import { ProductNotificationService } from '../../product-notification.service';
 import { shownPackets } from '../../shown-packets';
 import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
@@ -44,15 +43,11 @@ export class NotificationSettingsComponent {
   protected readonly packets = shownPackets();
   protected readonly hasPush = inject(DeviceFacts).isPhone;
   protected readonly ratesUrl = tariffAddress();
+  protected readonly nameOf = smsPacketName;
   protected readonly stateText = smsPacketStateText;
 
   constructor() {
     const isPushBusy = toSignal(inject(ProductNotificationService).observeLoadPush$);
     if (this.hasPush) onBack(() => !isPushBusy());
-  }
-
-  protected nameOf({ ACCOUNTDESCR, ACCOUNTNO }: SmsPacketAccountInfo): string {
-    const names = this.packets.items().map((packet) => packet.ACCOUNTDESCR);
-    return nameAmong(names, ACCOUNTDESCR, ACCOUNTNO);
   }
 }
