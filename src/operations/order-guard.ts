@@ -1,5 +1,5 @@
 import { ComponentRef, inject, signal } from '@angular/core';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import {
   catchError,
   defaultIfEmpty,
@@ -147,8 +147,7 @@ export class OrderGuard {
     message.onDestroy(() => {
       if (unread.closed) return;
       this._toasts.showOutcomeToast(ErrorText);
-      // Whoever goes on has seen it: the end of the session must not bring it up again.
-      this._router.events.pipe(take(1)).subscribe(() => unread.unsubscribe());
+      onceGoneOn(this._router, () => unread.unsubscribe());
     });
   }
 
@@ -183,6 +182,19 @@ export function onceBack(router: Router, tell: () => void): void {
       take(1),
     )
     .subscribe(tell);
+}
+
+/**
+ * Runs as soon as the client sets off for another page. Whoever does has seen what was told before,
+ * and the end of the session must not bring it up again.
+ */
+export function onceGoneOn(router: Router, forget: () => void): void {
+  router.events
+    .pipe(
+      filter((event) => event instanceof NavigationStart),
+      take(1),
+    )
+    .subscribe(forget);
 }
 
 function outcomeOf<Value>(order: Order<Value>): Observable<OrderOutcome<Value>> {

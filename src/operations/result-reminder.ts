@@ -1,10 +1,10 @@
 import { DestroyRef, inject } from '@angular/core';
-import { NavigationStart, Router } from '@angular/router';
-import { filter, Observable, take } from 'rxjs';
+import { Router } from '@angular/router';
+import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-import { onceBack } from './order-guard';
+import { onceBack, onceGoneOn } from './order-guard';
 
 /**
  * Gives, to the component in an operation's result window, what names the result again when the end
@@ -30,13 +30,7 @@ export function resultReminder(): (
         forget();
         remind();
       });
-      // Whoever goes on has seen it.
-      router.events
-        .pipe(
-          filter((event) => event instanceof NavigationStart),
-          take(1),
-        )
-        .subscribe(forget);
+      onceGoneOn(router, forget);
     });
   };
 }
