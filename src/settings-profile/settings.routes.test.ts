@@ -193,9 +193,10 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.enter('second', `${SETTINGS}/auth-methods/login`);
     await cabinet.fill('Логин', 'petr');
     await cabinet.bank.next({ match: 'models/user server/setAlias', answer: 'empty' });
-    vi.spyOn(TestBed.inject(UserService), 'getUserInfo').mockReturnValueOnce(EMPTY);
+    const reading = vi.spyOn(TestBed.inject(UserService), 'getUserInfo').mockReturnValue(EMPTY);
     await cabinet.tap('Сохранить');
     await cabinet.sees('Не удалось загрузить логин');
+    reading.mockRestore();
     await cabinet.tap('Повторить');
     const field = () => cabinet.all<HTMLInputElement>('text-control input').at(0);
     await cabinet.until(() => expect(field()?.value).toBe('petr'));
