@@ -1,3 +1,4 @@
+import { ValidatorFn } from '@angular/forms';
 import { map, Observable } from 'rxjs';
 import { checkRepeat } from '@bank/auth/model/repeat-check';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -7,6 +8,12 @@ import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { ToggleControlModel, ToggleType } from '@bank/forms/model/toggle-control-model';
 
 const MIN_LENGTH = 3;
+
+/** The blanks around a word don't count: they are dropped on the way. */
+const isLongEnough: ValidatorFn = ({ value }) =>
+  value && String(value).trim().length < MIN_LENGTH
+    ? { minlength: { requiredLength: MIN_LENGTH } }
+    : null;
 
 /** The switch that shows whether the client has a code word. */
 export class CodewordStatusFormModel extends FormModel<{ status: boolean }> {
@@ -78,7 +85,7 @@ function secret(name: string, label: string): TextControlModel {
     // It is no password of this site: the phone must neither fill one in nor offer to replace it.
     autocomplete: 'off',
     autocapitalize: 'off',
-    minLength: MIN_LENGTH,
+    customValidators: [isLongEnough],
     maxLength: 30,
     cssClass: 'form__group__no-margin',
   });

@@ -32,6 +32,12 @@ it('sets a code word without the blank that a keyboard has put behind it', () =>
   expect(form.toModel()).toEqual({ NewCodeword: 'ромашка7' });
 });
 
+it.each(['   ', 'ёж '])('takes no "%s" for a code word: blanks around it do not count', (text) => {
+  const form = new NewCodewordFormModel();
+  form.NewCodeword.setValue(text);
+  expect(form.Valid).toBe(false);
+});
+
 describe('the recipients of notices', () => {
   const channels = ['sms.smpp', 'email', 'pager'].map(
     (Protocol) => new MessagingChannelModel({ Pid: { Id: Protocol }, Properties: { Protocol } }),

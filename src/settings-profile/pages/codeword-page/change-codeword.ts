@@ -45,9 +45,8 @@ export class ChangeCodewordComponent {
   protected readonly form = new NewCodewordFormModel();
 
   protected get canSave(): boolean {
-    const { Valid, equalCodewords } = this.form;
-    // Three blanks satisfy the form, and leave no word.
-    return Valid && equalCodewords && !!this.form.toModel().NewCodeword && this.isDKBO();
+    const { Valid, equalCodewords, NewCodeword } = this.form;
+    return Valid && equalCodewords && !!NewCodeword.getValue() && this.isDKBO();
   }
 
   protected submit(): void {
