@@ -58,12 +58,14 @@ export function accountsForCard(
   const kinds = rowsOf(CARD_ACCOUNTS).filter((kind) => firstCommon(kind) !== undefined);
   if (!kinds.length) return [];
 
+  const names = rowsOf(CLIENT_ACCOUNTS).map(({ NAME }) => NAME);
   const accounts = rowsOf(CLIENT_ACCOUNTS).flatMap((account) => {
     const code = firstCommon(account);
     if (code === undefined) return [];
     const sign = signs[code];
     const remain = String(account.REMAIN ?? '');
-    return [{ ...account, SUMM: sign && remain && `${remain} ${sign}` }];
+    const NAME = nameAmong(names, account.NAME, account.ACCOUNT_NO);
+    return [{ ...account, NAME, SUMM: sign && remain && `${remain} ${sign}` }];
   });
   const toOpen = kinds.findLast(({ IS_NEW_ACC }) => IS_NEW_ACC === 'true');
   const isMissing = isVirtual(product)
@@ -72,13 +74,9 @@ export function accountsForCard(
   return ISDKBOCONNECTED === true && toOpen && isMissing ? [...accounts, newAccount] : accounts;
 }
 
-export function accountTile(
-  account: CardAccountRecord,
-  accounts: readonly CardAccountRecord[],
-): RadioButtonItemModel<CardChoice> {
+export function accountTile(account: CardAccountRecord): RadioButtonItemModel<CardChoice> {
   const { ACCOUNT_NO: id, NAME: name = '', SUMM } = account;
-  const names = accounts.map(({ NAME }) => NAME);
   return account === newAccount
     ? new RadioButtonItemModel('Открыть новый счет и привязать к нему карту', { id, name })
-    : new RadioButtonItemModel(nameAmong(names, name, id), { id, name }, SUMM);
+    : new RadioButtonItemModel(name, { id, name }, SUMM);
 }

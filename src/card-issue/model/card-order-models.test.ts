@@ -67,6 +67,13 @@ describe('the accounts for a new card', () => {
     expect(accountsForCard(reply, product).map(({ ACCOUNT_NO }) => ACCOUNT_NO)).toEqual(expected);
   });
 
+  it('of one name also show the end of their number', () => {
+    const NAME = 'Текущий счёт';
+    const CLIENT_ACCOUNTS = [account('4417', { NAME }), account('4425', { NAME })];
+    const accounts = accountsForCard({ CLIENT_ACCOUNTS, CARD_ACCOUNTS: [kind] }, plastic);
+    expect(accounts.map((one) => one.NAME)).toEqual([`${NAME} *4417`, `${NAME} *4425`]);
+  });
+
   it('are one tile each, with the sign of the first currency that the card can have', () => {
     const accounts = accountsForCard(
       {
@@ -79,11 +86,12 @@ describe('the accounts for a new card', () => {
       },
       { ...plastic, CURRENCY: '643,810,840' },
     );
-    const tiles = accounts.map((one) => accountTile(one, accounts));
-    expect(tiles.map(({ Description }) => Description)).toEqual(['5,00 $', '', '']);
-    expect(accountTile(newAccount, accounts).Label).toBe(
-      'Открыть новый счет и привязать к нему карту',
-    );
+    expect(accounts.map(accountTile).map(({ Description }) => Description)).toEqual([
+      '5,00 $',
+      '',
+      '',
+    ]);
+    expect(accountTile(newAccount).Label).toBe('Открыть новый счет и привязать к нему карту');
   });
 });
 

@@ -56,8 +56,7 @@ export class CardCreateAccountStepComponent extends CardCreateStepBase<CardChoic
   }
 
   private _buildModel(): CardChoiceModel {
-    const tiles = this._accounts.map((account) => accountTile(account, this._accounts));
-    const model = choiceModel('CardAccount', 'Выберите счет', tiles);
+    const model = choiceModel('CardAccount', 'Выберите счет', this._accounts.map(accountTile));
     const { prefillAccNo } = this._prefill;
     const hasOwn = this._accounts.some((account) => account !== newAccount);
     if (prefillAccNo && hasOwn) {
