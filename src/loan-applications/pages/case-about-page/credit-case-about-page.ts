@@ -74,8 +74,14 @@ export class CreditCaseAboutPageComponent {
   protected readonly showFormWithButton = computed(
     () => !!this.creditCase()?.IsContract && !this.isSigned(),
   );
+  /** The bank has turned the application down: nothing more comes of it. */
+  protected readonly isRefused = computed(() => {
+    const one = this.creditCase();
+    return !!one && !one.IsContract && one.StatusCss === 'error';
+  });
   protected readonly notice = computed(() => {
-    const { IsContract, ExpDate } = this.creditCase() ?? {};
+    const { IsContract, ExpDate, Status } = this.creditCase() ?? {};
+    if (this.isRefused()) return Status;
     if (this.isSigned()) {
       return IsContract
         ? 'Подписанные Вами индивидуальные условия договора потребительского кредита направлены в Банк. Денежные средства будут предоставлены Вам не позднее следующего рабочего дня.'

@@ -83,6 +83,13 @@ describe('a signature for a loan', () => {
     await cabinet.until(() => expect(boxes()).toHaveLength(3));
   });
 
+  it('is promised to nobody whose application the bank has turned down', async () => {
+    const { id } = await approved('ПОЛУЧЕН ОТКАЗ');
+    await cabinet.enter('demo', `/cabinet/main/credit/my-cases/${id}/about`);
+    await cabinet.sees('Получен отказ');
+    expect(cabinet.text).not.toContain('Заявка принята');
+  });
+
   it('steps back over the signed notice from documents that could not be loaded', async () => {
     const { id } = await approved('НА ОФОРМЛЕНИИ');
     const application = `/cabinet/main/credit/my-cases/${id}`;
