@@ -47,7 +47,7 @@ export function setUpDevice(): void {
       deviceSerialNumber();
       textZoom.switchOff();
       if (facts.platform === 'android') backButton.setUpDefaultBackButtonAction();
-      if (facts.isPhone) void import('./push-start').then((file) => file.startPush(injector));
+      if (facts.isPhone) void import('./phone-start').then((file) => file.start(injector));
       links$.pipe(takeUntilDestroyed(destroyed)).subscribe((link) => {
         if (confirmsEmail(link)) browser.open(link.$link.url, '_system');
         else waiting.deepLink = link;

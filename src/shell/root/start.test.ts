@@ -2,18 +2,21 @@ import { provideLocationMocks } from '@angular/common/testing';
 import { Injector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { NEVER, ReplaySubject, Subject } from 'rxjs';
+import { BehaviorSubject, NEVER, ReplaySubject, Subject } from 'rxjs';
 import { SignedInService } from '@bank/auth/signed-in.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { keepAdPath } from '@bank/core/links/ad-path';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { DeepLink, deepLink, DeepLinks } from '@bank/device/deep-links';
 import { InAppBrowser } from '@bank/device/in-app-browser';
 import { PushMessages } from '@bank/device/push-messages';
 import { OtpCodeService } from '@bank/operations/confirmation/otp-code.service';
+import { AppUpdateService } from '@bank/updates/app-update.service';
 import { setUpDevice } from './set-up-device';
 import { followTaps } from './tapped-messages';
+import { limitUpdateCheck } from './update-check-limit';
 
 describe.each(['at a cold start', 'while the application runs'])('a link %s', (when) => {
   it.each([
@@ -127,6 +130,26 @@ describe('a message that a signed-in client taps', () => {
     tapCode();
     expect(router.currentNavigation()?.extractedUrl.toString()).toBe('/cabinet/chats');
   });
+});
+
+it('goes on without an update check that stays silent, but not over an open question', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const serviceInitialized$ = new BehaviorSubject<boolean | null>(null);
+  const modals = { IsOpenModal: true };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: AppUpdateService, useValue: { serviceInitialized$ } },
+      { provide: ModalService, useValue: modals },
+    ],
+  });
+  limitUpdateCheck(TestBed.inject(Injector));
+  vi.advanceTimersByTime(30_000);
+  expect(serviceInitialized$.value).toBeNull();
+
+  modals.IsOpenModal = false;
+  vi.advanceTimersByTime(30_000);
+  expect(serviceInitialized$.value).toBe(false);
 });
 
 describe("an advertisement's path", () => {
