@@ -79,10 +79,13 @@ export class SignInSequence {
       ),
       filter(({ Success }) => !!Success),
       tap(({ isUndefinedSecretCode }) => (this.needsPassword = !!isUndefinedSecretCode)),
-      switchMap(({ response }) =>
+      switchMap(({ response, newPassword }) =>
         this.needsPassword
           ? of('password-not-set' as const)
-          : this._keepDevice(login, response?.DeviceId).pipe(map(() => 'admitted' as const)),
+          : this._keepPassword(newPassword).pipe(
+              switchMap(() => this._keepDevice(login, response?.DeviceId)),
+              map(() => 'admitted' as const),
+            ),
       ),
     );
   }
@@ -102,6 +105,11 @@ export class SignInSequence {
   /** After a sign-in that came to nothing there is no session to warn about. */
   giveUp(): void {
     if (!this._signedIn.isSignedIn) this._timer.stopTimer();
+  }
+
+  /** The next sign-in by PIN would repeat the one that has run out. */
+  private _keepPassword(Password?: string): Observable<unknown> {
+    return Password ? this._user.setUserCredentials({ Password }) : of(null);
   }
 
   private _keepDevice(login: string, deviceId?: string): Observable<void> {

@@ -36,6 +36,8 @@ export abstract class ConfirmationStep extends FormModel {
   Success: boolean | undefined;
   /** The log-on is confirmed, but the client has to set a new password. */
   isUndefinedSecretCode = false;
+  /** What the client has had to choose on the way, in place of a password that has run out. */
+  newPassword: string | undefined;
   /** The answer was sent and its reply lost: the operation may have been carried out. */
   OutcomeUnknown = false;
   TransactionId: string | undefined;

@@ -122,7 +122,11 @@ export class Confirmation<Step extends ConfirmationStep> {
     let result: Step | undefined;
     this._untilEnd.add(
       this._flow.send(step).subscribe({
-        next: (next) => (result = next),
+        next: (next) => {
+          result = next;
+          const password = step.getFormValue<string>('NewPassword');
+          if (password) this.model.newPassword = password;
+        },
         error: (error: unknown) => this._failed(HttpError.safeCast(error)),
         complete: () => this._replied(result),
       }),

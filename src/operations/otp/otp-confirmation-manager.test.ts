@@ -136,6 +136,20 @@ describe('a confirmation by code', () => {
     expect(seen).toEqual(['new password', 'end']);
   });
 
+  it('delivers the new password that a step on the way has asked for', async () => {
+    const seen = await open({}, ['?NewPassword'], ({ newPassword = '' }) => newPassword);
+    TestBed.inject(OtpConfirmationManagerService).otpConfirmationViewModel?.setFormValue(
+      'NewPassword',
+      'Spring-2027',
+    );
+    await stage.pass();
+    await stage.tap('Подтвердить');
+    await stage.ask('OTP', ...codeItems);
+    await confirm();
+    await stage.approve();
+    expect(seen).toEqual(['Spring-2027', 'end']);
+  });
+
   it.each(['i***@mail.ru', '+7 *** *** 4455'])('says that the code went to %s', async (to) => {
     await open({}, ['?OTP', `Address=${to}`]);
     expect(stage.text).toContain(`Мы отправили код подтверждения на ${to}`);

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
-import { EMPTY, of, Subject } from 'rxjs';
+import { EMPTY, firstValueFrom, of, Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { DeviceFacts } from '@bank/device/device-facts';
+import { OtpConfirmationManagerService } from '@bank/operations/otp/otp-confirmation-manager.service';
 import { LoginService } from '../../login.service';
 import { SignInSequence } from '../../sign-in-sequence.service';
 import { SignedInService } from '../../signed-in.service';
@@ -100,6 +101,18 @@ describe('signing in by PIN', () => {
       expect(confirm.mock.calls[0][2].notOpenFirstModal).toBe(isHidden);
     },
   );
+
+  it('repeats from now on the password that replaced an expired one at the sign-in', async () => {
+    vi.useRealTimers();
+    const codes = { openOtpConfirm: () => of({ Success: true, newPassword: 'Spring-2027' }) };
+    TestBed.configureTestingModule({
+      providers: [{ provide: OtpConfirmationManagerService, useValue: codes }],
+    });
+    const question = new HttpError();
+    question.OTP = new ConfirmationRequest('1', []);
+    await firstValueFrom(TestBed.inject(SignInSequence).confirm('demo', question, {}));
+    expect(stage.record).toMatchObject({ Login: 'demo', Password: 'Spring-2027', Pin: '2580' });
+  });
 
   it('lets an iPhone look for no face once its client has closed the question for a code', async () => {
     const iPhone = { isPhone: true, platform: 'ios' };
