@@ -269,7 +269,9 @@ test.describe('on a phone', () => {
     await expect.poll(async () => (await phone.files()).length).toBeGreaterThan(0);
     const [receipt] = await phone.files();
     expect(receipt.path).toContain('Справка по переводу на сумму 1000₽');
-    expect(await pdfText(receipt.content)).toContain('ИТОГО 1 005,00 ₽');
+    expect(await pdfText(receipt.content)).toMatch(
+      /ИТОГО 1 005,00 ₽.*Сумма: 1 000,00 ₽.*Комиссия: 5,00 ₽/,
+    );
   });
 });
 

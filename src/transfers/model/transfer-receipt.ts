@@ -1,5 +1,5 @@
 import { parseDate } from '@bank/core/dates/read-date';
-import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { parseAmount } from '@bank/core/money/kopecks';
 import { PdfDefinition } from '@bank/files/builder/pdf-definition';
 import { HistoryItemModel } from '@bank/history/model/history-item-model';
 import { HistoryStatementItemModel } from '@bank/history/model/history-statement-item-model';
@@ -29,14 +29,15 @@ export function operationReceipt(details: OperationDetailsModel): Receipt {
   };
 }
 
-/** The fee stands inside the receipt's amount, so it has no line of its own; the file's name has the amount without it. */
+/** Of what was sent: the platform's history doesn't know these transfers. */
 export function sberHubReceipt({
   TransferType: kind,
   RequestModel: request = {},
 }: TransferTitleModel): Receipt {
   const isByPhone = kind === TransferType.FastPaymentSystem;
   const details = new OperationDetailsModel({
-    Amount: addAmounts(parseAmount(request.Amount), parseAmount(request.Fee)),
+    Amount: parseAmount(request.Amount),
+    IssuerFee: request.Fee,
     ExecutionDateTime: request.TermTime,
     Currency: request.Currency,
     PayeeName: request.customerName,
