@@ -25,7 +25,7 @@ export abstract class Files {
   abstract hasFolder(folder: string): Promise<boolean>;
   /**
    * Copies a written file into a folder of the shared storage, which is made when it is missing.
-   * In the downloads it gets another name where the phone lets nobody replace a file of its own.
+   * It replaces none there: where its name is taken, it gets another one.
    * On an iPhone the file stays where it is.
    */
   abstract save(file: PhoneFile, folder?: string): Promise<PhoneFile>;

@@ -71,7 +71,9 @@ export class NativeFiles extends Files {
       const to = inFolder(folder, name);
       return fileAt(to, (await Filesystem.copy({ from, directory, to, toDirectory })).uri);
     };
-    const copy = copyAs(file.name);
+    // It may be another document's, such as the same account's statement of another month.
+    const isTaken = await exists(inFolder(folder, file.name), toDirectory);
+    const copy = copyAs(isTaken ? withTime(file.name) : file.name);
     // Where another folder fails, the downloads take the file under its own name.
     if (folder !== DOWNLOAD_FOLDER) return copy;
     // From version 11 on, no application may replace what an earlier installation of it has saved.
