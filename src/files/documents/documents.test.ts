@@ -61,6 +61,14 @@ describe("an operation's receipt", () => {
     expect(receipt({ ...withParameters, PaymentOrderAttributes })).toBe('КБК: | 182');
   });
 
+  it.each([
+    [{ Name: 'КБК', Value: '182' }, 'КБК: | 182 | Комиссия: | 30,00 ₽'],
+    [{ Name: 'Комиссия', Value: '30 ₽' }, 'Комиссия: | 30 ₽'],
+  ])("names a payment's fee once beside %j", (attribute, printed) => {
+    const ParamsTable = rows({ Комиссия: '30,00 ₽', 'Номер транзакции': '7' });
+    expect(receipt({ ParamsTable, PaymentOrderAttributes: [attribute] })).toBe(printed);
+  });
+
   it('is empty without operation rows', () => {
     expect(receipt({ VendorRequisites: rows({ ИНН: '77' }) }, { Title: 'Оплата' })).toBe('');
   });

@@ -38,6 +38,7 @@ export interface ReceiptTransaction {
 
 const TOTAL_LABELS = [TOTAL_LABEL, 'Сумма в валюте операции', 'Сумма'];
 const STATUS_LABEL = 'Статус операции';
+const FEE_LABEL = 'Комиссия';
 const statusTexts: Record<string, string> = { Processed: 'Выполнено', InProcess: 'В процессе' };
 
 /** The receipt of one operation. */
@@ -102,12 +103,23 @@ export class OperationReceiptPdfDocument {
   }
 }
 
-/** A payment order's attributes win over the parameters, and these over the operation's own table. */
+/**
+ * A payment order's attributes win over the parameters, and these over the operation's own table. A
+ * fee that the attributes leave out is still named: the total is without it.
+ */
 function operationRows(model: ReceiptViewModel): PrintableRow[] {
+  const parameters = shownRows(model.ParamsTable);
   if (model.PaymentOrderAttributes?.length) {
-    return model.PaymentOrderAttributes.map(({ Name, Value }) => ({ text: Name, value: [Value] }));
+    const attributes = model.PaymentOrderAttributes.map(({ Name, Value }) => ({
+      text: Name,
+      value: [Value],
+    }));
+    const isFeeNamed = attributes.some(({ text, value }) => text === FEE_LABEL && value[0]);
+    return isFeeNamed
+      ? attributes
+      : [...attributes, ...parameters.filter(({ text }) => text === FEE_LABEL)];
   }
-  return shownRows(model.ParamsTable?.length ? model.ParamsTable : model.OperationTable);
+  return model.ParamsTable?.length ? parameters : shownRows(model.OperationTable);
 }
 
 /** "Итого" is listed when the top of the receipt names another sum, as one without the fee. */
