@@ -12,6 +12,10 @@ describe('names of files', () => {
     expect([downloadName(name), cleanFileName(name)]).toEqual([fetched, shown]);
   });
 
+  it('cuts a long name to what a phone can write, and keeps its extension', () => {
+    expect(cleanFileName(`${'Ж'.repeat(160)}.png`)).toBe(`${'Ж'.repeat(100)}.png`);
+  });
+
   it.each([
     ['2500.50.pdf', '2500.50_1700000000000.pdf'],
     ['document', 'document_1700000000000'],
