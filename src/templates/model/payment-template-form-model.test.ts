@@ -48,7 +48,7 @@ function open({
     true,
   );
   if (plan) form.fromModelPlanned(plan);
-  if (bill) form.addInfo([{ AddInfoKey: 'SumSTrs', Value: bill }]);
+  if (bill) form.addInfo([{ AddInfoKey: 'SumSTrs', Value: bill }], !!plan);
   form.Prefilled = true;
   form.setSrcProducts([payingAccount('40810', balance), payingAccount('40811', 9000)]);
   form.initStepTwo();
@@ -126,6 +126,22 @@ describe("a vendor's template", () => {
     [false, '0'],
   ])('without a debt today holds, when it is new (%s), what was paid: %s', (isNew, sum) => {
     expect(open({ isNew, bill: '0.00' }).toVXModel().sum).toBe(sum);
+  });
+
+  it.each([
+    [1, '150.5', '100.00', false],
+    [2, '150.5', '150.50', false],
+    // Still needed for a save, but not to be paid.
+    [2, '0.00', '100.00', true],
+  ])('an autopayment of type %s with %s owed today holds %s', (type, bill, sum, isDebtGone) => {
+    const plan = new AutoPaymentInfoModel(type, Period.Monthly, 31, null, null, null);
+    const form = open({ plan, bill });
+    form.changedControls$.next();
+    expect([form.toVXModel().sum, form.isDebtGone, form.IsChange]).toEqual([
+      sum,
+      isDebtGone,
+      false,
+    ]);
   });
 
   it('of several bills offers no sum that is not owed today, and keeps its services', () => {

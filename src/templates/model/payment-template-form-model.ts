@@ -6,6 +6,7 @@ import { isNil } from '@bank/core/utils/values';
 import { AmountSource } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import {
+  BillEntry,
   MultiPaymentType,
   SubPaymentControlModel,
 } from '@bank/forms/model/sub-payment-control-model';
@@ -26,6 +27,7 @@ import { AutopaymentFormModel } from './autopayment-form-model';
 const PLAN = 'PlanForm';
 const NOTIFICATION = 'Notification';
 const BILL_MARK = 'SubPayment';
+const DebtGoneText = 'Сейчас задолженности нет';
 
 /** What a save would keep, beside the autopayment. */
 interface Content {
@@ -52,6 +54,8 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   /** The autopayment that the bank keeps. */
   DefPlan?: AutoPaymentInfoModel;
   isAutoPaymentDef = false;
+  /** An autopayment of the debt finds none today: the amount that it keeps is of a former day. */
+  @tracked accessor isDebtGone = false;
   /** The wish for messages about the account; there while they can be ordered. */
   @tracked accessor Notification: CheckboxControlModel | undefined;
 
@@ -68,11 +72,23 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     return !!account && !!this.canAddNotification?.(account);
   }
 
+  /**
+   * An autopayment keeps its sum. One of the debt shows what is owed today; without a debt it keeps
+   * the former sum, since a save needs one.
+   */
+  override addInfo(items: readonly BillEntry[] | undefined, sumAsField = false): void {
+    const debt = items?.find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
+    const isOfDebt = this.PlanForm?.PaymentType === AutoPaymentType.Debt;
+    this.isDebtGone = isOfDebt && isNoDebt(debt);
+    super.addInfo(items, sumAsField && !(isOfDebt && parseAmount(debt) > 0));
+  }
+
   override initStepTwo(): void {
     this._watch?.unsubscribe();
     super.initStepTwo();
     this.AddControl(this.IsPlanned);
     if (this.AmountControl) this.AmountControl.ignoreEnableValidation = true;
+    if (this.AmountControl && this.isDebtGone) this.AmountControl.BottomHint = DebtGoneText;
     if (!this.IsMultiPayment) this.setFormValue(Name.Amount, this.Amount);
     this.setFormValue(Name.Comment, this.Comment);
     this._attachPlan();
@@ -294,8 +310,11 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
 /** The vendor names the debt, and it has been paid. Of a balance to top up, only the client names a sum. */
 function owesNothing({ SubPaymentType, info }: SubPaymentControlModel): boolean {
   const debt = info.find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
-  const isNamed = !isNil(debt) && debt !== '';
-  return SubPaymentType === MultiPaymentType.POST_PAY && isNamed && parseAmount(debt) <= 0;
+  return SubPaymentType === MultiPaymentType.POST_PAY && isNoDebt(debt);
+}
+
+function isNoDebt(debt: string | undefined): boolean {
+  return !isNil(debt) && debt !== '' && parseAmount(debt) <= 0;
 }
 
 function notificationBox(): CheckboxControlModel {

@@ -171,6 +171,15 @@ describe('the screens of templates', () => {
     await cabinet.until(() => expect(screen.form.Prefilled).toBe(true));
   });
 
+  it('an autopayment of the debt is not paid by hand while nothing is owed', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    const body = { Error: '0', Id: '1', AddInfo: [{ AddInfoKey: 'SumSTrs', Value: '0.00' }] };
+    await cabinet.bank.next({ match: '/lyv-vendrix/pupay-check', answer: 'body', body });
+    await cabinet.open('/cabinet/template/payment/5004');
+    await cabinet.sees('Сейчас задолженности нет');
+    expect(cabinet.button('К оплате')?.disabled).toBe(true);
+  });
+
   it('an authorisation that nobody hands over leads to the list', async () => {
     await cabinet.enter('demo', '/cabinet/template/non-accept');
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));

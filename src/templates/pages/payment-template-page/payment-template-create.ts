@@ -94,6 +94,11 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     return super.isBusy || this.isDeleting();
   }
 
+  override get canContinue(): boolean {
+    const { isDebtGone, PlanForm } = this.form;
+    return super.canContinue && !(isDebtGone && PlanForm?.PaymentType === AutoPaymentType.Debt);
+  }
+
   get canSave(): boolean {
     return this.form.IsChange && this.form.isTemplateValid();
   }
