@@ -3,6 +3,7 @@ import { EMPTY, firstValueFrom as one, of, Subject } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SubPaymentControlModel } from '@bank/forms/model/sub-payment-control-model';
 import { StatementService } from '@bank/history/statement.service';
+import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PaymentTemplateFormModel } from '@bank/templates/model/payment-template-form-model';
 import { VendorTemplateModel } from '@bank/templates/model/vendor-template-model';
@@ -10,9 +11,12 @@ import { TemplateService } from '@bank/templates/template.service';
 import { confirmationOf } from './model/payment-confirmation-data';
 import { PaymentFormModel } from './model/payment-form-model';
 import { VendorModel } from './model/vendor-model';
+import { VendorPaymentModel } from './model/vendor-payment-model';
 import { PaymentService } from './payment.service';
 import { PaymentManagerService } from './payment-manager.service';
 import { PaymentStateKey, PaymentStateStore } from './payment-state-store';
+import { TemplateSavingManagerService } from './template-saving-manager.service';
+import { VendorTemplateService } from './vendor-template.service';
 
 describe('the manager of payments', () => {
   const cabinet = new Cabinet();
@@ -223,6 +227,19 @@ describe('the manager of payments', () => {
     await cabinet.until(async () =>
       expect(await cabinet.bank.received('CB_ADDNOTIFICATION')).toBe(1),
     );
+  });
+
+  it('forgets the notices again once the messages of an autopayment are ordered', async () => {
+    const order = new Subject<unknown>();
+    vi.spyOn(TestBed.inject(VendorTemplateService), 'addNotification').mockReturnValue(order);
+    const model = Object.assign(new VendorPaymentModel(), { SourceAccount: '40817' });
+    TestBed.inject(TemplateSavingManagerService).canAddNotification(model, true);
+    const notices = TestBed.inject(ProductNotificationService);
+    const former = await one(notices.getSmsPacketInfo());
+    expect((await one(notices.getSmsPacketInfo())) === former).toBe(true);
+    order.next({});
+    order.complete();
+    expect((await one(notices.getSmsPacketInfo())) === former).toBe(false);
   });
 
   it("opens no other vendor's form with a code that was left over", async () => {

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { EMPTY, map, Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { afterOrder } from '@bank/core/requests/after-order';
 import { HttpError } from '@bank/core/requests/http-error';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
@@ -71,7 +72,9 @@ export class TemplateSavingManagerService {
   /** Nobody waits for it: the autopayment stands whatever becomes of the messages. */
   canAddNotification({ SourceAccount = '' }: VendorPaymentModel, wantsMessages: boolean): void {
     if (!wantsMessages) return;
-    this._templates.addNotification(SourceAccount).subscribe({
+    const order = this._templates.addNotification(SourceAccount);
+    // Whoever has read the notices since the autopayment was saved may have found them off.
+    afterOrder(order, () => this._notifications.clearStoredData()).subscribe({
       next: () => this._user.fetchClientBaseInfoState(),
       error: ({ OutcomeUnknown }: HttpError) =>
         this._modals.showError(OutcomeUnknown ? UnknownMessagesText : NoMessagesText),
