@@ -133,15 +133,18 @@ describe("a vendor's template", () => {
     [2, '150.5', '150.50', false],
     // Still needed for a save, but not to be paid.
     [2, '0.00', '100.00', true],
-  ])('an autopayment of type %s with %s owed today holds %s', (type, bill, sum, isDebtGone) => {
+    [2, '9.99', '100.00', true],
+    [2, '900.01', '100.00', true],
+  ])('an autopayment of type %s with %s owed today holds %s', (type, bill, sum, isUnpayable) => {
     const plan = new AutoPaymentInfoModel(type, Period.Monthly, 31, null, null, null);
     const form = open({ plan, bill });
     form.changedControls$.next();
-    expect([form.toVXModel().sum, form.isDebtGone, form.IsChange]).toEqual([
+    expect([form.toVXModel().sum, !!form.debtNote, form.IsChange]).toEqual([
       sum,
-      isDebtGone,
+      isUnpayable,
       false,
     ]);
+    expect(form.isTemplateValid()).toBe(true);
   });
 
   it('of several bills offers no sum that is not owed today, and keeps its services', () => {

@@ -1,5 +1,6 @@
 import { Subscription } from 'rxjs';
 import { inKopecks, parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { isNil } from '@bank/core/utils/values';
@@ -27,7 +28,6 @@ import { AutopaymentFormModel } from './autopayment-form-model';
 const PLAN = 'PlanForm';
 const NOTIFICATION = 'Notification';
 const BILL_MARK = 'SubPayment';
-const DebtGoneText = 'Сейчас задолженности нет';
 
 /** What a save would keep, beside the autopayment. */
 interface Content {
@@ -54,8 +54,8 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   /** The autopayment that the bank keeps. */
   DefPlan?: AutoPaymentInfoModel;
   isAutoPaymentDef = false;
-  /** An autopayment of the debt finds none today: the amount that it keeps is of a former day. */
-  @tracked accessor isDebtGone = false;
+  /** Why an autopayment of the debt can't be paid by hand: its amount is that of a former day. */
+  @tracked accessor debtNote: string | undefined;
   /** The wish for messages about the account; there while they can be ordered. */
   @tracked accessor Notification: CheckboxControlModel | undefined;
 
@@ -73,14 +73,14 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   }
 
   /**
-   * An autopayment keeps its sum. One of the debt shows what is owed today; without a debt it keeps
-   * the former sum, since a save needs one.
+   * An autopayment keeps its sum. One of the debt shows what is owed today. When the vendor takes
+   * no such sum, it keeps the former one, without which it could not be saved.
    */
   override addInfo(items: readonly BillEntry[] | undefined, sumAsField = false): void {
     const debt = items?.find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
-    const isOfDebt = this.PlanForm?.PaymentType === AutoPaymentType.Debt;
-    this.isDebtGone = isOfDebt && isNoDebt(debt);
-    super.addInfo(items, sumAsField && !(isOfDebt && parseAmount(debt) > 0));
+    const isOfDebt = this.PlanForm?.PaymentType === AutoPaymentType.Debt && isNamed(debt);
+    this.debtNote = isOfDebt ? this._noteOnDebt(parseAmount(debt)) : undefined;
+    super.addInfo(items, sumAsField && (!isOfDebt || !!this.debtNote));
   }
 
   override initStepTwo(): void {
@@ -88,7 +88,7 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     super.initStepTwo();
     this.AddControl(this.IsPlanned);
     if (this.AmountControl) this.AmountControl.ignoreEnableValidation = true;
-    if (this.AmountControl && this.isDebtGone) this.AmountControl.BottomHint = DebtGoneText;
+    if (this.AmountControl) this.AmountControl.BottomHint = this.debtNote;
     if (!this.IsMultiPayment) this.setFormValue(Name.Amount, this.Amount);
     this.setFormValue(Name.Comment, this.Comment);
     this._attachPlan();
@@ -251,6 +251,14 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     };
   }
 
+  /** Nothing for a debt that the vendor takes. */
+  private _noteOnDebt(debt: number): string | undefined {
+    if (debt <= 0) return 'Сейчас задолженности нет';
+    const { MinAmount = 0, MaxAmount } = this.vendor;
+    if (debt >= MinAmount && debt <= (MaxAmount || Infinity)) return undefined;
+    return `Сейчас задолженность ${formatMoneyText(debt, '810')}: столько получатель не принимает`;
+  }
+
   private _switch(isOn: boolean): void {
     if (isOn === !!this.PlanForm) return;
     if (isOn) return this.fromModelPlanned();
@@ -310,11 +318,11 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
 /** The vendor names the debt, and it has been paid. Of a balance to top up, only the client names a sum. */
 function owesNothing({ SubPaymentType, info }: SubPaymentControlModel): boolean {
   const debt = info.find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
-  return SubPaymentType === MultiPaymentType.POST_PAY && isNoDebt(debt);
+  return SubPaymentType === MultiPaymentType.POST_PAY && isNamed(debt) && parseAmount(debt) <= 0;
 }
 
-function isNoDebt(debt: string | undefined): boolean {
-  return !isNil(debt) && debt !== '' && parseAmount(debt) <= 0;
+function isNamed(debt: string | undefined): boolean {
+  return !isNil(debt) && debt !== '';
 }
 
 function notificationBox(): CheckboxControlModel {

@@ -95,8 +95,8 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
   }
 
   override get canContinue(): boolean {
-    const { isDebtGone, PlanForm } = this.form;
-    return super.canContinue && !(isDebtGone && PlanForm?.PaymentType === AutoPaymentType.Debt);
+    const { debtNote, PlanForm } = this.form;
+    return super.canContinue && !(debtNote && PlanForm?.PaymentType === AutoPaymentType.Debt);
   }
 
   get canSave(): boolean {
