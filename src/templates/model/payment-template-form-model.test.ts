@@ -176,8 +176,15 @@ describe("a vendor's template", () => {
       [0, 150.2],
       150.2,
     ]);
-    const names = form.toTemplateMultiPaymentVXModel().fields.map(({ FIELDNAME }) => FIELDNAME);
-    expect(names).toEqual(expect.arrayContaining(['SubPayment0', 'SubPayment1']));
+    const billsIn = (type: number) => {
+      form.IsPlanned.setValue(type > 0);
+      form.PlanForm?.setFormValue('PaymentType', type);
+      const names = form.toTemplateMultiPaymentVXModel().fields.map(({ FIELDNAME }) => FIELDNAME);
+      return names.filter((name) => name.startsWith('SubPayment'));
+    };
+    const both = ['SubPayment0', 'SubPayment1'];
+    // Only an autopayment of fixed sums has nothing to pay for the first.
+    expect([0, 1, 2].map((type) => billsIn(type))).toEqual([both, ['SubPayment1'], both]);
   });
 
   it('brings back the stored autopayment after it was off, and tells what to send', () => {

@@ -72,6 +72,15 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     return !!account && !!this.canAddNotification?.(account);
   }
 
+  /** Unless a fixed sum is to be paid by itself, a service stays also in a month without a debt. */
+  override get lastingSubPayments(): SubPaymentControlModel[] {
+    if (this.PlanForm?.PaymentType === AutoPaymentType.FixedSum) return super.lastingSubPayments;
+    const saved = (this.DefModel?.VendorAttributes ?? [])
+      .filter(({ Name }) => Name.includes(BILL_MARK))
+      .map(({ Value }) => this.getSubPaymentFromTemplate(Value));
+    return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue || saved.includes(bill));
+  }
+
   /**
    * An autopayment keeps its sum. One of the debt shows what is owed today. When the vendor takes
    * no such sum, it keeps the former one, without which it could not be saved.
@@ -206,15 +215,6 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     const { PaymentPeriod, PaymentDay, ExpireDate, PaymentType, MaxAmount } =
       this.PlanForm.toModel();
     return { ...request, PaymentPeriod, PaymentDay, ExpireDate, PaymentType, MaxAmount };
-  }
-
-  /** A service stays in a plain template also in a month without a debt. */
-  protected override get lastingSubPayments(): SubPaymentControlModel[] {
-    if (this.PlanForm) return super.lastingSubPayments;
-    const saved = (this.DefModel?.VendorAttributes ?? [])
-      .filter(({ Name }) => Name.includes(BILL_MARK))
-      .map(({ Value }) => this.getSubPaymentFromTemplate(Value));
-    return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue || saved.includes(bill));
   }
 
   protected override limitAmount(funds: AmountSource | null): void {

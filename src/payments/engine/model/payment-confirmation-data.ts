@@ -87,7 +87,12 @@ export function confirmationOf(
     { Name: 'Имя шаблона', Value: request.Comment ?? '' },
     { Name: 'Источник списания', Value: request.SourceAccount ?? '' },
   ];
-  const bills = form.FilledSubPayments.map((bill) => ({
+  const isSave = action === 'create' || action === 'edit';
+  const plan = isSave ? asTemplateForm(form)?.PlanForm : undefined;
+  const OnInvoicing = plan?.PaymentType === AutoPaymentType.Debt;
+  // A service that owes nothing today is paid, too, once it does.
+  const paid = OnInvoicing ? form.lastingSubPayments : form.FilledSubPayments;
+  const bills = paid.map((bill) => ({
     Name: bill.FullName,
     Value: String(bill.CurrentValue),
     Sum: true,
@@ -106,10 +111,9 @@ export function confirmationOf(
     MoneyIsTight: !isNil(balance) && compareAmounts(parseAmount(balance), form.TotalSum) < 0,
     TariffAlert: true,
   };
-  if (action === 'create' || action === 'edit') {
-    const plan = asTemplateForm(form)?.PlanForm;
+  if (isSave) {
     data.Data.push(...(plan?.toCheckModel() ?? []));
-    data.OnInvoicing = plan?.PaymentType === AutoPaymentType.Debt;
+    data.OnInvoicing = OnInvoicing;
     data.IsMultiPayment = form.IsMultiPayment;
     data.ButtonName = 'Сохранить';
   }

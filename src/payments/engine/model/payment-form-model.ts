@@ -116,6 +116,11 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     return this.SubPayments.filter((bill) => !bill.deleted);
   }
 
+  /** The bills that a template made of the form keeps. */
+  get lastingSubPayments(): SubPaymentControlModel[] {
+    return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue);
+  }
+
   /** The scanned bill's sum, unless the client has entered another account than the bill's. */
   get BilledSum(): string | undefined {
     const isBilled = !this._billedAccount || accountIn(this) === this._billedAccount;
@@ -439,11 +444,6 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   /** None on step one and among bills. */
   protected get typedAmount(): number | undefined {
     return this.Prefilled ? this.getFormValue<number>(Name.Amount) : undefined;
-  }
-
-  /** The bills that a template made of the form keeps. */
-  protected get lastingSubPayments(): SubPaymentControlModel[] {
-    return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue);
   }
 
   /** What the vendor is to get, without the fee. */
