@@ -19,8 +19,8 @@ it.each([
 });
 
 it("lists each of a contact's Russian numbers once, however it was saved", () => {
-  const foreign = ['+996 555 214 365', '(+961) 3 123 456', '532 214 36 50'];
-  const saved = ['79135557081', '913 555-70-81', ...foreign, '8 (916) 204-18-37'];
+  const foreign = ['+996 555 214 365', '(+961) 3 123 456', '917 555 12 34'];
+  const saved = ['79135557081', '+7 913 555-70-81', ...foreign, '8 (916) 204-18-37'];
   const phoneNumbers = saved.map((value) => ({ value }));
   const contact = new PhoneContactModel({ id: '1', displayName: 'Мама', phoneNumbers });
   const phones = filterContactsPhoneNumbers([contact]).map(({ phone }) => phone);

@@ -32,10 +32,7 @@ export function filterContacts(entries: readonly ContactEntry[], query: string):
   );
 }
 
-/** Without its country, only a mobile number is taken for a Russian one: people abroad save theirs so, too. */
+/** Ten digits without a country may be anybody's: contacts abroad are saved so, too. */
 function readSaved(number: string): string | null {
-  // A bracket or an unseen mark may stand before the "+" of another country.
-  const digits = readPhone(number.replace(/[^\d+]/g, ''));
-  const hasCountry = number.replace(/\D/g, '').length > 10;
-  return hasCountry || digits?.startsWith('9') ? digits : null;
+  return number.replace(/\D/g, '').length > 10 ? readPhone(number) : null;
 }

@@ -4,10 +4,7 @@
  * must not turn into somebody's.
  */
 export function readPhone(text: string | null | undefined): string | null {
-  const digits = (text ?? '').replace(/\D/g, '');
-  const isForeign = /^\s*\+\s*[^7\s]/.test(text ?? '');
-  if (isForeign) return null;
-  // After a plus the first digit is the country's: ten in all are one too few.
-  if (digits.length === 10) return /^\s*\+/.test(text ?? '') ? null : digits;
-  return /^[78]\d{10}$/.test(digits) ? digits.slice(1) : null;
+  // A bracket or an unseen mark may stand before the "+" of another country.
+  const written = (text ?? '').replace(/[^\d+]/g, '');
+  return /^(?:\+?7|8)?(\d{10})$/.exec(written)?.[1] ?? null;
 }
