@@ -113,9 +113,8 @@ function operationRows(model: ReceiptViewModel): PrintableRow[] {
     const attributes = model.PaymentOrderAttributes.map(({ Name, Value }) => ({
       text: Name,
       value: [Value],
-    }));
-    const isFeeNamed = attributes.some(({ text, value }) => text === FEE_LABEL && value[0]);
-    return isFeeNamed
+    })).filter(({ text, value }) => text !== FEE_LABEL || value[0]);
+    return attributes.some(({ text }) => text === FEE_LABEL)
       ? attributes
       : [...attributes, ...parameters.filter(({ text }) => text === FEE_LABEL)];
   }
