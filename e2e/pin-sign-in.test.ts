@@ -312,10 +312,7 @@ test("the browser's Back takes one step inside a page, and the next one out of i
 
 test('a changed PIN takes the place of the former one, and a forgotten one leads to the sign-in', async ({
   page,
-  expectError,
 }) => {
-  // What the page asks after the sign-out finds no session.
-  expectError(/status of 40[01]/);
   await signIn(page, 'second');
   await goTo(page, '/cabinet/main/settings/auth-methods/change-pin-code?editMode=true');
   await expect(heading(page, 'Введите старый код доступа')).toBeVisible();
