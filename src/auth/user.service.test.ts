@@ -1,5 +1,6 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, NEVER, Subject } from 'rxjs';
+import { firstValueFrom, NEVER, Subject, throwError } from 'rxjs';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
@@ -51,8 +52,13 @@ describe('UserService', () => {
     expect(bank.sent('saveClientTimeOffset')[1]['clientTimeOffsetInMinutes']).toBe(300);
   });
 
-  it('opens a session also when the bank says nothing to the offset', async () => {
-    bank.replies['saveClientTimeOffset'] = NEVER;
+  it.each<[string, object]>([
+    ['says nothing', NEVER],
+    ['breaks down', throwError(() => new HttpErrorResponse({ status: 500, error: null }))],
+    ['refuses', refusal('PLATFORM_INTERNAL_ERROR')],
+    ['answers with an error code', actionReply({ Value: { ERRORCODE: -20005 } })],
+  ])('opens a session also when the bank %s at the offset', async (_, reply) => {
+    bank.replies['saveClientTimeOffset'] = reply;
     vi.useFakeTimers();
     const opened = firstValueFrom(user.createSession());
     await vi.waitFor(() => expect(bank.sent('saveClientTimeOffset')).toHaveLength(2));

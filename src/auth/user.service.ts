@@ -2,6 +2,7 @@ import { DOCUMENT, inject, Service } from '@angular/core';
 import { BehaviorSubject, catchError, defer, EMPTY, map, Observable, of } from 'rxjs';
 import { switchMap, tap, timeout } from 'rxjs';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -79,18 +80,22 @@ export class UserService extends AccessRequests {
     );
   }
 
-  /** The minutes are positive east of Greenwich. */
+  /** The minutes are positive east of Greenwich. Whatever the bank answers, the sign-in goes on. */
   saveClientTimeOffset(minutes: number, sessionId: string): Observable<null> {
     return this.bank
-      .exchange({
-        module: ApiModule.Services,
-        action: ApiAction.SaveClientTimeOffset,
-        sessionId,
-        clientTimeOffsetInMinutes: minutes,
-      })
+      .exchange(
+        {
+          module: ApiModule.Services,
+          action: ApiAction.SaveClientTimeOffset,
+          sessionId,
+          clientTimeOffsetInMinutes: minutes,
+        },
+        { isOptional: true },
+      )
       .pipe(
         map(() => null),
-        timeout({ first: PATIENCE, with: () => of(null) }),
+        timeout(PATIENCE),
+        orElse(null),
       );
   }
 
