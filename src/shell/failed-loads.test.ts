@@ -47,7 +47,7 @@ const pages: Record<string, Record<string, string>> = {
     '/info': 'Дата открытия',
     '/requisites': 'Корреспондентский счёт',
     '/setting': 'Переименовать',
-    '/history': 'Книжный на Лесной',
+    '/history': 'Продукты у дома',
   },
   '/cabinet/main/deposit/DEPOSIT': {
     '': 'До закрытия осталось',
@@ -73,7 +73,7 @@ const pages: Record<string, Record<string, string>> = {
     '/cashback': 'Кешбэк за каждую покупку',
     '/rename': 'Новое название карты',
     '/reissue': 'Карта повреждена',
-    '/history': 'Книжный на Лесной',
+    '/history': 'Продукты у дома',
   },
   '/cabinet/main/card/plastic-CARD': {
     '/setting/limits': 'Снятие наличных',
@@ -127,7 +127,7 @@ const pages: Record<string, Record<string, string>> = {
     '/partners/category/1': 'Ярмарка.Онлайн',
     '/partners/detail/101': 'Ярмарка.Онлайн',
     '/cashback/account/ACCOUNT/1': 'Категория в',
-    '/cashback/bonus-history': 'Льняная улица',
+    '/cashback/bonus-history': 'Продукты у дома',
     '/additional-info/about': 'Как начисляются бонусы',
     '/additional-info/how-get-more': 'Выберите свою категорию',
   },
