@@ -1,4 +1,6 @@
+import { SecurityContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { DomSanitizer } from '@angular/platform-browser';
 import { MarkupCleaner } from './markup-cleaner';
 
 describe('MarkupCleaner', () => {
@@ -25,6 +27,11 @@ describe('MarkupCleaner', () => {
       '<p style="color: red;">1</p>',
     ],
     [
+      'margins that pull a text over others',
+      '<p style="margin: -900px 0px 8px">1</p>',
+      '<p style="margin-right: 0px; margin-bottom: 8px; margin-left: 0px;">1</p>',
+    ],
+    [
       'pages from outside, in a window of their own',
       '<a href="https://a.example">1</a>',
       '<a href="https://a.example" target="_blank" rel="noopener noreferrer">1</a>',
@@ -36,6 +43,16 @@ describe('MarkupCleaner', () => {
     ],
   ])('%s', (_, markup, cleaned = markup) => {
     expect(TestBed.inject(MarkupCleaner).clean(markup)).toBe(cleaned);
+  });
+
+  it.each([
+    ['<span style="padding: 400px">1</span>', true],
+    [`${'<big>'.repeat(30)}█`, true],
+    ['<b>1</b><br><a href="tel:1">2</a>', false],
+  ])('clips %s, which may lie over its neighbours: %s', (markup, isClipped) => {
+    const trusted = TestBed.inject(MarkupCleaner).trusted(markup);
+    const shown = TestBed.inject(DomSanitizer).sanitize(SecurityContext.HTML, trusted);
+    expect(shown?.startsWith('<div style="overflow: clip">')).toBe(isClipped);
   });
 
   it.each([

@@ -26,6 +26,12 @@ const allowed: Config = {
 const harmlessStyle =
   /^(background-color|border|color|display|float|font|height|letter-spacing|line-height|list-style-type|margin|max-|min-|opacity|overflow-wrap|padding|text-|vertical-align|white-space|width|word-)/;
 
+/** The classes made for texts. Any other would dress a text up as a part of the application. */
+const textClass = /^(balance_kopek|currency|hint-phone-number|status-badge\w*|tel-link)$/;
+
+/** Markup that may grow out of its lines and lie over what stands beside it. */
+const mayGrow = /<(big|table)| style=/;
+
 /** What a whole screen of markup needs beyond that. */
 const layoutStyle =
   /^(align-|aspect-ratio|background|bottom|box-|column-gap|flex|gap|grid|inset|justify-|left|object-|order|overflow|position|right|row-gap|top|transform|z-index)/;
@@ -45,9 +51,17 @@ export class MarkupCleaner {
     return markup ? this._purifier.sanitize(markup, allowed) : '';
   }
 
-  /** The cleaned markup for `[innerHTML]`, styles, ids and `data-` marks included. */
+  /**
+   * The cleaned markup for `[innerHTML]`, styles, ids and `data-` marks included. It can't draw
+   * outside of its place.
+   */
   trusted(markup: string | null | undefined): SafeHtml {
-    return this._sanitizer.bypassSecurityTrustHtml(this.clean(markup));
+    const cleaned = this.clean(markup);
+    return this._sanitizer.bypassSecurityTrustHtml(
+      mayGrow.test(cleaned)
+        ? `<div style="overflow: clip">${cleaned}<div style="clear: both"></div></div>`
+        : cleaned,
+    );
   }
 
   /** The same for markup that lays out a whole screen. It must stand in a box that it cannot leave (`contain: strict`). */
@@ -68,6 +82,7 @@ function createCleaner(styles: readonly RegExp[]): DOMPurify {
   const purifier = createPurifier(window);
   purifier.addHook('afterSanitizeAttributes', (element) => {
     if (element instanceof HTMLElement) keepStyles(element.style, styles);
+    keepTextClasses(element);
     // A page from outside never takes the application's place.
     if (checkLink(element.getAttribute('href'), '/')?.kind === 'web') {
       element.setAttribute('target', '_blank');
@@ -77,10 +92,17 @@ function createCleaner(styles: readonly RegExp[]): DOMPurify {
   return purifier;
 }
 
+function keepTextClasses(element: Element): void {
+  const kept = [...element.classList].filter((name) => textClass.test(name));
+  if (kept.length > 0) element.className = kept.join(' ');
+  else element.removeAttribute('class');
+}
+
 function keepStyles(style: CSSStyleDeclaration, kept: readonly RegExp[]): void {
   for (const name of Array.from(style)) {
     const value = style.getPropertyValue(name);
     const isKept = kept.some((names) => names.test(name));
-    if (!isKept || /url\(|image/i.test(value)) style.removeProperty(name);
+    const isMoved = name.startsWith('margin') && !/^(auto|[\d.]+[a-z%]*)$/.test(value);
+    if (!isKept || isMoved || /url\(|image/i.test(value)) style.removeProperty(name);
   }
 }
