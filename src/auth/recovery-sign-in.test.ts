@@ -10,6 +10,7 @@ import { AccessRecoveryModel } from './model/access-models';
 import { provideAuth } from './provide-auth';
 import { RecoverySignIn } from './recovery-sign-in.service';
 import { actionReply, providePhone, refusal, ScriptedBank } from './testing/scripted-bank';
+import { UserService } from './user.service';
 
 const client = Object.assign(new AccessRecoveryModel(), {
   loginId: '9135551234',
@@ -41,12 +42,14 @@ describe('the sign-in with the shared password', () => {
     SettingsLoader.Instance = { stubs: { reset: '7305', recovery: '#bm#NzMwNQ==#em#' } };
   });
 
-  it('identifies and resets in the form that the bank reads', async () => {
+  it('identifies and resets in the form that the bank reads, with nothing left of the last client', async () => {
+    const user = TestBed.inject(UserService);
+    await firstValueFrom(user.setUserCredentials({ Login: 'former' }));
     bank.replies['ClientIndent'] = { data: { response: { ERRORCODE: 0, TOKEN: 'token' } } };
     bank.replies['ResetPassword'] = { data: { response: { telebankId: 'maria' } } };
     const known = await firstValueFrom(TestBed.inject(RecoverySignIn).identify(client));
     const login = await firstValueFrom(TestBed.inject(AccountRecoveryService).resetPassword(known));
-    expect(login).toBe('maria');
+    expect([login, await firstValueFrom(user.getUserCredentials())]).toEqual(['maria', null]);
     const [indent, reset] = [...bank.sent('ClientIndent'), ...bank.sent('ResetPassword')];
     const sessionId = 'session';
     expect(indent).toEqual({

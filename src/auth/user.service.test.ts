@@ -73,6 +73,7 @@ describe('UserService', () => {
     bank.replies['CB_GETCLIENT_BASE'] = late;
     await firstValueFrom(user.getClientReclameInfoCB());
     user.fetchClientBaseInfoState();
+    user.clientFPSPhone = '79135551234';
 
     bank.replies['getInfo'] = infoReply({ CustomerId: '8' });
     await signIn('novice');
@@ -80,7 +81,7 @@ describe('UserService', () => {
 
     expect(user.getClientBaseInfoState()).toEqual({});
     expect(user.loadClientBaseInfo).toBe(false);
-    expect(user.clientReclameInfo$.value).toBeNull();
+    expect([user.clientReclameInfo$.value, user.clientFPSPhone]).toEqual([null, '']);
     expect((await firstValueFrom(user.getUserInfo())).CustomerId).toBe('8');
     user.getLastTransfer();
     expect(bank.sent('SN_GETLASTTRANSFERS')[0].data?.['token']).toBe('8');
@@ -155,6 +156,16 @@ describe('UserService', () => {
       await pause();
       expect((await stored())?.Password).toBe(password);
       expect(heard).not.toHaveBeenCalled();
+    });
+
+    it('of the next client has their own password, whatever the former one has changed', async () => {
+      const reply = (bank.replies['setPassword'] = new Subject<object>());
+      user.setUserPassword('old', 'new');
+      bank.replies['getInfo'] = infoReply({ CustomerId: '8' });
+      await signIn('novice');
+      reply.next(actionReply({ Result: 'Approved' }));
+      await pause();
+      expect(await stored()).toEqual({ Login: 'novice', Password: 'old' });
     });
 
     it.each([actionReply({ Result: 'Declined' }), {}])(

@@ -28,12 +28,16 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
   /** The request comes while the client looks at the payments. */
   async function request(fields: object = {}, alias?: object): Promise<void> {
     await cabinet.enter('demo', TAB);
-    const { accounts } = await cabinet.bank.look<Books>('books/demo');
-    if (alias) await cabinet.bank.tell('phone-alias', { login: 'demo', alias });
+    // Not the first account, which would look right by chance.
+    const account = (await cabinet.bank.look<Books>('books/demo')).accounts[1].number;
+    await cabinet.bank.tell('phone-alias', {
+      login: 'demo',
+      alias: { debited: account, ...alias },
+    });
     await cabinet.bank.tell('other-bank-request', {
       login: 'demo',
       amount: 150_000,
-      account: accounts[0].number,
+      account,
       ...fields,
     });
     TestBed.inject(MeToMeModalManagerService).showMeToMeInvoiceModalIfCan().subscribe();
@@ -41,11 +45,11 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
 
   it('is paid at once from the account that it names, and may be followed by a permission', async () => {
     await request();
-    const [before] = await balance();
+    const [, before] = await balance();
     await cabinet.sees('1 500,00 ₽');
     await cabinet.tap('Перевести');
     await cabinet.sees(PERMISSION);
-    expect((await balance())[0]).toBe(before - 150_000);
+    expect((await balance())[1]).toBe(before - 150_000);
     await cabinet.tap('Подтвердить');
     await cabinet.until(() => expect(cabinet.text).not.toContain(PERMISSION));
     expect(await calls()).toEqual(['approveMe2MeInvoice', 'setAliasPermission']);
@@ -68,14 +72,14 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
 
   it('with the service off is paid only after the code that switches it on', async () => {
     await request({}, { me2me: false });
-    const [before] = await balance();
+    const [, before] = await balance();
     await cabinet.tap('Перевести');
     await cabinet.sees('Динамический код');
-    expect((await balance())[0]).toBe(before);
+    expect((await balance())[1]).toBe(before);
     await cabinet.fill('Цифра 1', await lastCode(cabinet));
     await cabinet.tap('Подтвердить');
     await cabinet.sees(PERMISSION);
-    expect((await balance())[0]).toBe(before - 150_000);
+    expect((await balance())[1]).toBe(before - 150_000);
   });
 
   it('asks for that code over no other page, and is not paid then', async () => {
@@ -140,7 +144,7 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await cabinet.tap('Перевести');
     await cabinet.sees(PERMISSION);
     await cabinet.tap('Счет списания для всех банков');
-    await cabinet.tap('На отпуск');
+    await cabinet.tap('Текущий счёт');
     await cabinet.tap('Подтвердить');
     await cabinet.sees('Динамический код');
     cabinet.back();

@@ -103,7 +103,7 @@ describe('the chat', () => {
     chat.sendTextMessage('Когда?');
     const { correlationId } = socket().sent[0];
     update(said(id + 1, 'visitor', { content: 'Когда?', correlationId }));
-    update(said(id + 2));
+    update(said(id + 2, 'bot', { correlationId }));
     expect(shown()).toEqual([`${id}`, 'Когда?', `${id + 2}`]);
   });
 

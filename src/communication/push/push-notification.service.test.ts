@@ -3,6 +3,7 @@ import { provideRouter, Router } from '@angular/router';
 import { EMPTY, lastValueFrom, NEVER, Observable, of, Subject, throwError, toArray } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { RequestService } from '@bank/core/requests/request.service';
@@ -146,6 +147,15 @@ describe('push messages', () => {
     const { world, launch } = onPhone('ios', 'allowed');
     world.baseInfo$ = throwError(() => new Error());
     expect(await launch()).toBe(1);
+  });
+
+  it('are registered under the phone of the client who is here now', async () => {
+    const { world, launch } = onPhone('android', 'allowed');
+    await launch();
+    TestBed.inject(SessionEnds).end('session');
+    world.baseInfo$ = of({ phoneno: '9215554418' });
+    await launch();
+    expect(world.toBank.mock.lastCall?.[1]).toBe('79215554418');
   });
 
   it('stay registered when the provider refuses the switch, but not at sign-out', async () => {

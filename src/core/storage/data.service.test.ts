@@ -85,8 +85,9 @@ describe('DataService', () => {
     happens();
     const next = ask();
     requests[0].next('former');
+    const joined = ask();
     requests[1].next('next');
-    expect([former, next, ask()]).toEqual([['former'], ['next'], ['next']]);
+    expect([former, next, joined]).toEqual([['former'], ['next'], ['next']]);
     expect(requests).toHaveLength(2);
   });
 

@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, NEVER } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '../events/global-event.service';
 import { SessionEnds } from '../reactive/session-end';
+import { SecureStorageService } from './secure-storage.service';
 import { SessionIdStoreService, SessionRecord } from './session-id-store.service';
 
 describe('SessionIdStoreService', () => {
@@ -30,6 +31,13 @@ describe('SessionIdStoreService', () => {
     expect(told.at(-1)).toBeNull();
     expect(sessionStorage.getItem('myApp_storage__SESSION_ID_STORAGE_KEY')).toBe('null');
     expect(await firstValueFrom(store.getSession())).toBeNull();
+  });
+
+  it('forgets the client also while the store does not answer', async () => {
+    await firstValueFrom(store.setCustomerId('c-1'));
+    vi.spyOn(TestBed.inject(SecureStorageService), 'set').mockReturnValue(NEVER);
+    store.clear();
+    expect(told.at(-1)).toBeNull();
   });
 
   it('knows a signed-in client and reports when there is none', async () => {
