@@ -27,6 +27,8 @@ export interface OrderUnderTest {
   measure(books: Books, bank: BankDesk): number | Promise<number>;
   /** By how much one order changes it; 1 unless said. */
   change?: number;
+  /** As its guard is told; an order of which `change` is known moves money unless said. */
+  movesMoney?: boolean;
   /** What the screen says of a success, and of nothing else. */
   done: string | RegExp;
   /** For a service that says no in a way of its own: its answer, and the screen's words if not `REFUSAL`. */
@@ -39,17 +41,20 @@ export interface OrderUnderTest {
 
 interface Ending {
   answer: Answer;
+  /** The page is opened anew while the order is on its way. */
+  isCutOff?: boolean;
   shown: string | RegExp;
   isCarriedOut: boolean;
 }
 
 const UNKNOWN = /результат (операции )?неизвестен/i;
+const CUT_OFF = 'Страница обновилась во время операции';
 const CALLED_FAILED = /не удалась|отклонена|отменена|не подтверждена/i;
 
 /**
- * Declares the journeys of an order's bad endings: a double tap, a refusal, an empty reply and a
- * lost one. After each the order has been sent once, the screen says what is known and no more, and
- * the main page shows the books as they are now.
+ * Declares the journeys of an order's bad endings: a double tap, a refusal, an empty reply, a lost
+ * one and, where money moves, a reload. After each the order has been sent once, the screen says what
+ * is known and no more, and the main page shows the books as they are now.
  */
 export function badEndings(name: string, order: OrderUnderTest): void {
   const { shown = REFUSAL, ...refusal } = order.refusal ?? { answer: 'declined' };
@@ -64,6 +69,10 @@ export function badEndings(name: string, order: OrderUnderTest): void {
     },
     'a lost reply': { answer: { answer: 'lose-reply' }, shown: UNKNOWN, isCarriedOut: true },
   };
+  if (order.movesMoney ?? order.change !== undefined) {
+    const answer: Answer = { answer: 'late', ms: 2000 };
+    endings['a reload'] = { answer, shown: CUT_OFF, isCarriedOut: true, isCutOff: true };
+  }
   test.describe(name, () => {
     for (const [title, ending] of Object.entries(endings)) {
       test(`ends soundly after ${title}`, async ({ page, bank, enter, expectError }) => {
@@ -77,7 +86,7 @@ export function badEndings(name: string, order: OrderUnderTest): void {
 
 async function runToEnding(
   order: OrderUnderTest,
-  { answer, shown, isCarriedOut }: Ending,
+  { answer, shown, isCarriedOut, isCutOff }: Ending,
   page: Page,
   bank: BankDesk,
 ): Promise<void> {
@@ -99,6 +108,10 @@ async function runToEnding(
   } else {
     await last.click({ trial: true });
     await doubleTap(last);
+  }
+  if (isCutOff) {
+    await expect.poll(async () => (await bank.calls(order.call)).length).toBe(sentBefore + 1);
+    await page.reload();
   }
 
   await expect(text(shown).first()).toBeVisible();

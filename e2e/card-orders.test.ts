@@ -252,6 +252,7 @@ badEndings('ordering a card', {
     return button(page, 'Подтвердить');
   },
   measure: cardCount,
+  movesMoney: true,
   done: 'Ваша карта готова',
 });
 
@@ -265,5 +266,6 @@ badEndings('ordering a school card', {
     return button(page, 'Подтвердить');
   },
   measure: cardCount,
+  movesMoney: true,
   done: 'Ваша заявка принята',
 });

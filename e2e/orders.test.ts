@@ -1,6 +1,8 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { badEndings, CODE_ANSWER } from './bad-endings.ts';
-import { goTo, typeCode } from './sign-in.ts';
+import { expect, test } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
+import { goTo, typeCode, typePin } from './sign-in.ts';
 
 const inDialog = (page: Page, text: string, name: string) =>
   page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name, exact: true });
@@ -16,22 +18,69 @@ badEndings('opening an account', {
   done: 'Поздравляем, расчетный счет создан!',
 });
 
+async function orderByCode(page: Page, kind: string): Promise<Locator> {
+  await goTo(page, '/dev-tools/operation');
+  await page.getByRole('textbox', { name: 'Сумма' }).fill('1250,50');
+  await page.getByText(kind, { exact: true }).click();
+  await page.getByRole('button', { name: 'Оплатить' }).click();
+  await typeCode(page);
+  return inDialog(page, 'код', 'Подтвердить');
+}
+
 for (const [kind, call] of [
   ['Код', CODE_ANSWER],
   ['Свой код', 'CB_SANDBOX_TRIAL'],
 ]) {
   badEndings(`the trial operation with "${kind}"`, {
     call,
-    prepare: async (page) => {
-      await goTo(page, '/dev-tools/operation');
-      await page.getByRole('textbox', { name: 'Сумма' }).fill('1250,50');
-      await page.getByText(kind, { exact: true }).click();
-      await page.getByRole('button', { name: 'Оплатить' }).click();
-      await typeCode(page);
-      return inDialog(page, 'код', 'Подтвердить');
-    },
+    prepare: (page) => orderByCode(page, kind),
     measure: ({ accounts }) => accounts[0].balance,
     change: -125_050,
     done: /Операция выполнена, №\s\d+/,
   });
 }
+
+test('an order that the end of the session has cut is told at the sign-in', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
+  expectError(/status of 401/);
+  await enter('demo');
+  const confirm = await orderByCode(page, 'Код');
+  await bank.next({ match: CODE_ANSWER, answer: 'unauthorised' });
+  await confirm.click();
+  await expect(page).toHaveURL(/\/account\/login/);
+  await expect(page.getByText('Сессия закончилась во время операции')).toBeVisible();
+});
+
+test.describe('on a phone', () => {
+  test.use({ phone: 'android' });
+
+  test('the end of the application in the middle of an order is told behind the PIN, until it is read', async ({
+    page,
+    bank,
+    enter,
+  }) => {
+    const phone = new PhoneDesk(page);
+    const told = page.getByText('Приложение закрылось во время операции');
+    await enter('demo');
+    const confirm = await orderByCode(page, 'Код');
+    await bank.next({ match: CODE_ANSWER, answer: 'late' });
+    await confirm.click();
+    await expect.poll(async () => (await bank.calls(CODE_ANSWER)).length).toBeGreaterThan(0);
+
+    for (const isRead of [false, true]) {
+      await phone.restart();
+      await typePin(page);
+      await expect(told).toBeVisible();
+      if (isRead) await inDialog(page, 'Приложение закрылось', 'Ок').click();
+    }
+    await expect(told).toBeHidden();
+    await phone.restart();
+    await typePin(page);
+    await page.locator('account-card-item .content-sum').first().waitFor();
+    await expect(told).toBeHidden();
+  });
+});

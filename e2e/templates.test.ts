@@ -480,5 +480,6 @@ badEndings('ending an authorisation', {
   measure: async (_books: Books, bank) =>
     (await bank.tell<object[]>('authorisations', { login: 'demo' })).length,
   change: -1,
+  movesMoney: false,
   done: 'Автоплатеж удален',
 });

@@ -42,6 +42,9 @@ const optionHolders = [
   SettingsLoader,
 ].map(remember);
 
+// Of an order that a test leaves under way, the next one would be told.
+afterEach(() => sessionStorage.removeItem('myApp_storage__orderCutOff'));
+
 afterAll(() => {
   for (const restore of optionHolders) restore();
   vi.useRealTimers();

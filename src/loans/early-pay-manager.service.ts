@@ -22,7 +22,6 @@ import { ProductModel } from '@bank/core/products/product-model';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
-import { tellOfCutOffOrder } from '@bank/operations/cut-off-order';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { resultReminder } from '@bank/operations/result-reminder';
@@ -72,10 +71,6 @@ export class EarlyPayManagerService {
   /** Loans and balances have been dropped by then. */
   readonly successRepayAheadOfSchedule = this._repaid.asObservable();
   readonly isBusy = this._guard.isBusy;
-
-  constructor() {
-    tellOfCutOffOrder(this.isBusy);
-  }
 
   /** A new model: with the notices and the form, with notices that forbid it, or with the failure. */
   updateEarlyPayInfo({

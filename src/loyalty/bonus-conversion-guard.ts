@@ -1,7 +1,6 @@
 import { Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { filter, take } from 'rxjs';
-import { tellOfCutOffOrder } from '@bank/operations/cut-off-order';
 import { OrderGuard } from '@bank/operations/order-guard';
 
 /** One conversion of bonuses at a time, also when its page has been left and is opened anew. */
@@ -13,9 +12,4 @@ export class BonusConversionGuard extends OrderGuard {
     filter(() => !this.isBusy()),
     take(1),
   );
-
-  constructor() {
-    super();
-    tellOfCutOffOrder(this.isBusy);
-  }
 }

@@ -3,7 +3,6 @@ import { catchError, EMPTY, map, Observable, Subject, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { OperationAnswer } from './confirmation/protocol';
-import { tellOfCutOffOrder } from './cut-off-order';
 import { OperationForm } from './operation-form';
 import { OperationContextBase } from './operation-model';
 import { OrderConfirmationManagerService } from './order-confirmation-manager.service';
@@ -33,10 +32,6 @@ export abstract class OperationManagerService<Form extends OperationForm = Opera
   /** For orders that `sendForm` doesn't fit, such as several side by side: it is the same guard. */
   protected readonly guard = orderGuard();
   private readonly _confirmation = inject(OrderConfirmationManagerService);
-
-  constructor() {
-    tellOfCutOffOrder(this.guard.isBusy);
-  }
 
   abstract initOperation(form: Form): Observable<Form>;
   abstract initializeModelWithTemplate(form: Form, params: OperationParams): Observable<Form>;

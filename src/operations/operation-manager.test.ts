@@ -153,14 +153,6 @@ describe('sending an operation', () => {
     expect(stage.text).toBe('');
   });
 
-  it('tells after a reload of the order that it has cut off', async () => {
-    send(() => new Subject<OperationAnswer>());
-    window.dispatchEvent(new Event('pagehide'));
-    TestBed.runInInjectionContext(() => new Manager());
-    await stage.pass(300);
-    expect(stage.text).toContain('Страница обновилась во время операции');
-  });
-
   it('shows the errors of an invalid form, also of a busy one', () => {
     form.initialize(new OperationContextBase());
     form.Loading = true;

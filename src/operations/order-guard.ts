@@ -1,11 +1,10 @@
 import { ComponentRef, inject, signal } from '@angular/core';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { Router } from '@angular/router';
 import {
   catchError,
   defaultIfEmpty,
   defer,
   EMPTY,
-  filter,
   forkJoin,
   map,
   mergeMap,
@@ -24,6 +23,8 @@ import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { adviseOn, unknownOutcome, UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { AwaitedOutcomes } from './awaited-outcomes';
+import { onceGoneOn } from './once-back';
 
 /** Said of an order on its way, of one that still waited for its code, and of a lost answer to that. */
 const CutTitle = 'Сессия закончилась во время операции';
@@ -65,6 +66,7 @@ export class OrderGuard {
   private readonly _toasts = inject(ToastsService);
   private readonly _missingCode = inject(MissingCode);
   private readonly _router = inject(Router);
+  private readonly _awaited = inject(AwaitedOutcomes);
   private readonly _sessionEnds = inject(SessionEnds);
   /** Heard for as long as an order lasts, which may be longer than the page that owns the guard. */
   private readonly _sessionEnd$ = new Observable<void>((listener) =>
@@ -95,6 +97,7 @@ export class OrderGuard {
   ): Observable<OrderOutcome<Value>[]> {
     if (this._isBusy()) return EMPTY;
     this._setBusy(true, options);
+    if (options.movesMoney !== false) this._awaited.add(...orders);
     const session = endedSessions();
     const result = new ReplaySubject<OrderOutcome<Value>[]>(1);
     let outcomes: OrderOutcome<Value>[] | undefined;
@@ -109,6 +112,7 @@ export class OrderGuard {
             // Asked also with outcomes: a signing by code hears of the end first, and just ends.
             if (session !== endedSessions()) this._tellOnReturn(options);
           } finally {
+            this._awaited.delete(...orders);
             // Whatever fails in the tidying up, the client must learn what became of the money.
             if (outcomes) result.next(outcomes);
             result.complete();
@@ -141,6 +145,7 @@ export class OrderGuard {
     { ErrorText = '' }: HttpError,
     options: GuardOptions,
   ): void {
+    if (options.movesMoney !== false) this._awaited.untilRead(message);
     const unread = this._sessionEnd$
       .pipe(take(1), takeUntil(message.instance.close))
       .subscribe(() => this._tellOnReturn(options, UnknownOutcomeTitle));
@@ -156,7 +161,7 @@ export class OrderGuard {
     { movesMoney = true, unknownAdvice = CutText }: GuardOptions,
     title = CutTitle,
   ): void {
-    if (movesMoney) onceBack(this._router, () => this._modals.showInfo(unknownAdvice, title));
+    if (movesMoney) this._awaited.tell(unknownAdvice, title);
   }
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
@@ -169,32 +174,6 @@ export class OrderGuard {
 /** A guard for the orders of one service or page; made in an injection context. */
 export function orderGuard(): OrderGuard {
   return new OrderGuard();
-}
-
-/**
- * Tells something after the end of a session. The question for the PIN clears the screen: the page
- * after it says so, or the sign-in by password.
- */
-export function onceBack(router: Router, tell: () => void): void {
-  router.events
-    .pipe(
-      filter((event) => event instanceof NavigationEnd && !event.url.startsWith('/pincode')),
-      take(1),
-    )
-    .subscribe(tell);
-}
-
-/**
- * Runs as soon as the client sets off for another page. Whoever does has seen what was told before,
- * and the end of the session must not bring it up again.
- */
-export function onceGoneOn(router: Router, forget: () => void): void {
-  router.events
-    .pipe(
-      filter((event) => event instanceof NavigationStart),
-      take(1),
-    )
-    .subscribe(forget);
 }
 
 function outcomeOf<Value>(order: Order<Value>): Observable<OrderOutcome<Value>> {

@@ -4,7 +4,7 @@ import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-import { onceBack, onceGoneOn } from './order-guard';
+import { onceBack, onceGoneOn } from './once-back';
 
 /**
  * Gives, to the component in an operation's result window, what names the result again when the end

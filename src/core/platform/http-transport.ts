@@ -19,10 +19,21 @@ export class HttpTransport implements HttpBackend {
   readonly inFlight = busy();
   private readonly _webView = inject(FetchBackend);
   private readonly _phone = inject(NativeHttp);
+  /** Kept from the moment the page goes until the browser brings it back, if it ever does. */
+  private _pageShown?: Promise<unknown>;
+
+  constructor() {
+    const wait = () =>
+      (this._pageShown = new Promise((shown) =>
+        addEventListener('pageshow', shown, { once: true }),
+      ));
+    // Before all other listeners: the browser breaks its requests off between two of them.
+    addEventListener('pagehide', wait, true);
+  }
 
   handle(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
     const send = (asked: HttpRequest<unknown>): Observable<HttpEvent<unknown>> =>
-      this._phone.serves(asked.url) ? this._sendByPhone(asked) : this._webView.handle(asked);
+      this._phone.serves(asked.url) ? this._sendByPhone(asked) : this._sendByWebView(asked);
     if (request.responseType !== 'json') return send(request).pipe(this.inFlight.during());
     // JSON is read here, for both clients alike: a reply in another form keeps its text for callers.
     return send(request.clone({ responseType: 'text' })).pipe(
@@ -31,6 +42,16 @@ export class HttpTransport implements HttpBackend {
         throw readJsonFailure(failure);
       }),
       this.inFlight.during(),
+    );
+  }
+
+  /** A page that goes hears of no failure: what it has sent may well be answered. */
+  private _sendByWebView(request: HttpRequest<unknown>): Observable<HttpEvent<unknown>> {
+    return this._webView.handle(request).pipe(
+      catchError(async (failure: unknown) => {
+        await this._pageShown;
+        throw failure;
+      }),
     );
   }
 

@@ -7,6 +7,7 @@ import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { adviseOn } from '@bank/core/requests/lost-answer';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { AwaitedOutcomes } from '../awaited-outcomes';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
@@ -37,6 +38,7 @@ export class OtpConfirmationManagerService {
   private readonly _toasts = inject(ToastsService);
   private readonly _events = inject(GlobalEventService);
   private readonly _sessionEnds = inject(SessionEnds);
+  private readonly _awaited = inject(AwaitedOutcomes);
 
   constructor() {
     onSessionEnd(() => delete this.otpConfirmationViewModel);
@@ -144,6 +146,7 @@ export class OtpConfirmationManagerService {
 
   /** Tells that the bank has refused, or that its reply was lost. Completes when the client has left the message. */
   showOtpError(error: HttpError, hideActionsOnError = false): Observable<void> {
+    if (!error.OutcomeUnknown) this._awaited.refused();
     const left = new AsyncSubject<void>();
     from(this._options.Error())
       .pipe(

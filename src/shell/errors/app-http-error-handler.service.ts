@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { EMPTY, Observable, of, ReplaySubject, throwError } from 'rxjs';
+import { EMPTY, ignoreElements, Observable, of, ReplaySubject, take, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -42,7 +42,10 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     }
     if (isSessionLost(error)) {
       this._events.unknownSessionEvent();
-      return EMPTY;
+      // Its caller ends with the session and not before: an order must not pass for one given up.
+      return this._events
+        .listenEvent<never>(GlobalEventType.UnknownSessionEvent)
+        .pipe(take(1), ignoreElements());
     }
     this.explain(error);
     return throwError(() => error);

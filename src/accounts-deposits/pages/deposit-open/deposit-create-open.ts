@@ -16,7 +16,6 @@ import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
-import { tellOfCutOffOrder } from '@bank/operations/cut-off-order';
 import { orderGuard } from '@bank/operations/order-guard';
 import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
@@ -89,7 +88,6 @@ export class DepositCreateOpenComponent {
   protected readonly contract = new Load(() => this._readContract());
 
   constructor() {
-    tellOfCutOffOrder(this.loading);
     onBack(() => this._mayLeave());
     // The page may have lived on beside the stack, and be opened with another amount now, or with the
     // same one after the client had changed it here: the catalogue's state tells of that.
