@@ -133,7 +133,7 @@ test("a house's meters are read, and its bills are paid", async ({ page, enter, 
     await expect(send).toBeDisabled();
   }
   const cold = await type(0, 3.125);
-  await expect(cards.first().getByRole('textbox', { name: 'Расход' })).toHaveValue('3.125');
+  await expect(cards.first().getByRole('textbox', { name: 'Расход' })).toHaveValue('3,125');
   await look(page, 'meter-readings-page');
   await send.click();
   await button(page, 'Передать заполненные').click();

@@ -49,7 +49,7 @@ function rowsOf(sent: Record<string, unknown>): Record<string, unknown> {
     .reverse();
   const rows = {
     ...Object.fromEntries(Object.entries(sentAs).map(([row, name]) => [row, sent[name]])),
-    НДС: `${String(sent['NDS_PERCENTAGE'] ?? 0)}%`,
+    НДС: `${String(sent['NDS_PERCENTAGE'] ?? 0)}\u00a0%`,
     'Тип документа': type,
     'Номер документа': number,
     'Сумма перевода': Math.round(Number(sent['Amount']) * 100),

@@ -1,3 +1,4 @@
+import { formatSum } from '@bank/core/money/figures';
 import { Rows } from '@bank/core/requests/reply-rows';
 
 /** A look that a card can have. */
@@ -62,5 +63,6 @@ export const isVirtual = (product: CardOrderProduct): boolean => product.CARD_TY
 /** `tariff` is the remark that the bank puts behind a fee; an empty one leaves its blank. */
 export function feeText(fee: string | number, tariff?: string): string {
   if (String(fee) === '0') return 'Бесплатно';
-  return tariff === undefined ? `${fee} ₽` : `${fee} ₽ ${tariff}`;
+  const price = `${formatSum(fee)} ₽`;
+  return tariff === undefined ? price : `${price} ${tariff}`;
 }

@@ -1,10 +1,9 @@
 import { pluralForm } from '@bank/core/dates/plural-form';
-import { amountParts } from '@bank/core/money/amount-text';
+import { formatPercent, formatSum } from '@bank/core/money/figures';
 
 /** "2 750,50", and "2 750" for a whole number. */
 export function bonusText(amount: number | string | undefined): string {
-  const { whole, fraction } = amountParts(amount ?? 0);
-  return Number(fraction) ? `${whole},${fraction.padEnd(2, '0')}` : whole;
+  return formatSum(amount || 0);
 }
 
 /** The form of "бонус" after a number. */
@@ -12,7 +11,7 @@ export function bonusWord(count: number): string {
   return Number.isInteger(count) ? pluralForm(count, ['бонус', 'бонуса', 'бонусов']) : 'бонусов';
 }
 
-/** "до 5%": a rate above 1 is the most that can be had. It stays as the bank wrote it. */
+/** "до 5 %": a rate above 1 is the most that can be had. */
 export function getTextOptionRate(rate: number | undefined): string {
-  return `${Number(rate) > 1 ? 'до ' : ''}${rate ?? ''}%`;
+  return `${Number(rate) > 1 ? 'до ' : ''}${formatPercent(rate)}`;
 }

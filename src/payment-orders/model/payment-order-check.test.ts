@@ -42,8 +42,11 @@ describe('the check of a payment order', () => {
     const shown = (row: unknown): string => String(row).replace(/\s/g, ' ');
     const rows = rowsOf(request, { IssuerFee: '30' }, { amountName: 'Сумма' });
     expect([rows['Сумма'], rows['Комиссия']].map(shown)).toEqual(['1 234,50 ₽', '30,00 ₽']);
-    expect(rows).toMatchObject({ НДС: '20%', 'Направление платежа': 'Платеж юридическому лицу' });
+    expect(rows).toMatchObject({
+      НДС: '20\u00a0%',
+      'Направление платежа': 'Платеж юридическому лицу',
+    });
     expect(rowsOf({ PAYMENT_DIRECTION: 'GOVERNANCE' })).toEqual(rowsOf({}));
-    expect(rowsOf({}, { IssuerFee: '0.00' })).toMatchObject({ НДС: '0%', Комиссия: '0 ₽' });
+    expect(rowsOf({}, { IssuerFee: '0.00' })).toMatchObject({ НДС: '0\u00a0%', Комиссия: '0 ₽' });
   });
 });

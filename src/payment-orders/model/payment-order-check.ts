@@ -1,3 +1,4 @@
+import { formatPercent } from '@bank/core/money/figures';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
@@ -47,7 +48,7 @@ export function paymentOrderCheck(
     ['БИК', sent['FIELD_14']],
     ['Корреспондентский счет', sent['FIELD_15']],
     ['Назначение платежа', sent['FIELD_24']],
-    ['НДС', `${sent['NDS_PERCENTAGE'] || 0}%`],
+    ['НДС', formatPercent(sent['NDS_PERCENTAGE'] || 0)],
     ['Код бюджетной классификации', sent['FIELD_104']],
     ['Код УИН', sent['FIELD_22']],
     ['Код ОКТМО', sent['FIELD_105']],

@@ -6,6 +6,7 @@ import { Platform } from '@ionic/angular/platform';
 import { filter, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { formatPercent } from '@bank/core/money/figures';
 import { readAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -77,6 +78,7 @@ export class DepositCreateOpenComponent {
   private readonly _isOnDisplay = onDisplay();
   private readonly _onPhone =
     inject(PlatformMobileService).isMobile() || inject(Platform).is('mobileweb');
+  protected readonly formatPercent = formatPercent;
   private readonly _forecast = viewChild(DepositForecastComponent);
   /** Chosen in the catalogue. */
   private _amount: number | null = null;

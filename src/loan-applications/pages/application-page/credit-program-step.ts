@@ -10,6 +10,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { formatPercent, formatSum } from '@bank/core/money/figures';
 import { amountSign } from '@bank/forms/controls/amount-control/amount-sign';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -22,7 +23,7 @@ import { CreditTermsService } from '../../credit-terms.service';
 import { CreditAnketaFieldName as Name } from '../../model/credit-anketa-vocabulary';
 import { CreditCreateProgramStepModel } from '../../model/credit-create-program-step-model';
 import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with-hint';
-import { fullCostText, inRussian, ScheduleTerms } from './credit-figures';
+import { fullCostText, ScheduleTerms } from './credit-figures';
 import { CreditStepActionsComponent } from './credit-step-actions';
 
 /** What the client wants to borrow, with what it comes to at once. */
@@ -51,7 +52,8 @@ export class CreditCreateProgramStepComponent {
   protected readonly clickBtn = signal(false);
   /** The computed figures are out of sight: their short form stands above the button. */
   protected readonly showShortPreconditions = signal(false);
-  protected readonly inRussian = inRussian;
+  protected readonly formatPercent = formatPercent;
+  protected readonly formatSum = formatSum;
   protected readonly Name = Name;
   protected readonly sign = computed(() => amountSign(this.model().creditProgram.currCode));
   protected readonly fullCost = computed(() => fullCostText(this.model().creditProgram));
@@ -82,8 +84,8 @@ export class CreditCreateProgramStepComponent {
 
   protected valueOf({ Name: name, CurrentValue }: ControlModel<number>): string {
     if (name === 'RATE_PSK') return this.fullCost();
-    if (name === (Name.RATE as string)) return `${CurrentValue}%`;
-    const value = inRussian(CurrentValue);
+    if (name === (Name.RATE as string)) return formatPercent(CurrentValue);
+    const value = formatSum(CurrentValue ?? 0);
     return `${value}\u00a0${name === (Name.TERM as string) ? 'мес' : this.sign()}`;
   }
 

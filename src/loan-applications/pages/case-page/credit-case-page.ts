@@ -3,6 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { formatPercent } from '@bank/core/money/figures';
 import { CreditService } from '@bank/loans/credit.service';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -44,6 +45,7 @@ export class CreditCasePageComponent {
   private readonly _router = inject(Router);
   private readonly _search = inject(CreditCaseSearchService);
 
+  protected readonly formatPercent = formatPercent;
   protected readonly load = new Load(() => this._search.getCreditCase(this.id));
   protected readonly creditCase = this.load.value;
 

@@ -1,4 +1,5 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { formatFigure, formatPercent } from '@bank/core/money/figures';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
@@ -27,6 +28,8 @@ export class CreditCaseDetailsComponent {
   readonly creditCase = input.required<CreditCaseModel>();
   readonly sumFormat = input<'balance' | 'number'>('number');
 
+  protected readonly formatFigure = formatFigure;
+  protected readonly formatPercent = formatPercent;
   protected readonly facts = computed(() =>
     (this.creditCase().CreditProgramInfo.items ?? [])
       .filter(({ show }) => show)

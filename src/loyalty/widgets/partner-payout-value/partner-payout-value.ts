@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { groupThousands } from '@bank/core/money/group-thousands';
+import { formatPercent, formatSum } from '@bank/core/money/figures';
 import { kindOf } from '../../model/partner-payout';
 
-/** A reward in one piece: "до 12 000 ₽" or "7.5%". */
+/** A reward in one piece: "до 12 000 ₽" or "7,5 %". */
 @Component({
   selector: 'partner-payout-value',
   template: '{{ text() }}',
@@ -21,7 +21,7 @@ export class PartnerPayoutValueComponent {
     const prefix = this.withConst() ? 'до\u00a0' : '';
     if (!kindOf(type)) return prefix;
     return type?.endsWith('rubles')
-      ? `${prefix}${groupThousands(this.value())}\u2009₽`
-      : `${prefix}${this.value() ?? ''}%`;
+      ? `${prefix}${formatSum(this.value())}\u2009₽`
+      : `${prefix}${formatPercent(this.value())}`;
   });
 }

@@ -5,6 +5,7 @@ import { AccountService } from '@bank/accounts-deposits/account.service';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { formatSum } from '@bank/core/money/figures';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { FpsSubscribeFormModel } from '@bank/fps/model/fps-subscribe-form-model';
 import { shopAddress } from '@bank/fps/model/shop-address';
@@ -44,6 +45,7 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _remind = resultReminder();
 
+  protected readonly formatSum = formatSum;
   protected readonly titles = titles;
   protected readonly status = signal<OperationResultStatus | null>(null);
   protected readonly payment = signal<QrC2bPaymentInfoModel | null>(null);
