@@ -159,6 +159,14 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.until(() => expect(cabinet.texts('.bank-chip__title')).toEqual(['Банк «Берег»']));
   });
 
+  it("show the account that other banks' requests debit, not the one where money arrives", async () => {
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    const alias = { debited: accounts[1].number };
+    await cabinet.bank.tell('phone-alias', { login: 'demo', alias });
+    await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
+    await cabinet.sees('На отпуск');
+  });
+
   it('ask before unsaved banks are left, and send nothing for a service that is only looked at', async () => {
     await cabinet.enter('demo', '/cabinet/other');
     await cabinet.bank.tell('phone-alias', { login: 'demo', alias: { me2me: false } });

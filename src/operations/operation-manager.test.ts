@@ -31,6 +31,8 @@ describe('sending an operation', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
+    // A fault of our own is logged.
+    vi.spyOn(console, 'warn').mockReturnValue();
     stage = new Stage();
     manager = TestBed.runInInjectionContext(() => new Manager());
     refreshes = record(manager.refreshTransactionHistory);
@@ -55,6 +57,7 @@ describe('sending an operation', () => {
     ['a question without items', throwError(() => nothingToAsk), [{ error: nothingToAsk }], 0],
     ['an empty answer', of(null), [unknown], 1],
     ['an answer without a result', of({}), [unknown], 1],
+    ['a fault of our own', throwError(() => new Error()), [unknown], 1],
     ['a bare end', EMPTY, ['end'], 0],
   ])('comes to rest after %s', (name, answers$, expected, refreshCount) => {
     expect(send(() => answers$)).toEqual(expected);

@@ -427,6 +427,14 @@ describe('a payment by bank details', () => {
     expect(form.takeQuestion()).toEqual([{ id: 'InnRecipient', value: '' }]);
   });
 
+  it('tells the bank of a payment that it has called free', () => {
+    const marks = ['false', 'true'].map((free) => {
+      form.initialize(new PaymentOrderFieldsModel({ free }));
+      return form.toModel().FIELD_482;
+    });
+    expect(marks).toEqual(['0', '1']);
+  });
+
   it('takes the word "false" for a switch that is off, and names the tax itself', () => {
     const set = (defaultvalue?: string) =>
       new PaymentOrderFieldsModel({

@@ -106,6 +106,13 @@ describe("a transfer's template", () => {
     expect([form.TgtControl?.CurrentValue, form.TgtProducts]).toEqual([null, [first]]);
   });
 
+  it('can be saved with another account to pay from', async () => {
+    const form = await load('303_');
+    const [other] = form.SrcProducts.filter((one) => one !== form.SrcControl?.CurrentValue);
+    form.setFormValue('SrcProduct', other);
+    expect(form.IsChange).toBe(true);
+  });
+
   it('is paid only after its save has been approved', async () => {
     const form = await load('303_');
     form.AmountControl?.setValue(120);

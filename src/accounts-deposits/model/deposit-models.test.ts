@@ -1,5 +1,7 @@
+import { DepositCloseAccountFormModel } from './deposit-close-account-form-model';
 import { DepositInfoTableModel } from './deposit-info-table-model';
 import { DepositModel } from './deposit-model';
+import { DepositPayoutAccountModel } from './deposit-payout-account-model';
 import { mapDepositProduct } from './deposit-product-description';
 import { DepositRecord, NewMoneyTerms } from './deposit-records';
 import { DepositViewModel } from './deposit-view-model';
@@ -38,6 +40,16 @@ it.each([
     LeftToCloseDate,
     RestPercent,
   });
+});
+
+it('a deposit is paid out to the main account, but not in the place of a chosen one that has gone', () => {
+  const [main, gone] = ['open:primary', 'open'].map(
+    (STAT) => new DepositPayoutAccountModel({ ACCNO: STAT, STAT }),
+  );
+  const offered = [undefined, gone].map(
+    (chosen) => new DepositCloseAccountFormModel([main], chosen).account?.Id,
+  );
+  expect(offered).toEqual(['open:primary', undefined]);
 });
 
 describe('the page about a deposit', () => {

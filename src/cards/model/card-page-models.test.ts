@@ -36,17 +36,20 @@ describe('a limit', () => {
     expect(form.Valid).toBe(isValid);
   });
 
-  it('is saved as a daily one, in the keys of the platform', () => {
+  it.each([
+    ['12 000', '12000'],
+    ['0', '0'],
+  ])('of "%s" is saved as a daily one, in the keys of the platform', (typed, Max) => {
     const form = new CardLimitFormModel(
       limitOf({ Permanent: { Properties: { PeriodType: 'month' } } }),
     );
-    form.getControl('ChangeLimit').setInputValue('12 000');
+    form.getControl('ChangeLimit').setInputValue(typed);
     expect(new CardLimitSaveModel(form.data.toDto('AB', 'plastic_card', form)).toDto()).toEqual({
       tokenType: 'plastic_card',
       tokenId: 'AB',
       LimitId: 7,
       LimitType: 'permanent',
-      Max: '12000',
+      Max,
       PeriodType: 'day',
       DayOfPeriod: '1',
       ResetDateTime: '2035-11-06T00:00:00+05:00',

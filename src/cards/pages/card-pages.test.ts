@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, Subject } from 'rxjs';
+import { firstValueFrom, of, Subject } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
+import { CreditService } from '@bank/loans/credit.service';
+import { CreditModel } from '@bank/loans/model/credit-model';
 import { NotificationService } from '@bank/settings-profile/notification.service';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -11,7 +13,9 @@ import { CardBlockService } from '../actions/card-block-manager.service';
 import { CardCloseService } from '../actions/card-close-manager.service';
 import { CARD_FLOW_FORM } from '../actions/card-flow-manager';
 import { CardNotificationService } from '../actions/card-notification-manager.service';
+import { CardManagerService } from '../card-manager.service';
 import { CardRequestsService } from '../card-requests.service';
+import { CardModel } from '../model/card-model';
 
 interface BookedCard {
   pan: string;
@@ -85,6 +89,15 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     expect(rows()).toBe(`${LIMITS_PIN}, ${OFFERS}, ${END}`);
     await cabinet.tap('Повторить');
     await cabinet.sees('Льготный период');
+  });
+
+  it('show the loan of their card, not another one whose number holds that one', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    const loans = CreditModel.prepareData([{ ID: '112' }, { ID: '12' }]);
+    vi.spyOn(TestBed.inject(CreditService), 'getCredits').mockReturnValue(of(loans));
+    const card = new CardModel({ HASH_PAN: '1', TYPE: 'credit', CONTRACT: '12' });
+    const { Credit } = await firstValueFrom(TestBed.inject(CardManagerService).initCardData(card));
+    expect(Credit?.Id).toBe('12');
   });
 
   it('say so when the address names a card that there is not', async () => {

@@ -149,6 +149,7 @@ describe('a payment to the budget', () => {
       Amount: '1000',
       SourceAccount: ACCOUNT,
       IS_BUDGET_PAYMENT: true,
+      FIELD_103: '770801001',
       FIELD_109: '05.03.2024',
       NDS_PERCENTAGE: '18',
       NDS_AMOUNT: '180',

@@ -194,6 +194,15 @@ describe('the manager of payments', () => {
     expect(Number(saved?.Amount)).toBe(120.5);
   });
 
+  it("keeps the fee in the amount of a template's payment, where its result looks for it", async () => {
+    const form = await filled('40110001', new PaymentTemplateFormModel());
+    form.TemplateId = '5001';
+    form.updateCommission(6.9);
+    vi.spyOn(TestBed.inject(PaymentService), 'executePaymentWithVX').mockReturnValue(of({}));
+    await one(manager.submit(form));
+    expect(form.OperationModel?.RequestModel?.Amount).toBe('696.90');
+  });
+
   it('orders no messages for an autopayment that was refused', async () => {
     const form = await filled('40110001', templateForm({ isAutoPayment: true }));
     const body = { Error: '5', Message: 'Автоплатеж недоступен' };

@@ -381,6 +381,15 @@ describe('payments to vendors, against the stand-in bank', () => {
       ]);
     });
 
+    it('is paid under its own identifier, also when the code before is answered after it', async () => {
+      await bank.next({ match: '/lyv-vendrix/qr-vendors', answer: 'late', ms: 300 });
+      const former = one(payments.getPaymentQRCodeInfo(await billOf('pautinka')));
+      await one(payments.getPaymentQRCodeInfo(await billOf('svetoch')));
+      const { qrId } = payments;
+      await former;
+      expect(payments.qrId).toBe(qrId);
+    });
+
     it('keeps the content of a code that no vendor takes, and nothing of the code before', async () => {
       await one(payments.getPaymentQRCodeInfo(await billOf('svetoch')));
       await expect(

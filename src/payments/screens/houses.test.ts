@@ -10,6 +10,7 @@ import { setFieldText } from '../engine/model/vendor-field-control';
 import { PaymentNavigationService } from '../engine/payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../engine/payment-state-store';
 import { ElsFormModel } from './model/house-forms';
+import { MeterReadingsPageComponent } from './pages/houses/meter-readings-page';
 import { PaymentPageComponent } from './pages/payment-page/payment-page';
 import { PaymentReceiptPageComponent } from './pages/payment-receipt/payment-receipt-page';
 
@@ -186,6 +187,22 @@ describe('"Мой дом"', () => {
     expect(navigate).toHaveBeenCalledWith([BILLS], { state });
   });
 
+  it('meters that are opened for another home lead to the bills of that one', async () => {
+    await openMeters();
+    const store = TestBed.inject(PaymentStateStore);
+    const ForInList = cabinet.url.split('/').at(-1);
+    const BannerPay = { Text: '', NameHyperButton: 'К счетам' };
+    store.put(PaymentStateKey.houseProfileInfo, [{ ForInList, BannerPay }]);
+    store.put(PaymentStateKey.currentEls, '71ВЕ208315');
+    const page = getDebugNode(cabinet.all('meter-readings-page')[0])
+      ?.componentInstance as MeterReadingsPageComponent;
+    page.ionViewWillEnter();
+    const navigate = vi.spyOn(TestBed.inject(Router), 'navigate');
+    await cabinet.tap('К счетам');
+    const state = { els: '71ВЕ208315', fio: 'С.М.А.' };
+    expect(navigate).toHaveBeenCalledWith([BILLS], { state });
+  });
+
   it("a home's bills stay as they are while a swipe back uncovers them", async () => {
     await cabinet.enter('demo', '/cabinet/other');
     const router = TestBed.inject(Router);
@@ -237,6 +254,14 @@ describe('"Мой дом"', () => {
       await cabinet.open(page);
       await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/other'));
     }
+  });
+
+  it('a house is not called saved by an answer that names none', async () => {
+    const { call, prepare } = orders['saving a house'];
+    const last = await prepare();
+    await answer(call, { code: '0', data: [] });
+    await cabinet.tap(last);
+    await cabinet.until(() => expect(cabinet.text).toMatch(UNKNOWN));
   });
 
   it('a house that is not there has no name to change', async () => {

@@ -81,6 +81,15 @@ describe("a vendor's template", () => {
       { plan: monthly },
       true,
     ],
+    [
+      'an end',
+      (form) => {
+        form.PlanForm?.setFormValue('Indefinitely', false);
+        form.PlanForm?.setFormValue('ExpireDate', addDays(new Date(), 60));
+      },
+      { plan: monthly },
+      true,
+    ],
     ['the messages alone', (form) => form.Notification?.setValue(true), { plan: monthly }, true],
   ])('%s: a change or none', (_, edit, stored, isChange) => {
     const form = open(stored);
@@ -245,6 +254,7 @@ describe("a vendor's template", () => {
     form.IsPlanned.setValue(true);
     form.PlanForm?.setFormValue('PaymentDay', 5);
     form.PlanForm?.setFormValue('Indefinitely', true);
+    form.Notification?.setValue(true);
     expect(form.IsChange).toBe(true);
     form.fromModel(form.enrichModel(form.toModel()));
     form.changedControls$.next();

@@ -141,6 +141,14 @@ describe('the orders of templates', () => {
     { opener: LIST, isInDoubt: () => expect(cabinet.url).toBe(LIST) },
   );
 
+  it("a payment order's template without its schedule is saved under its new number", async () => {
+    const [{ address, prepare }] = orders.slice(-1);
+    await cabinet.enter('demo', LIST);
+    await cabinet.open(await address());
+    await cabinet.tap(await prepare());
+    await cabinet.sees('Изменения в шаблоне сохранены');
+  });
+
   it('an autopayment asks for no code over the page to which its client has gone', async () => {
     await cabinet.enter('demo', '/cabinet/template/payment/5003');
     await cabinet.tap(await change());
