@@ -2,7 +2,7 @@ import type { Page, Request } from '@playwright/test';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { sendPassword, signIn, typePin } from './sign-in.ts';
+import { sendPassword, signIn, signOut, typePin } from './sign-in.ts';
 import { button } from './steps.ts';
 import { watchCalls } from './watch-calls.ts';
 
@@ -19,7 +19,9 @@ async function keepSilent(page: Page, time: string): Promise<void> {
   let calm = 0;
   await expect(async () => {
     const before = lastReply;
-    lastReply = await page.evaluate('localStorage.loginTime');
+    lastReply = await page.evaluate(
+      'Object.keys(localStorage).map((key) => key.startsWith("loginTime") && localStorage[key]).join()',
+    );
     calm = lastReply === before && !underWay.size ? calm + 1 : 0;
     expect(calm, 'seconds without a call').toBeGreaterThan(1);
   }).toPass({ intervals: [1000] });
@@ -54,6 +56,28 @@ test('a silent session warns, goes on when asked to, and ends when nobody answer
   expect(await renewals(bank)).toBe(1);
   await page.goto('/cabinet');
   await expect(page).toHaveURL(/\/account\/login/);
+});
+
+test('a duplicated tab stays open through a reload, and closes with the sign-out in the first', async ({
+  page,
+  bank,
+}) => {
+  await signIn(page, 'second');
+  await expect(page.getByText('₽').first()).toBeVisible();
+  const opened = page.waitForEvent('popup');
+  await page.evaluate('void open("/cabinet/main")');
+  const duplicate = await opened;
+  await expect(duplicate.getByText('₽').first()).toBeVisible();
+  await duplicate.reload();
+  await expect(duplicate.getByText('₽').first()).toBeVisible();
+  await expect(page).toHaveURL(/\/cabinet\/main/);
+
+  // The bank need not have heard of it.
+  await bank.next({ match: 'models/user server/doLogout', answer: 'late', ms: 5000 });
+  await signOut(page);
+  await expect(duplicate.getByRole('heading', { name: 'Вход' })).toBeVisible();
+  await expect(duplicate.getByText('₽')).toHaveCount(0);
+  expect(await duplicate.evaluate('JSON.stringify(sessionStorage)')).not.toContain('Ильин');
 });
 
 test('a session that the bank has dropped does not survive a reload', async ({

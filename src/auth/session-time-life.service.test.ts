@@ -86,12 +86,35 @@ describe("the session's timer", () => {
     expect(isWarning()).toBe(true);
   });
 
+  /** What the browser tells this tab about a duplicate of it. */
+  const otherTabNotes = (newValue: string | null): void => {
+    if (newValue === null) localStorage.removeItem('loginTime');
+    else localStorage.setItem('loginTime', newValue);
+    dispatchEvent(new StorageEvent('storage', { key: 'loginTime', newValue }));
+  };
+
+  it('ends with the session in another tab, and at no end of another session', async () => {
+    dispatchEvent(new StorageEvent('storage', { key: 'loginTime7', newValue: null }));
+    await pass(100);
+    expect(ends).toBe(0);
+    otherTabNotes(null);
+    await pass(1);
+    expect(ends).toBe(1);
+  });
+
+  it('watches a session anew whose clock was set back', async () => {
+    vi.setSystemTime(Date.now() - 3_600_000);
+    await pass(542);
+    expect(isWarning()).toBe(true);
+  });
+
   it.each<[string, () => unknown, { renewals: number; ends: number }]>([
     ['"Продолжить"', () => tap('Продолжить'), { renewals: 1, ends: 0 }],
     ['the back gesture', () => TestBed.inject(Layers).goBack(), { renewals: 1, ends: 0 }],
     ['"Завершить сессию"', () => tap('Завершить сессию'), { renewals: 0, ends: 1 }],
     ['its own cross', () => tap('Закрыть и выйти'), { renewals: 0, ends: 1 }],
     ['silence', () => pass(70), { renewals: 0, ends: 1 }],
+    ['an answer in another tab', () => otherTabNotes(`${Date.now()}`), { renewals: 0, ends: 0 }],
     ['a sign-out', () => TestBed.inject(SessionEnds).end('client'), { renewals: 0, ends: 0 }],
   ])('ends the warning with %s', async (_, answer, expected) => {
     await pass(532);

@@ -1,6 +1,7 @@
 import { inject, Service, Type } from '@angular/core';
-import { catchError, defaultIfEmpty, defer, EMPTY, map, merge, Observable, of } from 'rxjs';
-import { switchMap, take, takeUntil, tap, timer } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, defaultIfEmpty, defer, EMPTY, filter, fromEvent, map, merge } from 'rxjs';
+import { Observable, of, switchMap, take, takeUntil, tap, timer } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -9,9 +10,10 @@ import { parseAmount } from '@bank/core/money/kopecks';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { LOGIN_TIME } from '@bank/core/requests/authorized-request.service';
+import { loginTimeKey } from '@bank/core/requests/authorized-request.service';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
+import { RequestService } from '@bank/core/requests/request.service';
 import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
 import { NoInformationText } from './model/sign-in-texts';
 import { USER_MODULE_OPTIONS } from './user-module-options';
@@ -31,14 +33,32 @@ export class SessionTimeLifeService {
   sessionTimeLifeInit = false;
 
   private readonly _bank = inject(BankCalls);
+  private readonly _requests = inject(RequestService);
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
   private readonly _options = inject(USER_MODULE_OPTIONS);
   private readonly _untilSessionEnds = untilSessionEnds();
+  /** What other tabs of the same session note under its key: the time of a reply, or null at its end. */
+  private readonly _elsewhere$ = fromEvent<StorageEvent>(window, 'storage').pipe(
+    filter(({ key }) => key === this._timeKey),
+    map(({ newValue }) => newValue),
+  );
   private _timer?: ReturnType<typeof setInterval>;
+  private _timeKey = '';
 
   constructor() {
-    onSessionEnd(() => this._standStill());
+    onSessionEnd(() => {
+      this._standStill();
+      writePlainKey(this._timeKey, null);
+      this._timeKey = '';
+    });
+    // A duplicated tab would go on showing the client to whoever comes next.
+    this._elsewhere$
+      .pipe(
+        filter((time) => time === null),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this._announceEnd());
   }
 
   /** Reads the lifetime and starts counting. */
@@ -110,7 +130,8 @@ export class SessionTimeLifeService {
 
   /** Counts the silence from now on. */
   setTimer(): void {
-    writePlainKey(LOGIN_TIME, String(Date.now()));
+    this._timeKey = loginTimeKey(this._requests.SessionId);
+    this._countAnew();
     this._startChecks();
   }
 
@@ -127,21 +148,25 @@ export class SessionTimeLifeService {
         this._untilSessionEnds(),
       )
       .subscribe((goesOn) => {
-        // A warning that could not be shown, or lost its place, must not leave the session unwatched.
+        // A warning that could not be shown, lost its place or was answered in another tab must not
+        // leave the session unwatched.
         if (goesOn === null) this._startChecks();
         else if (goesOn) this.updateTimer(true);
         else this._announceEnd();
       });
   }
 
-  /** True: the client goes on. Ends without an answer when another modal takes the warning's place. */
-  showSessionWarning(seconds: number): Observable<boolean> {
+  /**
+   * True: the client goes on; null: in another tab. Ends without an answer when another modal takes
+   * the warning's place.
+   */
+  showSessionWarning(seconds: number): Observable<boolean | null> {
     return defer(this._options.sessionWarningComponent).pipe(
       switchMap((warning) => this._ask(warning, seconds)),
     );
   }
 
-  private _ask(type: Type<ModalComponentBase<void>>, seconds: number): Observable<boolean> {
+  private _ask(type: Type<ModalComponentBase<void>>, seconds: number): Observable<boolean | null> {
     for (let level = 0; level < MODAL_LEVELS; level++) void this._modals.closeAll();
     const container = this._modals.showModal(type);
     const warning = container?.InnerComponent;
@@ -151,6 +176,7 @@ export class SessionTimeLifeService {
     return merge(
       merge(warning.instance.submit, container.onClose).pipe(map(() => true)),
       warning.instance.cancel.pipe(map(() => false)),
+      this._elsewhere$.pipe(map(() => null)),
     ).pipe(
       take(1),
       tap(() => container.close()),
@@ -171,8 +197,15 @@ export class SessionTimeLifeService {
   }
 
   private _rest(): number {
-    const lastReply = Number(readPlainKey(LOGIN_TIME)) || 0;
-    return this.sessionTimeLife - (Date.now() - lastReply);
+    const silence = Date.now() - Number(readPlainKey(this._timeKey));
+    if (silence >= 0) return this.sessionTimeLife - silence;
+    // The clock has been set back.
+    this._countAnew();
+    return this.sessionTimeLife;
+  }
+
+  private _countAnew(): void {
+    writePlainKey(this._timeKey, String(Date.now()));
   }
 
   private _setupAside(): void {

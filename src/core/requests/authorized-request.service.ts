@@ -7,8 +7,15 @@ import { RequestService } from './request.service';
 import { appendQueryParams, prepareContent } from './request-content';
 import { ContentType, GenericResponse, SentRequest } from './request-types';
 
-/** The bank's session is renewed by every call; the session timer reads here when that was. */
-export const LOGIN_TIME = 'loginTime';
+/**
+ * The bank's session is renewed by every call; the session timer reads under this key when that was.
+ * Tabs share it as they share the session. Its few digits keep closed ones from filling the storage.
+ */
+export function loginTimeKey(sessionId: string): string {
+  let digest = 0;
+  for (const sign of sessionId) digest = (digest * 31 + sign.charCodeAt(0)) % 9973;
+  return `loginTime${digest || ''}`;
+}
 
 @Service()
 export class AuthorizedRequestService extends RequestService {
@@ -59,7 +66,7 @@ export class AuthorizedRequestService extends RequestService {
             withCredentials: true,
             survivesSignOut,
           })
-          .pipe(tap(() => writePlainKey(LOGIN_TIME, String(Date.now())))),
+          .pipe(tap(() => writePlainKey(loginTimeKey(this._sessionId), String(Date.now())))),
       options,
     );
   }
