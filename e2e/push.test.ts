@@ -122,11 +122,22 @@ test.describe('on a phone', () => {
     await turn(page, true);
     expect(await bank.calls('/app/token')).toHaveLength(2);
 
+    await bank.next({ match: '/pushes/api/app/token/delete', answer: 'late', ms: 9000 });
+    await page.locator('push-notifications-item ion-toggle').click();
+    await expect(async () => {
+      await stepBack(page);
+      await expect(page).not.toHaveURL(NOTICES, { timeout: 500 });
+    }).toPass({ timeout: 8000 });
+    await goTo(page, NOTICES);
+    await expect(page.locator('.push-switch')).toHaveAttribute('aria-busy', 'false');
+    expect(await reached()).toBe(0);
+    await turn(page, true);
+
     await failRemoval();
     await phone.restart();
     await button(page, 'Выход').click();
     await button(page, 'Да').click();
-    await expect.poll(() => bank.calls('/app/token/delete')).toHaveLength(2);
+    await expect.poll(() => bank.calls('/app/token/delete')).toHaveLength(3);
     await expect.poll(() => phone.settings()).toMatchObject({ pushRegistered: false });
     expect(await reached()).toBe(1);
     // The provider still knows the phone, and its message would be there by now.

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { EMPTY, lastValueFrom, NEVER, Observable, of, Subject, throwError, toArray } from 'rxjs';
+import { EMPTY, lastValueFrom, NEVER, Observable, of, ReplaySubject, Subject } from 'rxjs';
+import { take, throwError, toArray } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -173,6 +174,83 @@ describe('push messages', () => {
     });
     expect(world.unregister).toHaveBeenCalledOnce();
     expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED']);
+  });
+
+  describe('when a registration is still on its way to the provider', () => {
+    /** Whose messages reach the phone, as the provider has it once all has arrived, each later call the sooner. */
+    const onSlowWay = async (stored = {}) => {
+      const { world, push, launch } = onPhone('ios', 'allowed', stored);
+      const phones = new Map<string, string>();
+      let lateness = 60;
+      world.toProvider.mockImplementation((address, body) => {
+        const { token, auth } = body as { token: string; auth?: [{ id: string }] };
+        const answer$ = new ReplaySubject<object>();
+        // What has been sent arrives, whether or not anybody still waits for the answer.
+        setTimeout(
+          () => {
+            if (auth) phones.set(token, auth[0].id);
+            else phones.delete(token);
+            answer$.next({ Data: { error: 0 } });
+          },
+          (lateness /= 3),
+        );
+        return answer$.pipe(take(1));
+      });
+      await launch();
+      expect(world.toProvider).toHaveBeenCalledOnce();
+      const settled = async () => {
+        await new Promise((done) => setTimeout(done, 150));
+        return phones.get('token');
+      };
+      return { world, push, launch, settled };
+    };
+
+    it('reach nobody after a sign-out', async () => {
+      const { world, push, settled } = await onSlowWay();
+      TestBed.inject(SessionEnds).end('client');
+      void push.signOut();
+      expect(await settled()).toBeUndefined();
+      expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED']);
+    });
+
+    it('reach the next client alone', async () => {
+      const { world, push, launch, settled } = await onSlowWay();
+      TestBed.inject(SessionEnds).end('client');
+      void push.signOut();
+      world.store.delete('PUSH_REQUESTED');
+      world.baseInfo$ = of({ phoneno: '9215554418' });
+      await launch();
+      expect(await settled()).toBe('79215554418');
+    });
+
+    it('stay off once they are switched off, also when the main page is shown again', async () => {
+      const { world, push, launch, settled } = await onSlowWay();
+      const off = lastValueFrom(push.sdpPushDelete()).then(() => push.savePushParams(false));
+      await launch();
+      await off;
+      await launch();
+      expect(await settled()).toBeUndefined();
+      expect(world.store.get('PUSH_ENABLED')).toBe('false');
+    });
+
+    it('follow the last wish', async () => {
+      const { push, settled } = await onSlowWay();
+      push.sdpPushDelete().subscribe();
+      push.enablePushMessages().subscribe();
+      push.sdpPushDelete().subscribe();
+      push.enablePushMessages().subscribe();
+      expect(await settled()).toBe('79135551234');
+    });
+  });
+
+  it('are registered once a session, and anew in the next', async () => {
+    const { world, launch } = onPhone('ios', 'allowed');
+    await launch();
+    await launch();
+    expect(world.toBank).toHaveBeenCalledOnce();
+    TestBed.inject(SessionEnds).end('session');
+    await launch();
+    expect(world.toBank).toHaveBeenCalledTimes(2);
   });
 
   it('hold nobody up after a sign-out that the provider never answers', async () => {

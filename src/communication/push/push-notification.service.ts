@@ -42,10 +42,15 @@ export class PushNotificationService extends PushRegistration {
   private readonly _router = inject(Router);
   private readonly _adLinks = inject(AdLinkService);
   private readonly _destroyed = inject(DestroyRef);
+  /** The bank and the provider have been told in this session. */
+  private _isDecided = false;
 
   constructor() {
     super();
-    onSessionEnd(() => this.chatsNotifications.next(null));
+    onSessionEnd(() => {
+      this.chatsNotifications.next(null);
+      this._isDecided = false;
+    });
     this.updateActiveNotifications();
     // What arrives in the background is told to nobody.
     this._life.resume$.pipe(takeUntilDestroyed()).subscribe(() => this.updateActiveNotifications());
@@ -65,18 +70,15 @@ export class PushNotificationService extends PushRegistration {
       .subscribe();
   }
 
-  /** Decides whether push is on, and signals once, on every path, that the screen is free. Registrations run on. */
+  /**
+   * Decides once a session whether push is on, and signals once, on every path, that the screen is
+   * free. The registration runs on.
+   */
   enablePushMessagesOnLaunch(): Observable<void> {
     if (!this._device.isPhone) return timer(500).pipe(map(() => undefined));
-    return defer(() => this.signedOut).pipe(
-      switchMap(() => this.readPhoneNumber()),
-      switchMap(() => this._readDecision()),
-      switchMap(({ isAllowed, isEnabled, isDecided }) => {
-        if (!isAllowed && !isDecided) return this._askPhone();
-        const isOn = isAllowed && (isEnabled || !isDecided);
-        if (isAllowed && !isOn) this.initializeToken();
-        return of(this._switch(isOn));
-      }),
+    if (this._isDecided) return of(undefined);
+    return defer(() => this.settled).pipe(
+      switchMap(() => this._decide(this.wish)),
       take(1),
       this.untilSessionEnds(),
       catchError((error: unknown) => of(log(error))),
@@ -170,6 +172,20 @@ export class PushNotificationService extends PushRegistration {
       .pipe(map(readPushHistory));
   }
 
+  private _decide(wish: unknown): Observable<void> {
+    return this.readPhoneNumber().pipe(
+      switchMap(() => this._readDecision()),
+      // The client may have used the switch meanwhile.
+      filter(() => wish === this.wish),
+      switchMap(({ isAllowed, isEnabled, isDecided }) => {
+        if (!isAllowed && !isDecided) return this._askPhone();
+        const isOn = isAllowed && (isEnabled || !isDecided);
+        if (isAllowed && !isOn) this.initializeToken();
+        return of(this._switch(isOn));
+      }),
+    );
+  }
+
   private async _readDecision() {
     let isEnabled = (await this.getValue(PUSH_ENABLED)) === true;
     if (String(Environment.appVersion) === '1.3.60') {
@@ -187,7 +203,8 @@ export class PushNotificationService extends PushRegistration {
       switchMap(() => this.checkPermission()),
       switchMap((isAllowed) => {
         if (isAllowed) return of(this._switch(true));
-        if (this._device.platform === 'ios') return of(quietly(this.tellBank()));
+        if (this._device.platform === 'ios')
+          return of(this._tell(this.inTurn(() => this.tellBank())));
         // Whoever has something open by now is asked at the main page's next showing.
         if (this._modals.IsOpenModal) return of(undefined);
         return this.confirmPushPermission(settingsButton(() => this._visitSettings()));
@@ -208,11 +225,17 @@ export class PushNotificationService extends PushRegistration {
 
   private _switch(isOn: boolean): void {
     this.savePushParams(isOn);
-    quietly(isOn ? this.enablePushMessages() : this.tellBank());
+    this._tell(isOn ? this.enablePushMessages() : this.inTurn(() => this.tellBank()));
   }
-}
 
-/** A failure opens no dialog over the main page: the next start tries again. */
-function quietly(registration$: Observable<unknown>): void {
-  registration$.subscribe({ error: () => log('The push registration has failed') });
+  /** A failure opens no dialog over the main page: its next showing tries again. */
+  private _tell(change$: Observable<unknown>): void {
+    this._isDecided = true;
+    change$.subscribe({
+      error: () => {
+        this._isDecided = false;
+        log('The push registration has failed');
+      },
+    });
+  }
 }

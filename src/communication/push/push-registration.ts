@@ -1,21 +1,14 @@
 import { inject } from '@angular/core';
-import {
-  catchError,
-  defer,
-  firstValueFrom,
-  map,
-  Observable,
-  of,
-  switchMap,
-  tap,
-  timeout,
-} from 'rxjs';
+import { AsyncSubject, catchError, defer, finalize, firstValueFrom, map, Observable } from 'rxjs';
+import { of, ReplaySubject, switchMap, takeUntil, tap, throwError, timeout } from 'rxjs';
+import type { PushAuthDataReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
 import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { HttpError } from '@bank/core/requests/http-error';
 import { RequestService } from '@bank/core/requests/request.service';
 import { PhonePreferences } from '@bank/device/phone-preferences';
 import { PushMessages } from '@bank/device/push-messages';
@@ -26,13 +19,19 @@ import { ShownMessages } from './shown-messages';
 /** Without a connection an iPhone may never answer, and the next client's registration waits for the sign-out. */
 const REGISTERING_AGAIN = 5000;
 
-/** The phone's registration with the bank and the provider, and what its store keeps of it. */
+/**
+ * The phone's registration with the bank and the provider, and what its store keeps of it. Every
+ * change waits in one queue, so a removal reaches the provider after the registration that it undoes,
+ * and the next client's registration after that.
+ */
 export abstract class PushRegistration {
   protected readonly phone = inject(PushMessages);
   protected readonly shown = inject(ShownMessages);
   protected readonly untilSessionEnds = untilSessionEnds();
-  /** A new registration waits for the removal of the last client's, which would take it along. */
-  protected signedOut: Promise<unknown> = Promise.resolve();
+  /** The queue: resolves once no change is under way. */
+  settled: Promise<unknown> = Promise.resolve();
+  /** The latest wish for the registration; it emits once another has taken its place. */
+  protected wish = new ReplaySubject<void>(1);
   private readonly _store = inject(PhonePreferences);
   private readonly _user = inject(UserService);
   private readonly _requests = inject(RequestService);
@@ -74,27 +73,17 @@ export abstract class PushRegistration {
 
   /** Registers the phone with the bank, and then with the provider. */
   enablePushMessages(): Observable<SdpTokenResult> {
-    return defer(() => this.signedOut).pipe(
-      switchMap(() => this.readPhoneNumber()),
-      switchMap(() => this.initToken()),
-      tap((token) => this._keep({ [keys.PUSH_TOKEN]: token })),
-      switchMap((token) => this.tellBank(token)),
-      switchMap((reply) => {
-        const { BasePath, SdpSmsTraffic } = EndpointConfig;
-        this._keep({
-          // Only the extension on iOS reads it.
-          ...(this._provider.type === 'ios' && { [keys.SESSION_ID]: this._requests.SessionId }),
-          [keys.BEARER]: reply.tokenSD ?? '',
-          [keys.APP_ID_SD]: reply.appIdSD ?? '',
-          [keys.BANK_REST_URL]: BasePath,
-          [keys.BANK_HOST]: BasePath.split('/')[2] ?? '',
-          [keys.SDP_URL]: `${SdpSmsTraffic}push/delivered`,
-        });
-        this._provider.setSdpAuthorizedData(reply);
-        return this.sendTokenToSd(this._token);
-      }),
-      this.untilSessionEnds(),
-    );
+    return this.inTurn((replaced$) =>
+      this.readPhoneNumber().pipe(
+        switchMap(() => this.initToken()),
+        switchMap((token) => this._keep({ [keys.PUSH_TOKEN]: token }).then(() => token)),
+        switchMap((token) => this.tellBank(token)),
+        takeUntil(replaced$),
+        // What is on its way to the provider has to arrive before it can be removed.
+        switchMap((reply) => this._keepAnswer(reply)),
+        switchMap(() => this.sendTokenToSd(this._token)),
+      ),
+    ).pipe(this.untilSessionEnds());
   }
 
   sendTokenToSd(token: string): Observable<SdpTokenResult> {
@@ -103,34 +92,19 @@ export abstract class PushRegistration {
 
   /** Removes the registration. When the provider refuses, everything stays as it was. */
   sdpPushDelete(): Observable<void> {
-    return defer(() => this._readRemoval()).pipe(
-      switchMap((removal$) => removal$ ?? of(true)),
-      switchMap(() => this.clearPushNotificationsData()),
-      switchMap(() => this.phone.unregister()),
+    return this.inTurn(() =>
+      defer(() => this._readRemoval()).pipe(
+        switchMap((removal$) => removal$ ?? of(true)),
+        switchMap(() => this.clearPushNotificationsData()),
+        switchMap(() => this.phone.unregister()),
+      ),
     );
   }
 
-  /** The phone stops receiving the client's messages, whatever the provider answers. */
+  /** The phone stops receiving the client's messages, whatever the provider answers. Nobody has to wait for it. */
   signOut(): Promise<unknown> {
-    const forget = async (): Promise<void> => {
-      const removal$ = await this._readRemoval();
-      const told$ = removal$?.pipe(
-        // What greets the next client waits for the sign-out.
-        timeout(GIVE_UP_AFTER),
-        catchError(() => of(false)),
-      );
-      const told = told$ && firstValueFrom(told$);
-      this._provider.setSdpAuthorizedData({});
-      this._token = '';
-      await Promise.allSettled([
-        told,
-        told && this.phone.unregister(),
-        this.clearPushNotificationsData(),
-        this._store.remove(keys.USER_CORRECT_PHONE),
-        this.shown.removeAll().catch(() => this._removeShownAfterRestart()),
-      ]);
-    };
-    return (this.signedOut = this.signedOut.then(forget).catch(log));
+    this._replaceWish();
+    return (this.settled = this.settled.then(() => this._forget()).catch(log));
   }
 
   clearPushNotificationsData(): Promise<unknown> {
@@ -138,7 +112,7 @@ export abstract class PushRegistration {
   }
 
   savePushParams(enabled: boolean): void {
-    this._keep({ [keys.PUSH_ENABLED]: enabled, [keys.PUSH_REQUESTED]: true });
+    void this._keep({ [keys.PUSH_ENABLED]: enabled, [keys.PUSH_REQUESTED]: true });
   }
 
   /** The stored text, the two flags as true or false, and null for what was never written. */
@@ -152,6 +126,28 @@ export abstract class PushRegistration {
     return this._store.set(key, String(value));
   }
 
+  /**
+   * Makes the change once those before it have ended; it just ends when another is wished by then. It
+   * is followed to its end, whether or not anybody listens.
+   */
+  protected inTurn<T>(change: (replaced$: Observable<void>) => Observable<T>): Observable<T> {
+    return defer(() => {
+      const replaced$ = this._replaceWish();
+      const outcome = new AsyncSubject<T>();
+      const make = (next: () => void) =>
+        of(null)
+          .pipe(
+            takeUntil(replaced$),
+            switchMap(() => change(replaced$)),
+            timeout({ each: GIVE_UP_AFTER, with: () => throwError(() => new HttpError()) }),
+            finalize(next),
+          )
+          .subscribe(outcome);
+      this.settled = this.settled.then(() => new Promise<void>((next) => void make(next)));
+      return outcome;
+    });
+  }
+
   protected readPhoneNumber(): Observable<unknown> {
     if (this._number) return of(this._number);
     const kept = this._user.getClientBaseInfoState();
@@ -161,7 +157,7 @@ export abstract class PushRegistration {
     return info$.pipe(
       map(({ phoneno }) => {
         this._number = phoneno ?? '';
-        if (phoneno) this._keep({ [keys.USER_CORRECT_PHONE]: this.correctPushUserPhone });
+        if (phoneno) void this._keep({ [keys.USER_CORRECT_PHONE]: this.correctPushUserPhone });
       }),
     );
   }
@@ -169,6 +165,44 @@ export abstract class PushRegistration {
   /** Without a token the bank learns that push is off. */
   protected tellBank(token = '') {
     return this._user.initPushToken(token, this.correctPushUserPhone, !!token, this._provider.type);
+  }
+
+  private _replaceWish(): Observable<void> {
+    this.wish.next();
+    return (this.wish = new ReplaySubject<void>(1));
+  }
+
+  private async _forget(): Promise<void> {
+    const removal$ = await this._readRemoval();
+    const told$ = removal$?.pipe(
+      // What greets the next client waits for it.
+      timeout(GIVE_UP_AFTER),
+      catchError(() => of(false)),
+    );
+    const told = told$ && firstValueFrom(told$);
+    this._provider.setSdpAuthorizedData({});
+    this._token = '';
+    await Promise.allSettled([
+      told,
+      told && this.phone.unregister(),
+      this.clearPushNotificationsData(),
+      this._store.remove(keys.USER_CORRECT_PHONE),
+      this.shown.removeAll().catch(() => this._removeShownAfterRestart()),
+    ]);
+  }
+
+  private _keepAnswer(reply: PushAuthDataReply): Promise<unknown> {
+    const { BasePath, SdpSmsTraffic } = EndpointConfig;
+    this._provider.setSdpAuthorizedData(reply);
+    return this._keep({
+      // Only the extension on iOS reads it.
+      ...(this._provider.type === 'ios' && { [keys.SESSION_ID]: this._requests.SessionId }),
+      [keys.BEARER]: reply.tokenSD ?? '',
+      [keys.APP_ID_SD]: reply.appIdSD ?? '',
+      [keys.BANK_REST_URL]: BasePath,
+      [keys.BANK_HOST]: BasePath.split('/')[2] ?? '',
+      [keys.SDP_URL]: `${SdpSmsTraffic}push/delivered`,
+    });
   }
 
   /** Sends the removal by the stored keys, which outlast a restart. Nothing when nothing was registered. */
@@ -197,7 +231,8 @@ export abstract class PushRegistration {
     }
   }
 
-  private _keep(values: Record<string, string | boolean>): void {
-    for (const [key, value] of Object.entries(values)) this.setValue(key, value).catch(log);
+  private _keep(values: Record<string, string | boolean>): Promise<unknown> {
+    const kept = Object.entries(values).map(([key, value]) => this.setValue(key, value));
+    return Promise.all(kept).catch(log);
   }
 }

@@ -58,7 +58,9 @@ export class SdpSmsTrafficService {
     const { _appId: appId, type } = this;
     if (!appId) return refused();
     const body: SdpTokenRequest = { appId, auth: [{ id: phone }], token, type, multiple: false };
-    return this._post<SdpTokenResult>('app/token', body, { isOptional: true }).pipe(
+    // A sign-out has to know when it has arrived: its removal comes after it.
+    const how = { isOptional: true, survivesSignOut: true };
+    return this._post<SdpTokenResult>('app/token', body, how).pipe(
       map((reply) => ({ verified: reply?.verified, type: reply?.type })),
     );
   }

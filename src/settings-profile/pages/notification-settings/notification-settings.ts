@@ -1,6 +1,7 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
+import { concat, map, of, switchMap, timer } from 'rxjs';
 import { PushNotificationsItemComponent } from '@bank/communication/widgets/push-switch/push-notifications-item';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -13,6 +14,8 @@ import { smsPacketName, smsPacketStateText } from '../../model/sms-packet-info';
 import { ProductNotificationService } from '../../product-notification.service';
 import { shownPackets } from '../../shown-packets';
 import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
+
+const BACK_WAITS = 3000;
 
 /** The client's accounts, each with the state of its SMS notices. */
 @Component({
@@ -47,7 +50,12 @@ export class NotificationSettingsComponent {
   protected readonly stateText = smsPacketStateText;
 
   constructor() {
-    const isPushBusy = toSignal(inject(ProductNotificationService).observeLoadPush$);
+    // A change that takes longer is followed without the client.
+    const isPushBusy = toSignal(
+      inject(ProductNotificationService).observeLoadPush$.pipe(
+        switchMap((isBusy) => concat(of(isBusy), timer(BACK_WAITS).pipe(map(() => false)))),
+      ),
+    );
     if (this.hasPush) onBack(() => !isPushBusy());
   }
 }
