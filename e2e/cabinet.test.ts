@@ -1,18 +1,11 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
+import { shownPage } from './shown-page.ts';
 import { goTo, signIn } from './sign-in.ts';
 import { swipe } from './swipe.ts';
 
 const tabBar = (page: Page) => page.getByRole('navigation', { name: 'Разделы' });
-
-/** The page of the cabinet that the client sees, once no other is on its way out. */
-async function shownPage(page: Page): Promise<Locator> {
-  const shown = page.locator('[keptPages] > .ion-page:not(.ion-page-hidden)');
-  await expect(shown).toHaveCount(1);
-  await expect(shown).not.toHaveClass(/ion-page-invisible/);
-  return shown;
-}
 
 async function tapBackArrow(page: Page): Promise<void> {
   await (await shownPage(page)).getByRole('button', { name: 'Назад' }).click();
@@ -199,6 +192,10 @@ test.describe('an Android phone', () => {
     await expect(page).toHaveURL('/cabinet/payment');
     await phone.back();
     await expect(page).toHaveURL('/cabinet/main');
+    await shownPage(page);
+    await tapTab(page, 'Платежи', '/cabinet/payment');
+    await shownPage(page);
+    await phone.back();
 
     const question = page.getByText('Вы уверены, что хотите выйти?');
     await phone.back();
@@ -208,6 +205,23 @@ test.describe('an Android phone', () => {
     await phone.back();
     await page.getByRole('button', { name: 'Да', exact: true }).click();
     await expect(page.getByText('Приложение закрыто')).toBeVisible();
+  });
+});
+
+test.describe('a browser with motion', () => {
+  test.use({ reducedMotion: 'no-preference' });
+
+  test('shows a tab also after a step back has led out of it', async ({ page, enter }) => {
+    await enter('demo');
+    const account = page.getByRole('button', { name: 'Текущий счёт', exact: true }).first();
+    await account.click({ position: { x: 24, y: 24 } });
+    await (await shownPage(page)).getByRole('button', { name: 'Оплатить' }).click();
+    await expect(page).toHaveURL(/payment\?/);
+    await shownPage(page);
+    await page.goBack();
+    await tapBackArrow(page);
+    await tapTab(page, 'Платежи', '/cabinet/payment');
+    await shownPage(page);
   });
 });
 

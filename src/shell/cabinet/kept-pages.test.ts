@@ -3,7 +3,7 @@
 // @vitest-environment-options { "url": "http://localhost:3001" }
 import { provideLocationMocks } from '@angular/common/testing';
 import { Component, DestroyRef, inject } from '@angular/core';
-import { TestBed } from '@angular/core/testing';
+import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter, Router, RouteReuseStrategy } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
@@ -45,6 +45,28 @@ class Root {
   }
 }
 
+async function start(): Promise<ComponentFixture<Root>> {
+  [alive, built] = [[], []];
+  const pages = (...paths: string[]) => paths.map((path) => ({ path, component: Page }));
+  const framed = pages('main', 'payment', 'payment/help', 'transfer', 'transfer/form');
+  TestBed.configureTestingModule({
+    providers: [
+      provideRouter([
+        ...pages('login'),
+        {
+          path: 'cabinet',
+          children: [{ path: '', component: Cabinet, children: framed }, ...pages('search')],
+        },
+      ]),
+      provideLocationMocks(),
+      { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    ],
+  });
+  const fixture = TestBed.createComponent(Root);
+  await fixture.whenStable();
+  return fixture;
+}
+
 describe('the pages of the cabinet', () => {
   const step = {
     open: (url: string) => TestBed.inject(Router).navigateByUrl(url),
@@ -65,22 +87,7 @@ describe('the pages of the cabinet', () => {
     ['live on beneath a page outside the frame', ['open /cabinet/transfer/form', 'open /cabinet/search', 'back /cabinet/transfer/form'], ['main#1', 'transfer/form#1']],
     ['all end when the cabinet is left in any way', ['tab payment', 'open /cabinet/transfer/form', 'open /login', 'open /cabinet/main'], ['main#2']],
   ])('%s', async (_what, steps, expected) => {
-    [alive, built] = [[], []];
-    const pages = (...paths: string[]) => paths.map((path) => ({ path, component: Page }));
-    const framed = pages('main', 'payment', 'payment/help', 'transfer', 'transfer/form');
-    TestBed.configureTestingModule({
-      providers: [
-        provideRouter([
-          ...pages('login'),
-          { path: 'cabinet', children: [{ path: '', component: Cabinet, children: framed }, ...pages('search')] },
-        ]),
-        provideLocationMocks(),
-        { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
-      ],
-    });
-    const fixture = TestBed.createComponent(Root);
-    await fixture.whenStable();
-
+    const fixture = await start();
     for (const [how, target] of ['open /cabinet/main', ...steps].map((one) => one.split(' '))) {
       await step[how as keyof typeof step](target);
       await fixture.whenStable();
@@ -88,5 +95,23 @@ describe('the pages of the cabinet', () => {
       for (let frame = 0; frame < 4; frame++) await new Promise(requestAnimationFrame);
     }
     await vi.waitFor(() => expect(alive).toEqual(expected));
+  });
+  it('change one after the other, however quickly the client goes on', async () => {
+    const fixture = await start();
+    await step.open('/cabinet/main');
+    const outlet = (fixture.nativeElement as Element).querySelector<HTMLIonRouterOutletElement>(
+      '[keptPages]',
+    )!;
+    const commit = outlet.commit.bind(outlet);
+    const running: number[] = [0];
+    outlet.commit = async (...change) => {
+      running.push(running.at(-1)! + 1);
+      const done = await commit(...change);
+      running.push(running.at(-1)! - 1);
+      return done;
+    };
+    for (const url of ['transfer', 'payment', 'transfer/form', 'payment/help'])
+      await step.open(`/cabinet/${url}`);
+    await vi.waitFor(() => expect(running).toEqual([0, 1, 0, 1, 0, 1, 0, 1, 0]));
   });
 });
