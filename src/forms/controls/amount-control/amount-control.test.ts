@@ -1,5 +1,6 @@
 import { Type } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { AmountControlModel, AmountControlModelOptions } from '../../model/amount-control-model';
 import {
   CreditCreateSliderControlModel,
@@ -190,8 +191,9 @@ describe('amount-control', () => {
     expect(page.classList).toContain('is-overlimit');
   });
 
-  it('sends no form by Enter on a quick amount', async () => {
-    await drawAmount(500, {}, { isShowAllAmount: true });
+  it('sends no form by Enter on a quick amount or on the help', async () => {
+    TestBed.configureTestingModule({ providers: [{ provide: ModalService, useValue: {} }] });
+    await drawAmount(500, { label: 'Сумма', hint: 'До 15 000 ₽' }, { isShowAllAmount: true });
     const heard: unknown[] = [];
     page.addEventListener('keydown', ({ target }) => heard.push(target));
     for (const element of [...page.querySelectorAll('button'), field]) {

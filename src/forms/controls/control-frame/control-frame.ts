@@ -23,6 +23,9 @@ import { ControlSize } from '../../registry/control-component-base';
 import { ControlMessages } from '../../validation/control-messages';
 import { ControlField } from './control-field.directive';
 
+/** In letters. A longer label would be cut off once it has risen, and so stands above its field. */
+const LONGEST_INSIDE = 36;
+
 /** What the frame reads of models that have it. */
 type FramedModel = ControlModel & {
   styleType?: string;
@@ -41,7 +44,7 @@ type FramedModel = ControlModel & {
   templateUrl: './control-frame.html',
   styleUrl: './control-frame.scss',
   encapsulation: ViewEncapsulation.None,
-  host: { '[attr.data-name]': 'model()?.Name' },
+  host: { '[attr.data-name]': 'model()?.Name', '(keydown.enter)': 'keepKey($event)' },
 })
 export class ControlFrame {
   readonly model = input<FramedModel | null>();
@@ -68,9 +71,11 @@ export class ControlFrame {
     () => this.model()?.Label.replace(/<\/?[a-z][^>]*>/gi, '') ?? '',
   );
   protected readonly isTransparent = computed(() => this.model()?.styleType === 'transparent');
-  protected readonly isLabelInside = computed(
-    () => this.type() === 'field' && !['s', 'xs'].includes(this.size()),
-  );
+  protected readonly isLabelInside = computed(() => {
+    const { Label = '', ShowLabel } = this.model() ?? {};
+    const isInside = this.type() === 'field' && !['s', 'xs'].includes(this.size());
+    return isInside && !!ShowLabel && !!Label && Label.length <= LONGEST_INSIDE;
+  });
   private readonly _isFilled = computed(() => {
     const model = this.model();
     const value: unknown = model && observed(model.Control).value;
@@ -102,7 +107,17 @@ export class ControlFrame {
     const model = this.model();
     if (!model?.Hint) return false;
     const isAtLabel = model.HintPosition === 'top' || model.HintPosition === 'after-label';
-    return position === (isAtLabel && this.type() === 'bare' ? 'right' : model.HintPosition);
+    // Inside of an empty field it would take the taps that are meant for that.
+    const isBeside = isAtLabel && (this.type() === 'bare' || this.isLabelInside());
+    return position === (isBeside ? 'right' : model.HintPosition);
+  }
+
+  /** Forms listen around their fields, and go on by an Enter in one that is typed in: by no other. */
+  protected keepKey(event: Event): void {
+    const isTypedIn = (event.target as Element).matches(
+      'textarea, input:not([readonly], [type=checkbox], [type=radio])',
+    );
+    if (!isTypedIn) event.stopPropagation();
   }
 
   /** Opens the field's longer text. A consent that waits to be read is given by its "Ок". */

@@ -108,11 +108,6 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
       });
   }
 
-  /** In a field that is typed in; the others open their lists. */
-  protected createByKey({ target }: Event): void {
-    if (target instanceof HTMLInputElement && !target.readOnly) this.create();
-  }
-
   private _leave(leave: () => void, told?: string): void {
     if (!this._isGone) return this.goOn()(() => this._isGone || leave(), told);
     if (told) this._modals.showSuccess(told);
