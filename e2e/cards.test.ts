@@ -1,7 +1,8 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { badEndings } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
+import { finger } from './finger.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
@@ -95,6 +96,46 @@ test("a client swipes to the account's other card, blocks it and opens it again"
   expect((await booked(bank, VIRTUAL)).state).toBe('1');
   await stepBack(page);
   await expectMainPageMatches(page, await bank.books('demo'));
+});
+
+test.describe('by a finger, with motion', () => {
+  test.use({ phone: 'android', reducedMotion: 'no-preference' });
+
+  test('nothing is done to a card that the client does not see', async ({ page, enter }) => {
+    await enter('demo');
+    // Whatever moves the row before the page has come to rest, it was not the client.
+    await page.evaluate(() =>
+      addEventListener(
+        'ionViewWillEnter',
+        () => document.querySelector('.product-slider')?.scrollBy(300, 0),
+        true,
+      ),
+    );
+    await openCard(page, DEBIT);
+    await expect(notices(page)).toBeChecked();
+    const plate = page.locator('card-plates-item').first();
+    await expect(plate).toBeInViewport({ ratio: 1 });
+
+    const press = async (row: Locator, meanwhile?: () => Promise<void>) => {
+      const { touch, lift } = await finger(page);
+      const box = await row.boundingBox();
+      if (box) await touch(box.x + box.width / 2, box.y + box.height / 2);
+      await meanwhile?.();
+      await lift();
+    };
+    const [blocking, closing] = [/^Блокировать/, /^Закрыть/].map((name) => button(page, name));
+    await closing.scrollIntoViewIfNeeded();
+    await swipeRow(page.locator('.product-slider'), 1, () => press(blocking));
+    await expect(notices(page)).not.toBeChecked();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+
+    await press(blocking, () =>
+      closing.evaluate((row: HTMLElement) => void (row.style.marginTop = `-${row.offsetHeight}px`)),
+    );
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await press(closing);
+    await expect(page.getByRole('dialog')).toContainText('Закрыть карту');
+  });
 });
 
 test('a pull shows that a card was reported stolen; it stays blocked, and the client reads why', async ({

@@ -4,9 +4,12 @@ import { stillScreen } from './accessibility.ts';
 /** What is wrong with the page, or the dialog above it, whatever it shows. */
 export async function pageFaults(page: Page): Promise<string[]> {
   // What it shows comes first: an empty page has nothing that a checker could read.
-  const seen = await lasting(page, 10_000, () => page.evaluate(lookAround));
+  const seen = await lasting(page, 10_000, () => visibleFaults(page));
   return [...seen, ...(await lasting(page, 2000, () => violations(page)))];
 }
+
+/** What a client would see at this moment. */
+export const visibleFaults = (page: Page): Promise<string[]> => page.evaluate(lookAround);
 
 /** Faults that stay for so long: a page may still be drawing what has just come. */
 async function lasting(page: Page, ms: number, look: () => Promise<string[]>): Promise<string[]> {

@@ -1,9 +1,9 @@
 import { expect, type Page } from '@playwright/test';
 import { type JourneyOptions, test } from './journey.ts';
 import { pageFaults } from './page-faults.ts';
-import { roads } from './roads.ts';
+import { isAt, roads } from './roads.ts';
 import { goTo } from './sign-in.ts';
-import { targetsOn } from './targets.ts';
+import { named, targetsOn } from './targets.ts';
 
 /** `PHONE=ios npx playwright test e2e/roads.test.ts`: on an emulated phone instead of in a browser. */
 const phone = process.env['PHONE'] as JourneyOptions['phone'];
@@ -12,20 +12,11 @@ test.use({ phone });
 /** A phone brings its own scanner, which is no page. */
 const browserOnly = phone ? ['/cabinet/qr-scanner-ng'] : [];
 
-/** Some pages are the same without the tab bar, under "mainpage". */
-function isAt(page: Page, route: string): boolean {
-  const { pathname } = new URL(page.url());
-  return new RegExp(`^${route.replace(/:\w+/g, '[^/]+')}$`).test(
-    pathname.replace('/mainpage', '/main'),
-  );
-}
-
 /** Taps what bears this name, or else begins with it. */
 async function tap(page: Page, name: string): Promise<void> {
   await expect(async () => {
     const targets = await targetsOn(page);
-    const target =
-      targets.find((one) => one.name === name) ?? targets.find((one) => one.name.startsWith(name));
+    const target = named(name, targets);
     expect(target, `"${name}" among ${targets.map((one) => one.name).join(', ')}`).toBeDefined();
     await page.locator(`[data-walk="${target?.id}"]`).first().click({ timeout: 2000 });
   }).toPass({ intervals: [100], timeout: 15_000 });
@@ -55,7 +46,7 @@ for (const start of starts) {
     test.slow();
     const faults: string[] = [];
     const follow = async (route: string) => {
-      await expect.poll(() => isAt(page, route), `has arrived at ${route}`).toBe(true);
+      await expect.poll(() => isAt(page.url(), route), `has arrived at ${route}`).toBe(true);
       if (route !== start && starts.includes(route)) return;
       faults.push(...(await pageFaults(page)).map((fault) => `${route}: ${fault}`));
       const address = page.url();

@@ -294,6 +294,14 @@ export const roads: Record<string, Road> = {
   ],
 };
 
+/** Whether an address is one of the route. Some pages are the same without the tab bar, under "mainpage". */
+export function isAt(address: string, route: string): boolean {
+  const { pathname } = new URL(address);
+  return new RegExp(`^${route.replace(/:\w+/g, '[^/]+')}$`).test(
+    pathname.replace('/mainpage', '/main'),
+  );
+}
+
 /** Pages that no tap alone leads `demo` to in a browser. */
 export const withoutRoad: readonly string[] = [
   // They follow a filled form, an order, or an operation that is repeated.

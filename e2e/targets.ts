@@ -10,6 +10,13 @@ export interface Target {
   kind: string;
 }
 
+/** The one of this name, or else the first whose name begins so. */
+export function named(name: string, targets: readonly Target[]): Target | undefined {
+  return (
+    targets.find((one) => one.name === name) ?? targets.find((one) => one.name.startsWith(name))
+  );
+}
+
 export function targetsOn(page: Page): Promise<Target[]> {
   return page.evaluate(() => {
     const visible = (one: Element) =>

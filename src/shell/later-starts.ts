@@ -14,7 +14,7 @@ type Start = () => Promise<{ start(): void }>;
  */
 export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
   root: [
-    () => import('./by-keyboard-and-mouse'),
+    () => import('./by-finger-key-and-mouse'),
     () => import('@bank/core/onboarding/fetch-pictures'),
     // A reload may begin with a page outside the cabinet's frame.
     () =>

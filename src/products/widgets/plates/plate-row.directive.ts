@@ -2,7 +2,6 @@ import {
   afterNextRender,
   DestroyRef,
   Directive,
-  DOCUMENT,
   ElementRef,
   inject,
   input,
@@ -24,19 +23,18 @@ export class PlateRowDirective {
   readonly settled = output<number>();
   /** The slide that came to rest last. */
   readonly activeIndex = signal(0);
+  /** Till the row rests nobody can tell which slide a tap is meant for. */
+  readonly isMoving = signal(false);
 
   private readonly _row = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private _isMoving = false;
 
   constructor() {
     const moves = fromEvent(this._row, 'scroll', { passive: true }).pipe(
-      tap(() => (this._isMoving = true)),
+      tap(() => this.isMoving.set(true)),
     );
     const rests = merge(
       moves.pipe(debounceTime(REST)),
       fromEvent(this._row, 'scrollend'),
-      // A finger on an action while the row still glides means the plate that is in view.
-      fromEvent(inject(DOCUMENT), 'pointerdown', { capture: true }),
     ).subscribe(() => this._settle());
 
     // A page is built before it is shown, and a hidden row has neither width nor position.
@@ -84,8 +82,14 @@ export class PlateRowDirective {
   }
 
   private _settle(): void {
-    if (!this._isMoving || !this._row.clientWidth) return;
-    this._isMoving = false;
+    if (!this.isMoving()) return;
+    this.isMoving.set(false);
+    if (!this._row.clientWidth) return;
+    // A page that is still on its way takes no taps, so no client has moved its row.
+    if (getComputedStyle(this._row).pointerEvents === 'none') {
+      this._scrollTo(this.activeIndex());
+      return;
+    }
     const index = this.getActiveIndex();
     if (index === this.activeIndex()) return;
     this.activeIndex.set(index);

@@ -24,6 +24,7 @@ type Plate = Partial<Pick<ProductModel, 'Id'> & CardProductPlate>;
   template: `
     @if (Items().length) {
       <div
+        #row="plateRow"
         class="product-slider"
         role="group"
         aria-label="Продукты"
@@ -36,7 +37,10 @@ type Plate = Partial<Pick<ProductModel, 'Id'> & CardProductPlate>;
         (settled)="onSettled($event)"
       >
         @for (item of Items(); track item.Id ?? item.CARD_PRODUCT_CODE) {
-          <div class="product-slider__slide">
+          <div
+            class="product-slider__slide"
+            [class.is-held]="row.isMoving() || $index !== row.activeIndex()"
+          >
             <!-- The host's type says what its items are. -->
             @switch (type()) {
               @case ('card') {
