@@ -11,6 +11,8 @@ const PHONE = '9065557413';
 const STATEMENT = 'Заявление к присоединению к ДКБО';
 
 const field = (page: Page, name: string) => page.getByLabel(name, { exact: true });
+const known = (page: Page, name: string) =>
+  page.locator('dl > div', { hasText: name }).getByRole('definition');
 const sent = async (bank: BankDesk, action: string) =>
   (await bank.calls()).filter((call) => call.action === `server/${action}`);
 
@@ -56,11 +58,11 @@ test('a person becomes a client through the biometric system', async ({
   await button(page, 'Продолжить').click();
   await button(page, 'Отмена').last().click();
   await expect(page.getByText('Ошибка получения данных от ЕСИА')).toBeVisible();
-  await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).click();
+  await button(page, 'Ок').click();
   await button(page, 'Продолжить').click();
   await button(page, 'Подтвердить').click();
 
-  await expect(field(page, 'Фамилия')).toHaveValue('Орлова');
+  await expect(known(page, 'Фамилия')).toHaveText('Орлова');
   await expectAccessible(page);
   await page.getByLabel('Кодовое слово для контакт-центра').fill('Ромашка2026');
   await page.getByText('Адрес регистрации совпадает с адресом места жительства').click();
@@ -69,7 +71,7 @@ test('a person becomes a client through the biometric system', async ({
   await page.getByPlaceholder('Город, улица').fill('Баумана 12');
   await page.getByRole('option', { name: 'Баумана' }).click();
   await expect(page.getByText('Заполните адрес полностью')).toBeHidden();
-  await expect(page.getByLabel('Адрес для почтовых отправлений')).toHaveValue(/Баумана/);
+  await expect(known(page, 'Адрес для почтовых отправлений')).toHaveText(/Баумана/);
   await button(page, 'Продолжить').click();
 
   await page.getByRole('button', { name: STATEMENT }).click();

@@ -2,12 +2,10 @@ import { RegisterNotice } from '../../widgets/register-notice/register-notice';
 
 export const IDENTIFICATION_FAILED = 'Ошибка получения данных от ЕСИА. Попробуйте повторить позже';
 
-/** Why the search for a client ends the registration, by its `Result` and `Code`. */
-export const FOUND_NOTICES: Partial<Record<string, string>> = {
-  '1 100':
-    'Вы уже являетесь клиентом Банка “ЛЮВ” (АО). Перейдите на страницу входа и введите логин и пароль для входа в ЛЮВ-Direct.\nВ случае, если Вы забыли логин или пароль, нажмите на кнопку “Забыли пароль“',
-  '1 500': 'Ошибка получения данных. Необходимо обратиться в отделение Банка',
-};
+export const NO_DATA = 'Ошибка получения данных. Необходимо обратиться в отделение Банка';
+
+export const ALREADY_CLIENT =
+  'Вы уже являетесь клиентом Банка “ЛЮВ” (АО). Перейдите на страницу входа и введите логин и пароль для входа в ЛЮВ-Direct.<br><br>В случае, если Вы забыли логин или пароль, нажмите на кнопку “Забыли пароль“';
 
 export const BrowserNotice: RegisterNotice = {
   Title: 'Уважаемый клиент!',

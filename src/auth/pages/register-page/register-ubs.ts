@@ -20,7 +20,7 @@ import { UbsPhoneFormModel } from '../../model/ubs-phone-form-model';
 import { FoundClient, UbsRegistrationService } from '../../ubs-registration.service';
 import { UserService } from '../../user.service';
 import { showNotice } from '../../widgets/register-notice/register-notice';
-import { BrowserNotice, FOUND_NOTICES, IDENTIFICATION_FAILED } from './notices';
+import { ALREADY_CLIENT, BrowserNotice, IDENTIFICATION_FAILED, NO_DATA } from './notices';
 import { RegisterViewType } from './register-view-type';
 
 /** Finds a new client by phone, and has the biometric system identify them. */
@@ -99,7 +99,7 @@ export class AccountRegisterUbsComponent {
       .subscribe({
         next: (res_secret) => void this._router.navigate(['/ubs'], { queryParams: { res_secret } }),
         // It may hold what the system knows of the person, so nobody logs it.
-        error: () => this._tell(IDENTIFICATION_FAILED),
+        error: () => this._modals.showError(IDENTIFICATION_FAILED),
       });
   }
 
@@ -115,8 +115,10 @@ export class AccountRegisterUbsComponent {
     if (Result === 1 && (Code === 0 || Code === 400)) {
       this._link = Link;
       this.step.set(2);
+    } else if (Result === 1 && Code === 100) {
+      this._modals.showInfo(ALREADY_CLIENT, 'Регистрация не нужна');
     } else {
-      this._tell(FOUND_NOTICES[`${Result} ${Code}`] ?? IDENTIFICATION_FAILED);
+      this._modals.showError(Result === 1 && Code === 500 ? NO_DATA : IDENTIFICATION_FAILED);
     }
   }
 
@@ -129,9 +131,5 @@ export class AccountRegisterUbsComponent {
     const result = (parseJsonSafe(answer) as { secret?: unknown } | null)?.secret;
     if (typeof result !== 'string' || !result) throw new Error('There is no result');
     return result;
-  }
-
-  private _tell(Text: string): void {
-    showNotice(this._modals, { Text });
   }
 }
