@@ -1,9 +1,14 @@
 import { TestBed } from '@angular/core/testing';
 import { delay } from 'rxjs';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
+import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { SecurityService } from '../../security.service';
 import { PinStage } from '../../testing/pin-stage';
+import { actionReply } from '../../testing/scripted-bank';
 import { PinCodeSetPageComponent } from './pin-set-page';
+
+const codeWordReply = (ERRORCODE: number) =>
+  actionReply({ Result: 'Approved', Value: { ERRORCODE } });
 
 describe('choosing a PIN', () => {
   let stage: PinStage;
@@ -46,6 +51,39 @@ describe('choosing a PIN', () => {
       await stage.enter('1379');
       expect(stage.text).toMatch(/Придумайте код доступа.*Не удалось сохранить/);
       expect(stage.url).toBe('/page');
+    });
+  });
+
+  describe('where the bank asks for a letter of the code word at each sign-in', () => {
+    beforeEach(async () => {
+      stage = new PinStage({ IsCodeWordAuth: true });
+      TestBed.inject(SessionIdStoreService).setCustomerId('7').subscribe();
+      await open();
+      await stage.enter('1379');
+      await stage.enter('1379');
+      await stage.pass(500);
+    });
+
+    it('keeps the whole word, once the bank has called it right', async () => {
+      const field = document.querySelector<HTMLInputElement>('codeword-modal input');
+      Object.assign(field ?? {}, { value: 'Ромашка' });
+      field?.dispatchEvent(new Event('input'));
+      stage.bank.replies['CB_GETCLIENTCODEWORD'] = codeWordReply(1);
+      await stage.tap('Продолжить');
+      await stage.pass(500);
+      expect(stage.text).toContain('Запрос проверки корректности кодового слова не прошел');
+      expect(stage.record?.CodeWord).toBeUndefined();
+      await stage.tap('Ок');
+      stage.bank.replies['CB_GETCLIENTCODEWORD'] = codeWordReply(0);
+      await stage.tap('Продолжить');
+      await stage.pass(500);
+      expect([stage.record?.CodeWord, stage.url]).toEqual(['Ромашка', '/cabinet']);
+    });
+
+    it('lets a client in who would rather type letters', async () => {
+      await stage.tap('Отмена');
+      await stage.pass(500);
+      expect([stage.record?.CodeWord, stage.url]).toEqual([undefined, '/cabinet']);
     });
   });
 

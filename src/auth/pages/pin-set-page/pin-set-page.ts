@@ -2,6 +2,7 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { CreatePinManagerService } from '../../create-pin-manager.service';
 import { SignedInService } from '../../signed-in.service';
 import { AUTH_METHODS_PAGE, SetPinCodeFormComponent } from './set-pin-code-form';
 
@@ -21,9 +22,10 @@ export class PinCodeSetPageComponent {
   protected readonly editMode = inject(ActivatedRoute).snapshot.queryParamMap.get('editMode');
   private readonly _navigation = inject(NavController);
   private readonly _signedIn = inject(SignedInService);
+  private readonly _pins = inject(CreatePinManagerService);
 
   protected onSuccess(mode: string): void {
     if (mode) void this._navigation.navigateRoot(AUTH_METHODS_PAGE);
-    else void this._signedIn.openCabinet();
+    else this._pins.keepCodeWord().subscribe({ complete: () => void this._signedIn.openCabinet() });
   }
 }
