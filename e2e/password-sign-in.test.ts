@@ -88,7 +88,11 @@ test('a lost connection, wrong passwords and a blocked account are told apart', 
   await routeOnce(page, '**/http-json', (route) => route.abort());
   await refused('сервис временно недоступен', 'Second-2026');
   for (let left = 5; left > 0; left--) await refused('Неверный логин или пароль', 'second-2026');
-  await refused('обратитесь в круглосуточный контакт-центр 8 800 000-19-26', 'Second-2026');
+  await sendPassword(page, 'second', 'Second-2026');
+  await expect(page.getByText('обратитесь в круглосуточный контакт-центр')).toBeVisible();
+  const call = page.getByRole('link', { name: '8 800 000-19-26' });
+  await expect(call).toHaveAttribute('href', 'tel:88000001926');
+  await button(page, 'Ок').click();
 
   expect(await sent(bank, 'doLogon')).toHaveLength(6);
   await page.goto('/cabinet/main/settings');

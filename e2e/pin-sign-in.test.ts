@@ -275,7 +275,7 @@ test('the right PIN is not enough without a network, the code or a password that
   await bank.next({ match, answer: 'fail', errorCode: 'AuthenticationError' });
   await typePin(page);
   await expect(page).toHaveURL(SIGN_IN_PAGE);
-  await expect(page.getByText('Неверный логин или пароль')).toBeVisible();
+  await expect(page.getByText('Сохраненный пароль больше не действует')).toBeVisible();
 
   // The bank would take the password now: only one that is not sent leads to the form again.
   await phone.restart();

@@ -41,8 +41,13 @@ export abstract class AccessRequests extends ClientRequests {
     ).pipe(
       catchError((error: HttpError) => {
         if (error.ErrorCode !== 'PasswordsMustNotMatch') throw error;
-        const text = error.ErrorCodeText || 'Новый пароль должен отличаться от старого';
-        throw HttpError.create(text, error.ErrorCode);
+        // It may hold no more than the code's symbolic name.
+        const text = error.ErrorCodeText ?? '';
+        const isForClient = /[а-я]/i.test(text);
+        throw HttpError.create(
+          isForClient ? text : 'Новый пароль должен отличаться от старого',
+          error.ErrorCode,
+        );
       }),
     );
     return this._followedByStoredSignIn(changed, () => of({ Password: newPassword }));

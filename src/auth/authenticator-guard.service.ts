@@ -21,7 +21,6 @@ import { SessionIdStoreService } from '@bank/core/storage/session-id-store.servi
 import { injectLater } from '@bank/core/utils/inject-later';
 import { AppLife } from '@bank/device/app-life';
 import { DeviceFacts } from '@bank/device/device-facts';
-import { presetSignInErrors } from './model/sign-in-texts';
 import { UnknownCustomerError } from './model/unknown-customer-error';
 import { NativeStorageService } from './native-storage.service';
 import { SignedInService } from './signed-in.service';
@@ -73,7 +72,6 @@ export class AuthenticatorGuardService {
 
   constructor() {
     inject(AppBackgroundService);
-    presetSignInErrors();
     const preferences = inject(AppPreferencesService);
     // The next client has not agreed to the finger or face that the phone knows.
     onSessionEnd(() => (preferences.TouchIdEnabled = false), 'client');

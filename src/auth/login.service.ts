@@ -10,7 +10,8 @@ import { CacheType, DataService } from '@bank/core/storage/data.service';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { deviceData, deviceType } from './model/device-data';
 import { LoginDto } from './model/login-model';
-import { blockedAccountText, NoInformationText } from './model/sign-in-texts';
+import { blockedAccountText, presetSignInErrors } from './model/sign-in-errors';
+import { NoInformationText } from './model/sign-in-texts';
 import { UnknownCustomerError } from './model/unknown-customer-error';
 import { parseUserAgent } from './model/user-agent';
 import { readUserInfo, UserCredentialsModel, UserInfoRecord } from './model/user-credentials-model';
@@ -33,6 +34,10 @@ export class LoginService {
   private readonly _session = inject(SessionIdStoreService);
   private readonly _cache = inject(DataService);
   private readonly _untilSessionEnds = untilSessionEnds();
+
+  constructor() {
+    presetSignInErrors();
+  }
 
   /** A sign-in that needs no confirmation has read the user information when it answers. */
   login(dto: LoginDto, deviceInfo?: string, storedDeviceId?: string): Observable<LogonAnswer> {

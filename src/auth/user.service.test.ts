@@ -179,10 +179,14 @@ describe('UserService', () => {
       },
     );
 
-    it('stays after a refused change', async () => {
-      bank.replies['setPassword'] = refusal('PasswordsMustNotMatch');
+    it.each([
+      [undefined, 'Новый пароль должен отличаться от старого'],
+      ['PasswordsMustNotMatch', 'Новый пароль должен отличаться от старого'],
+      ['Такой пароль уже был', 'Такой пароль уже был'],
+    ])('stays after a change refused with %j', async (name, text) => {
+      bank.replies['setPassword'] = refusal('PasswordsMustNotMatch', name);
       await expect(firstValueFrom(user.setUserPassword('old', 'same'))).rejects.toMatchObject({
-        ErrorText: 'Новый пароль должен отличаться от старого',
+        ErrorText: text,
       });
       expect((await stored())?.Password).toBe('old');
     });

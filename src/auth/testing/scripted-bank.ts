@@ -18,8 +18,8 @@ export const actionReply = (ActionResult: object = {}) =>
   response({ mcp: { Body: { ActionRs: { ActionResult } } } });
 export const infoReply = (Properties: object) =>
   response({ mcp: { Body: { ReadRs: { Properties } } } });
-export const refusal = (code: string) =>
-  throwError(() => new HttpErrorResponse({ status: 400, error: { code } }));
+export const refusal = (code: string, errorCodeText?: string) =>
+  throwError(() => new HttpErrorResponse({ status: 400, error: { code, errorCodeText } }));
 
 /** For tests: a bank that answers at once with what `replies` holds for an action or a service code. */
 export class ScriptedBank implements HttpBackend {

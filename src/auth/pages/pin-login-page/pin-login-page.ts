@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal, viewChild, ViewEncapsulation } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, finalize, Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, finalize, map, Observable, of, switchMap, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -119,11 +119,17 @@ export class PinCodeLoginPageComponent {
     );
   }
 
-  /** Sent again with every further PIN, it would make the bank block the client. */
+  /**
+   * Sent again with every further PIN, it would make the bank block the client, who has typed no
+   * password that could be called wrong.
+   */
   private _dropWrongPassword(error: HttpError): Observable<never> {
-    const failure$ = throwError(() => error);
-    if (error.ErrorCode !== 'AuthenticationError') return failure$;
-    return this._user.setUserCredentials({ Password: undefined }).pipe(switchMap(() => failure$));
+    if (error.ErrorCode !== 'AuthenticationError') return throwError(() => error);
+    return this._user.setUserCredentials({ Password: undefined }).pipe(
+      map(() => {
+        throw HttpError.create(PASSWORD_NEEDED, error.ErrorCode);
+      }),
+    );
   }
 
   private _confirm(login: string, answer: LogonAnswer, hasWord: boolean): Observable<Admission> {

@@ -36,9 +36,7 @@ const RULES: readonly PasswordRule[] = [
             role="img"
             [attr.aria-label]="rule.state === 'corrected' ? 'Выполнено' : 'Не выполнено'"
           >
-            <path
-              [attr.d]="rule.state === 'uncorrected' ? 'm7 7 10 10M17 7 7 17' : 'm6 12.500 4 4 8-9'"
-            />
+            <path [attr.d]="signs[rule.state]" />
           </svg>
           {{ rule.title }}
         </li>
@@ -53,6 +51,12 @@ export class RegValidatorComponent {
   /** After every `setValue`: whether all rules are met. */
   readonly isValidByRegExp = output<boolean>();
 
+  /** A ring, a tick and a cross. */
+  protected readonly signs = {
+    untouched: 'M16 12a4 4 0 1 1-8 0 4 4 0 0 1 8 0',
+    corrected: 'm6 12.500 4 4 8-9',
+    uncorrected: 'm7 7 10 10M17 7 7 17',
+  };
   private readonly _text = signal('');
   protected readonly rules = computed(() =>
     this.configuration().map((rule) => ({ ...rule, state: stateOf(rule, this._text()) })),
