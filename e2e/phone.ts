@@ -38,6 +38,15 @@ interface WithPhone {
   phone: { settings: PhoneSettings } & Record<string, (...values: readonly unknown[]) => unknown>;
 }
 
+/** In the page: says yes to what an emulated phone itself asks, and wipes its notices off the page. */
+export function agreeWithPhone(): boolean {
+  const roots = [...document.body.children].map(({ shadowRoot }) => shadowRoot);
+  for (const root of roots) root?.querySelector('.notices')?.replaceChildren();
+  const yes = roots.map((root) => root?.querySelector<HTMLElement>('.sheet button')).find(Boolean);
+  yes?.click();
+  return !!yes;
+}
+
 /**
  * What happens to the emulated phone from outside. What the phone itself asks or shows (fingerprint,
  * permissions, messages) stands on the page and is answered there, as a client does.

@@ -1,20 +1,12 @@
 import type { Page, Request } from '@playwright/test';
 import { pageFaults } from './page-faults.ts';
+import { agreeWithPhone } from './phone.ts';
 import { goTo } from './sign-in.ts';
 import { type Target, targetsOn } from './targets.ts';
 
 /** Without numbers and codes, so that two accounts have the same page. */
 const pattern = (address: string) =>
   address.split(/[?#]/)[0].replace(/\/([^/]*\d[^/]*|[A-Z]+)(?=\/|$)/g, '/*');
-
-/** Says yes to what an emulated phone itself asks, and wipes its notices off the page. */
-function agreeWithPhone(): boolean {
-  const roots = [...document.body.children].map(({ shadowRoot }) => shadowRoot);
-  for (const root of roots) root?.querySelector('.notices')?.replaceChildren();
-  const yes = roots.map((root) => root?.querySelector<HTMLElement>('.sheet button')).find(Boolean);
-  yes?.click();
-  return !!yes;
-}
 
 /** A page on its way in or out, also by an iPhone's transition, or a row that tells of its tap later. */
 function isAnythingMoving(): boolean {
