@@ -11,6 +11,7 @@ import { goTo, typeCode } from './sign-in.ts';
 import { button, choose, dialog, DONE, expectIn, field, send, tap } from './transfer-steps.ts';
 
 const PAGE = '/cabinet/transfer/payment-order';
+const FIELDS = 'models/lyvPaymentService server/GetPaymentOrderFields';
 const BEREG = '044599708';
 const PERSON = accountAt(BEREG, '40817', '00000042581');
 const [, branch, , , kindergarten, taxService, customs] = organisations;
@@ -46,7 +47,13 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
   await tap(page, 'Вернуться на главную');
 
   await goTo(page, PAGE);
+  await bank.next({ match: FIELDS, answer: 'late', ms: 1500 });
   await enterPayee(page, branch.bic, branch.account);
+  // The client types on while the bank decides which fields there are.
+  await field(page, 'Сумма').pressSequentially('12345678', { delay: 250 });
+  await expect(page.getByRole('combobox', { name: 'ИНН получателя' })).toBeVisible();
+  await expect(field(page, 'Сумма')).toHaveValue('12 345 678');
+  await expect(field(page, 'Сумма')).toBeInViewport();
   await pick(page, 'ИНН получателя', branch.inn, branch.name);
   await expect(page.locator('payment-order')).toContainText(`КПП ${branch.kpp}`);
   await page.getByText('НДС', { exact: true }).click();

@@ -72,7 +72,6 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
   override initOperation(form: Form, choosesPrimary = true): Observable<Form> {
     return defer(() => {
       form.loading = form.isFieldSetMissing = true;
-      form.debounceTimeLoader.loading = form.isRebuilding;
       return forkJoin({
         products: form.Initialized ? of(null) : this.products.getListForOperation(),
         client: this._client(),
@@ -103,7 +102,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
         return form;
       }),
       finalize(() => {
-        form.loading = form.debounceTimeLoader.loading = false;
+        form.loading = false;
         form.answered$.next();
       }),
     );

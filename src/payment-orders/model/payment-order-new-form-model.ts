@@ -20,7 +20,6 @@ import { PaymentHeaderModel } from '@bank/payments/engine/model/payment-header-m
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { accountKeyValidator } from './account-key-validator';
 import { fieldControl, fieldItems, fieldOptions } from './field-control';
-import { LoadingDebouncer } from './loading-debouncer';
 import {
   FieldValue,
   isOn,
@@ -117,9 +116,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   @tracked accessor loading = false;
   /** It has not come: nothing can be paid until it does. */
   @tracked accessor isFieldSetMissing = false;
-  /** The next set may be another one: until it comes, the fields take nothing. */
+  /** The next set may be another one. */
   @tracked accessor isRebuilding = false;
-  readonly debounceTimeLoader = new LoadingDebouncer();
   /** The form wants a new set of fields. */
   readonly allRightSubscriber = new Subject<void>();
   /** The bank has answered, or will not. */

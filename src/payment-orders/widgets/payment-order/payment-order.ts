@@ -1,4 +1,11 @@
-import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import {
+  afterRenderEffect,
+  Component,
+  ElementRef,
+  inject,
+  input,
+  ViewEncapsulation,
+} from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -7,7 +14,7 @@ import { GenericControl } from '@bank/forms/registry/generic-control';
 import { PaymentHeaderComponent } from '@bank/payments/engine/widgets/payment-header/payment-header';
 import { PaymentPictureComponent } from '@bank/payments/engine/widgets/payment-picture';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { LoadPlaceholderComponent } from '@bank/ui-kit/load/load-placeholder';
 import { PaymentOrderNewFormModel } from '../../model/payment-order-new-form-model';
 import { FieldListModalComponent } from '../field-list-modal/field-list-modal';
 
@@ -16,7 +23,7 @@ import { FieldListModalComponent } from '../field-list-modal/field-list-modal';
   selector: 'payment-order',
   imports: [
     GenericControl,
-    LoaderComponent,
+    LoadPlaceholderComponent,
     PaymentHeaderComponent,
     PaymentPictureComponent,
     UiButtonComponent,
@@ -32,11 +39,14 @@ export class PaymentOrderComponent {
 
   private readonly _modals = inject(ModalService);
 
-  /** Only a set that may bring other fields covers the form: nobody is to be interrupted while they type. */
-  protected readonly isLoading = computed(() => {
-    const model = this.model();
-    return !!model && ((model.loading && model.isRebuilding) || model.debounceTimeLoader.loading);
-  });
+  constructor() {
+    const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    // Fields that come above the one that is typed in push it away, perhaps beneath the keyboard.
+    afterRenderEffect(() => {
+      const typedIn = this.model()?.Controls.length && element.querySelector('input:focus');
+      if (typedIn) typedIn.scrollIntoView({ block: 'nearest' });
+    });
+  }
 
   /** The bank may have no picture for a BIK. Whatever else stands in its place gets into no address. */
   getBankLogo(): string {
