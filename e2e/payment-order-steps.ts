@@ -71,9 +71,11 @@ export async function payAsShown(
   const names = await check.locator('dt').allInnerTexts();
   const values = await check.locator('dd').allInnerTexts();
   const rows = Object.fromEntries(names.map((name, index) => [name, values[index]]));
-  const { 'Сумма перевода': amount, Комиссия: fee, ...shown } = rows;
+  const { 'Сумма перевода': amount, Комиссия: fee, Итого: total, ...shown } = rows;
   // Its words are the application's own.
   delete shown['Направление платежа'];
+
+  expect(kopecksIn(total)).toBe(kopecksIn(amount) + kopecksIn(fee));
 
   const former = await lastOperation(bank);
   const before = (await bank.calls(EXECUTE)).length;
@@ -91,7 +93,7 @@ export async function payAsShown(
   expect(paid.id).not.toBe(former.id);
   expect(paid, "the bank's books").toMatchObject({
     account: sent['SourceAccount'],
-    amount: -kopecksIn(amount) - kopecksIn(fee),
+    amount: -kopecksIn(total),
     way: 'details',
     message: sent['FIELD_24'],
     party: { name: sent['FIELD_16'], account: sent['FIELD_17'], bic: sent['FIELD_14'] },

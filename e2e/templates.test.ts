@@ -15,6 +15,7 @@ import {
   dialog,
   DONE,
   enterTarget,
+  expectIn,
   field,
   FOREIGN_CARD,
   giveCode,
@@ -365,6 +366,7 @@ test('a payment by bank details is kept, paid with another amount, scheduled and
   await openTemplate(page, renamed);
   await flip(page, 'Задать периодичность');
   await tap(page, 'Сохранить');
+  await expectIn(page, 'Проверьте введенные данные', 'ПериодРаз в месяц', 'Следующая дата');
   await tap(page, 'Подтвердить');
   await giveCode(page);
   await expect(sheet(page)).toContainText(SAVED);

@@ -1,15 +1,10 @@
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
-import { FeeAnswer } from '@bank/transfers/ask-fee';
-import { OrderCheckOptions, paymentOrderCheck } from './payment-order-check';
+import { paymentOrderCheck } from './payment-order-check';
 
 /** The rows that the dialog draws. */
-function rowsOf(
-  fields: Partial<PaymentOrderRequestModel>,
-  fee: FeeAnswer = {},
-  options?: OrderCheckOptions,
-): Record<string, unknown> {
+function rowsOf(fields: Partial<PaymentOrderRequestModel>): Record<string, unknown> {
   const request = Object.assign(new PaymentOrderRequestModel(), fields);
-  const { Data } = paymentOrderCheck(request, fee, options);
+  const { Data } = paymentOrderCheck(request, {});
   return Object.fromEntries(
     Data.filter(({ Value }) => Value).map(({ Name, Value }) => [Name, Value]),
   );
@@ -37,16 +32,12 @@ describe('the check of a payment order', () => {
     });
   });
 
-  it('names sum, tax, fee and direction', () => {
-    const request = { Amount: '1234.5', NDS_PERCENTAGE: '20', PAYMENT_DIRECTION: 'LEGAL' };
-    const shown = (row: unknown): string => String(row).replace(/\s/g, ' ');
-    const rows = rowsOf(request, { IssuerFee: '30' }, { amountName: 'Сумма' });
-    expect([rows['Сумма'], rows['Комиссия']].map(shown)).toEqual(['1 234,50 ₽', '30,00 ₽']);
-    expect(rows).toMatchObject({
+  it('names tax and direction', () => {
+    expect(rowsOf({ NDS_PERCENTAGE: '20', PAYMENT_DIRECTION: 'LEGAL' })).toMatchObject({
       НДС: '20\u00a0%',
       'Направление платежа': 'Платеж юридическому лицу',
     });
     expect(rowsOf({ PAYMENT_DIRECTION: 'GOVERNANCE' })).toEqual(rowsOf({}));
-    expect(rowsOf({}, { IssuerFee: '0.00' })).toMatchObject({ НДС: '0\u00a0%', Комиссия: '0 ₽' });
+    expect(rowsOf({})).toMatchObject({ НДС: '0\u00a0%' });
   });
 });

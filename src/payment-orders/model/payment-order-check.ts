@@ -1,6 +1,4 @@
 import { formatPercent } from '@bank/core/money/figures';
-import { parseAmount } from '@bank/core/money/kopecks';
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { FeeAnswer } from '@bank/transfers/ask-fee';
 import {
@@ -23,6 +21,8 @@ export interface OrderCheckOptions {
   /** Of a template. */
   name?: string;
   amountName?: string;
+  /** The rows of its schedule. */
+  schedule?: TransferConfirmationRow[];
 }
 
 /** What the client checks before an order is sent: what goes to the bank, field for field, and its fee. */
@@ -35,8 +35,6 @@ export function paymentOrderCheck(
   const sent = request.toDto() as Record<string, string | undefined>;
   // A type stands only before a semicolon.
   const [documentNumber, documentType] = (sent['FIELD_108'] ?? '').split(';').reverse();
-  const money = (amount: unknown): string =>
-    formatMoneyText(parseAmount(amount), sent['Currency'] || '810');
   const rows: [name: string, value: string | undefined][] = [
     ['Имя шаблона', options.name],
     ['Направление платежа', directions[sent['PAYMENT_DIRECTION'] ?? '']],
@@ -59,13 +57,17 @@ export function paymentOrderCheck(
     ['Номер документа', documentNumber],
     ['Дата документа', sent['FIELD_109']],
     ['Источник списания', sent['SourceAccount']],
-    [amountName, money(sent['Amount'])],
-    ['Комиссия', parseAmount(IssuerFee) ? formatMoneyText(parseAmount(IssuerFee), '810') : '0 ₽'],
   ];
   return {
     Title,
     IsShowAlertReserveCommission: true,
     MoneyIsTight: options.MoneyIsTight,
-    Data: rows.map(([Name, Value]): TransferConfirmationRow => ({ Name, Value })),
+    Data: [...rows.map(([Name, Value]) => ({ Name, Value })), ...(options.schedule ?? [])],
+    Sums: {
+      Sum: sent['Amount'],
+      Fee: IssuerFee,
+      Currency: sent['Currency'],
+      SumName: amountName,
+    },
   };
 }

@@ -1,4 +1,5 @@
 import { addDays, startOfDay } from '@bank/core/dates/calendar';
+import { formatDate } from '@bank/core/dates/date-format-utils';
 import { AutoPaymentInfoModel, AutoPaymentPeriod as Period } from './auto-payment-info-model';
 import { AutopaymentFormModel } from './autopayment-form-model';
 import { countPayments } from './payment-count';
@@ -119,6 +120,11 @@ describe('the schedule of a transfer', () => {
       1,
       5,
       true,
+    ]);
+    expect(form.toCheckModel().map(({ Value }) => Value)).toEqual([
+      'Eжеквартально',
+      formatDate(inDays(5)),
+      '5',
     ]);
     form.setFormValue('IsInfinitely', true);
     form.setFormValue('IsInfinitely', false);

@@ -1,4 +1,5 @@
 import { addDays, startOfDay } from '@bank/core/dates/calendar';
+import { formatDate } from '@bank/core/dates/date-format-utils';
 import { compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
@@ -107,6 +108,19 @@ export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
     for (const { Key, Amount } of this.TriggerValues.map((row) => row.toModel())) {
       if (Key && Amount) plan.RefinedAmounts[Key] = Amount;
     }
+  }
+
+  /** The rows of the confirmation; a schedule without an end has no count. */
+  toCheckModel(): { Name: string; Value: string }[] {
+    const row = (name: string, value: unknown) => ({
+      Name: this.getControl<ControlModel>(name)?.Label ?? '',
+      Value: String(value ?? ''),
+    });
+    return [
+      row('TriggerType', periodNames[this.TriggerTypeSelect]),
+      row('NextExecutionDate', formatDate(this.getFormValue('NextExecutionDate'))),
+      row(COUNT, this.getFormValue(COUNT)),
+    ];
   }
 
   /** Whether a save would send another schedule than this one. */

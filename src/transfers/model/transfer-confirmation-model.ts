@@ -1,5 +1,4 @@
-import { parseAmount } from '@bank/core/money/kopecks';
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
+import { CheckedSums } from '@bank/operations/check/check-footer';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TransferFormModel } from './transfer-form-model';
 
@@ -14,6 +13,7 @@ export interface TransferConfirmationModel {
   /** May hold markup. */
   Title: string;
   Data: TransferConfirmationRow[];
+  Sums: CheckedSums;
   /** The source does not cover amount and fee: nothing can be confirmed. */
   MoneyIsTight?: boolean;
   TransferType?: TransferType;
@@ -27,6 +27,7 @@ export function pricedTransfer(
   form: TransferFormModel,
   fee: number,
   isPayment: boolean,
+  schedule: TransferConfirmationRow[] = [],
 ): TransferConfirmationModel {
   const request = form.toModel();
   const recipient =
@@ -44,9 +45,9 @@ export function pricedTransfer(
       { Name: 'Имя шаблона', Value: form.TemplateId && (request.Comment || 'Без описания') },
       { Name: 'Источник списания', Value: request.SourceAccount },
       ...recipient,
-      { Name: 'Сумма', Value: formatMoneyText(parseAmount(request.Amount), '810') },
-      { Name: 'Комиссия', Value: fee ? formatMoneyText(fee, '810') : '0 ₽' },
+      ...schedule,
     ],
+    Sums: { Sum: request.Amount, Fee: fee },
   };
 }
 

@@ -82,7 +82,10 @@ export function confirmationOf(
   action: PaymentAction,
 ): { data: PaymentConfirmationData; vendorAttributes: ConfirmationRow[] } {
   const request = form.toModel(true);
-  const vendorRows = vendorRowsOf(form, request.VendorAttributes);
+  // The sum stands below, with the fee.
+  const vendorAttributes = vendorRowsOf(form, request.VendorAttributes).filter(
+    ({ Id }) => Id !== SUMSTRS_FIELD,
+  );
   const own = [
     { Name: 'Имя шаблона', Value: request.Comment ?? '' },
     { Name: 'Источник списания', Value: request.SourceAccount ?? '' },
@@ -102,8 +105,8 @@ export function confirmationOf(
     Title: 'Проверьте введенные данные',
     PaymentHeaderModel: form.IsMultiPayment ? undefined : bareHeader(form),
     Data: form.IsMultiPayment
-      ? [...own, ...bills, ...vendorRows.toReversed()]
-      : [...vendorRows, ...own],
+      ? [...own, ...bills, ...vendorAttributes.toReversed()]
+      : [...vendorAttributes, ...own],
     Commis: String(form.CommissionSum),
     Sum: addAmounts(form.TotalSum, -form.CommissionSum).toFixed(2),
     TotalSum: form.TotalSum.toFixed(2),
@@ -117,7 +120,7 @@ export function confirmationOf(
     data.IsMultiPayment = form.IsMultiPayment;
     data.ButtonName = 'Сохранить';
   }
-  return { data, vendorAttributes: vendorRows.filter(({ Id }) => Id !== SUMSTRS_FIELD) };
+  return { data, vendorAttributes };
 }
 
 function vendorRowsOf(

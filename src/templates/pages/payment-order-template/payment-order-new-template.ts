@@ -108,6 +108,7 @@ export class PaymentOrderNewTemplateComponent {
           Title: 'Проверьте введенные данные',
           name: this.flow.name,
           amountName: 'Сумма',
+          schedule: action === 'pay' ? undefined : this.flow.template.PlanForm?.toCheckModel(),
           MoneyIsTight: action === 'pay' && form.isMoneyTight(parseAmount(fee.IssuerFee)),
         }),
         true,

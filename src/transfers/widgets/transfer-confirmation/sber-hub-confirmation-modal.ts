@@ -1,7 +1,5 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { PARTNER_BANK_TITLE } from '../../model/banks';
 import { getMaskedPhone } from '../../model/recipient-phone';
 import {
@@ -31,7 +29,6 @@ export class SberHubConfirmationModalComponent extends ModalComponentBase<void> 
   protected readonly model = signal<TransferConfirmationModel | null>(null);
 
   override initialize(transfer: TransferRequestModel, moneyIsTight: boolean): void {
-    const [amount, fee] = [parseAmount(transfer.Amount), parseAmount(transfer.Fee)];
     this.model.set({
       Title: CheckTitle,
       MoneyIsTight: moneyIsTight,
@@ -41,11 +38,14 @@ export class SberHubConfirmationModalComponent extends ModalComponentBase<void> 
         { Name: 'Банк получателя', Value: transfer.PayeeBankTitle || PARTNER_BANK_TITLE },
         { Name: 'Карта получателя', Value: spacedCard(transfer.PAN) },
         { Name: 'Источник списания', Value: transfer.SourceAccount },
-        { Name: 'Сумма', Value: formatMoneyText(amount, transfer.Currency) },
-        { Name: 'Комиссия', Value: formatMoneyText(fee, transfer.Currency) },
-        { Name: 'К переводу', Value: formatMoneyText(addAmounts(amount, fee), '810') },
         { Name: 'Сообщение получателю', Value: transfer.MessageToPayee },
       ],
+      Sums: {
+        Sum: transfer.Amount,
+        Fee: transfer.Fee,
+        Currency: transfer.Currency,
+        TotalName: 'К переводу',
+      },
     });
   }
 }

@@ -11,6 +11,7 @@ import {
 } from '@angular/core';
 import { LayerHeight, Layers } from '@bank/core/navigation/layers';
 import { bankAddress } from '@bank/core/requests/bank-address';
+import { CheckFooterComponent } from '@bank/operations/check/check-footer';
 import { TransferType } from '@bank/operations/transfer-type';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -23,6 +24,7 @@ import { TransferConfirmationModel } from '../../model/transfer-confirmation-mod
   selector: 'transfer-confirmation',
   imports: [
     AlertComponent,
+    CheckFooterComponent,
     InAppBrowserDirective,
     NgTemplateOutlet,
     SanitizeHtmlPipe,

@@ -248,7 +248,10 @@ export abstract class TransferFormBaseDirective<
   private _transferToCardOrAccount(model: Form, kind: SendKind): Observable<unknown> {
     return this.managerService.preCalcFee(model).pipe(
       switchMap(({ IssuerFee, TransactionId }) => {
-        const check = pricedTransfer(model, parseAmount(IssuerFee), kind !== 'create');
+        const isPayment = kind !== 'create';
+        const plan = model instanceof PlannedTransferFormModel ? model.PlanForm : undefined;
+        const schedule = isPayment ? undefined : plan?.toCheckModel();
+        const check = pricedTransfer(model, parseAmount(IssuerFee), isPayment, schedule);
         return askInModal(
           this.modalService,
           TransferConfirmationModalComponent,

@@ -1,7 +1,8 @@
-import { Component, input, output, ViewEncapsulation } from '@angular/core';
+import { Component, computed, input, output, ViewEncapsulation } from '@angular/core';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
+import { CheckedSums, CheckFooterComponent } from '@bank/operations/check/check-footer';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -15,6 +16,7 @@ import { PaymentHeaderComponent } from '../payment-header/payment-header';
   selector: 'payment-confirmation',
   imports: [
     AlertComponent,
+    CheckFooterComponent,
     InAppBrowserDirective,
     ItemComponent,
     PaymentHeaderComponent,
@@ -31,6 +33,19 @@ export class PaymentConfirmationComponent {
 
   protected readonly tariffs = SettingsLoader.Instance.tariffsLink ?? tariffAddress();
   protected readonly bare = ['Header', 'Aside'];
+
+  protected readonly sums = computed((): CheckedSums | undefined => {
+    const model = this.model();
+    return !model || model.OnInvoicing
+      ? undefined
+      : { Sum: model.Sum, Fee: model.Commis, Currency: model.Currency };
+  });
+  /** A template is saved, not paid. */
+  protected readonly shortage = computed(() => {
+    const { MoneyIsTight, ButtonName } = this.model() ?? {};
+    if (!MoneyIsTight) return undefined;
+    return ButtonName ? 'can wait' : 'stops';
+  });
 
   protected money(amount: string): string {
     return formatMoneyText(parseAmount(amount), this.model()?.Currency);
