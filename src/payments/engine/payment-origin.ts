@@ -48,7 +48,7 @@ export class PaymentOrigin {
   }
 
   /** A phone, or the browser of one. */
-  get isHandheld(): boolean {
+  private get _isHandheld(): boolean {
     return this._device.isPhone || /Mobi|Android|iPad/.test(navigator.userAgent);
   }
 
@@ -65,7 +65,7 @@ export class PaymentOrigin {
 
   /** The requests about a code know no desktop: they name another `otherwise`. */
   clientInfo(PaymentType: PaymentType, otherwise: 'desktop' | 'mobile' = 'desktop'): object {
-    const inBrowser = this.isHandheld ? 'adaptive' : otherwise;
+    const inBrowser = this._isHandheld ? 'adaptive' : otherwise;
     return {
       ClientID: this._bank.CustomerId,
       ClientVersion: Environment.appVersion,

@@ -6,7 +6,6 @@ import { tracked } from '@bank/core/reactive/tracked';
 import { TemplateService } from '@bank/templates/template.service';
 import { TransferKindsCatalogue } from '@bank/transfers/model/transfer-kinds-catalogue';
 import { VendorGroupRecord } from '../engine/model/vendor-records';
-import { PaymentOrigin } from '../engine/payment-origin';
 import { VendorCatalogueService } from '../engine/vendor-catalogue.service';
 import { SmartSearchSubjectType as Subject } from './model/smart-search-item';
 import { SmartSearchModel } from './model/smart-search-model';
@@ -20,7 +19,6 @@ export class SmartSearchManagerService {
 
   private readonly _catalogue = inject(VendorCatalogueService);
   private readonly _templates = inject(TemplateService);
-  private readonly _origin = inject(PaymentOrigin);
 
   /** Templates join the model later. The service searches all groups, whatever `_parentId` names. */
   initOperation(
@@ -47,7 +45,7 @@ export class SmartSearchManagerService {
       },
     };
     const hasVendors = subjects.includes(Subject.Vendor) || subjects.includes(Subject.VendorChild);
-    const model = new SmartSearchModel(hasVendors ? vendors : undefined, this._origin.isHandheld);
+    const model = new SmartSearchModel(hasVendors ? vendors : undefined);
     if (subjects.includes(Subject.Transfer)) {
       const { internalBank, externalBank, myAccount, paymentOrder } = TransferKindsCatalogue();
       model.setTransfer([internalBank, externalBank, myAccount, paymentOrder], templateMode);

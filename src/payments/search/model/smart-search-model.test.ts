@@ -60,19 +60,16 @@ describe('the search on the phone', () => {
     expect([titles(model), model.IsShowResult]).toEqual([['Маме'], true]);
   });
 
-  it('leads to new templates in template mode, and to the form of a payment order that fits the device', () => {
+  it('leads to new templates in template mode, to the same forms as the menu beside it', () => {
     const { myAccount, paymentOrder } = TransferKindsCatalogue();
-    const model = new SmartSearchModel(undefined, false);
+    const model = new SmartSearchModel();
     model.setTransfer([myAccount, paymentOrder], true);
     model.setTemplate(templates({ Id: '7', TransferType: 'PaymentOrder' }));
     expect(model.DictionaryItems.map(({ Value }) => Value)).toEqual([
       '/cabinet/template/create/transfer/create/my-account',
-      '/cabinet/template/create/payment-order/self',
-      '/cabinet/template/payment-order/7',
-    ]);
-    expect(new SmartSearchModel().getTemplateUrl({ Id: '7', Type: 'payment-order' })).toBe(
+      '/cabinet/template/create/payment-order/new',
       '/cabinet/template/payment-order/new/7',
-    );
+    ]);
   });
 });
 

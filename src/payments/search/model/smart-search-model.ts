@@ -50,11 +50,7 @@ export class SmartSearchModel extends FormModel {
   private _lookUp?: (text: string | null) => void;
   private readonly _pause = SettingsLoader.Instance.defaultRequestDebounceTime ?? 0;
 
-  /** `_isHandheld`: a phone, or the browser of one. */
-  constructor(
-    vendors?: VendorSource,
-    private readonly _isHandheld = true,
-  ) {
+  constructor(vendors?: VendorSource) {
     super();
     this.initialize();
     if (vendors) this.searchValueChangeHandleNew(vendors);
@@ -86,7 +82,7 @@ export class SmartSearchModel extends FormModel {
     if (!kinds) return;
     const templateRoute = (kind: TransferKind): string | undefined =>
       kind.type === 'payment-order'
-        ? '/cabinet/template/create/payment-order/self'
+        ? '/cabinet/template/create/payment-order/new'
         : kind.templateRouteParams;
     this._add(
       { Title: 'Переводы', Key: 'transfer', Image: defaultPicture('transfer_gray') },
@@ -143,7 +139,7 @@ export class SmartSearchModel extends FormModel {
   }
 
   getTemplateUrl({ Id, Type }: Pick<TemplateModel, 'Id' | 'Type'>): string {
-    const variant = Type === 'payment-order' && this._isHandheld ? 'new/' : '';
+    const variant = Type === 'payment-order' ? 'new/' : '';
     return `/cabinet/template/${Type}/${variant}${Id}`;
   }
 
