@@ -13,13 +13,12 @@ export function askModal<Answer>(
   type: Type<ModalComponentBase<Answer>>,
   data: unknown[] = [],
   options: ModalOpenOptions = { heightModal: 'auto' },
-  className?: string,
 ): Observable<Answer> {
   const container = modals.showModal(type);
   const modal = container?.InnerComponent?.instance;
   if (!container || !modal) return EMPTY;
   modal.initialize(...data);
-  void container.open(options, className);
+  void container.open(options);
   return modal.submit.pipe(
     takeUntil(modalLeft(container, modal)),
     take(1),

@@ -7,13 +7,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
   imports: [SvgComponent],
   template: `
     @if (shown(); as address) {
-      <img
-        alt=""
-        decoding="async"
-        [class.payment-picture__own]="address.includes('defaultImg/')"
-        [src]="address"
-        (error)="shown.set(null)"
-      />
+      <img alt="" decoding="async" [src]="address" (error)="shown.set(null)" />
     } @else {
       <tv-svg without-hover [iconPath]="icon() || 'sprite.svg#payment'" />
     }

@@ -8,10 +8,10 @@ import { PaymentFormModel } from '../model/payment-form-model';
   selector: 'payment-total',
   imports: [AlertComponent],
   template: `
-    <p class="payment-total" [class.payment-total_wrong]="model().InvalidMultiPaymentTotalSum">
+    <p class="payment-total" [class.payment-total_wrong]="fault()">
       Итого <b>{{ total() }}</b>
     </p>
-    @if (model().InvalidMultiPaymentTotalSum; as fault) {
+    @if (fault(); as fault) {
       <tv-alert type="error" withIcon [disabledParts]="['Header', 'Aside']">{{ fault }}</tv-alert>
     }
   `,
@@ -44,6 +44,10 @@ import { PaymentFormModel } from '../model/payment-form-model';
 export class PaymentTotalComponent {
   readonly model = input.required<PaymentFormModel>();
 
+  /** Before anything is typed nothing is wrong yet. */
+  protected readonly fault = computed(() =>
+    this.model().TotalSum ? this.model().InvalidMultiPaymentTotalSum : undefined,
+  );
   protected readonly total = computed(() =>
     formatMoneyText(this.model().TotalSum, this.model().Currency),
   );

@@ -97,7 +97,7 @@ export class AddNewHousePageComponent {
     data: FoundHouses | undefined,
     next: () => void,
   ): void {
-    askModal(this._modals, type, [data?.MessageText, data?.textButton], undefined, 'my-house-modal')
+    askModal(this._modals, type, [data?.MessageText, data?.textButton])
       .pipe(takeUntilDestroyed(this._destroyed))
       .subscribe(next);
   }

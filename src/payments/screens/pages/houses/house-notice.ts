@@ -25,14 +25,15 @@ import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
       display: block;
 
       &__text {
-        padding: 0 var(--gutter) var(--gap-6);
+        margin-bottom: var(--gap-6);
         color: var(--title);
         font: var(--type-row);
         overflow-wrap: break-word;
       }
 
       &__footer {
-        padding: var(--gap-4) var(--gutter);
+        margin-inline: calc(-1 * var(--gutter));
+        padding: var(--gap-4) var(--gutter) 0;
         border-top: 1px solid var(--line);
       }
     }

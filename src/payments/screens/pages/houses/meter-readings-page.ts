@@ -106,13 +106,10 @@ export class MeterReadingsPageComponent {
       this._submit(form, Buttons?.Action);
       return;
     }
-    askModal(
-      this._modals,
-      MeterReadingsInfoModalComponent,
-      [Message?.Text, Message?.TextButton],
-      undefined,
-      'my-house-modal',
-    ).subscribe(() => this._submit(form, Buttons?.Action));
+    askModal(this._modals, MeterReadingsInfoModalComponent, [
+      Message?.Text,
+      Message?.TextButton,
+    ]).subscribe(() => this._submit(form, Buttons?.Action));
   }
 
   private _submit(form: MeterReadingsFormModel, action?: string): void {

@@ -114,9 +114,7 @@ export class MyHouseProfilePageComponent {
 
   protected askToDelete(): void {
     if (this.guard.isBusy()) return;
-    askModal(this._modals, DeleteHouseModalComponent, [], undefined, 'my-house-modal').subscribe(
-      () => this._delete(),
-    );
+    askModal(this._modals, DeleteHouseModalComponent).subscribe(() => this._delete());
   }
 
   private _delete(): void {
