@@ -1,10 +1,7 @@
 import { defineConfig } from '@playwright/test';
 import type { JourneyOptions } from './e2e/journey.ts';
+import { timezoneId } from './sandbox/test-day.ts';
 import { browserLaunch } from './scripts/tools/browser.ts';
-
-const timezoneId = 'Europe/Moscow';
-// The bank and the journeys count their days by the browser's clock.
-process.env['TZ'] = timezoneId;
 
 export default defineConfig<JourneyOptions>({
   testDir: 'e2e',

@@ -1,5 +1,6 @@
 import { expect, test as base } from '@playwright/test';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
+import { clockAhead, shiftClock } from '../sandbox/test-day.ts';
 import { BankDesk } from './bank.ts';
 import { reportMissingIcons } from './missing-icons.ts';
 import { allowPrompts, type Prompts } from './prompts.ts';
@@ -27,7 +28,8 @@ interface JourneyFixtures {
 
 /**
  * For finding races: `LAG=300` answers every request up to 300 ms late, `SLOW=4` makes the
- * browser's processor four times slower. A journey holds under both.
+ * browser's processor four times slower. A journey holds under both, and on any day that `DAYS=34`
+ * leads to.
  */
 const lag = Number(process.env['LAG'] ?? 0);
 const slowdown = Number(process.env['SLOW'] ?? 1);
@@ -58,6 +60,7 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
   baseURL: ({ runningBank }, use) => use(runningBank.url),
 
   page: async ({ page, context, prompts, reducedMotion }, use) => {
+    await context.addInitScript(shiftClock, clockAhead);
     await allowPrompts(context, prompts);
     // A swipe may call a leaving page back.
     if (reducedMotion === 'reduce') await context.addInitScript(overlookLeavingPages);

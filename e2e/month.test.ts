@@ -223,7 +223,7 @@ test("a client's month is one story on every screen, and the phone's next client
         await phone.back();
         await expect(page.getByRole('dialog')).toHaveCount(0);
       }
-      await expect(rows.nth(lines.length)).not.toContainText(lines[0].title);
+      await expect(rows.nth(lines.length)).not.toContainText(sum(sumOf(lines[lines.length - 1])));
       await tap(page, 'Назад');
       await tap(page, 'Назад');
     }

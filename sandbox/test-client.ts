@@ -1,3 +1,4 @@
+import './test-day.ts';
 import assert from 'node:assert/strict';
 import { type RunningBank, startBank, type StartOptions } from './server.ts';
 

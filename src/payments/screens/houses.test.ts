@@ -2,6 +2,7 @@ import { Location } from '@angular/common';
 import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { addMonths } from '@bank/core/dates/calendar';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { Cabinet } from '@bank/shell/testing/cabinet';
@@ -316,12 +317,12 @@ describe('"Мой дом"', () => {
     await form('Сервис временно не доступен');
     await form('Электронная квитанция за');
     await cabinet.until(() => expect(cabinet.button('Сформировать')?.disabled).toBe(true));
-    await cabinet.tap('Месяц');
-    await cabinet.tap('Январь');
+    await cabinet.tap('Год');
+    await cabinet.tap(String(addMonths(new Date(), -13).getFullYear()));
     await cabinet.bank.next({ match: call, answer: 'fail' });
     await form('Сервис временно не доступен');
     expect(cabinet.text).not.toContain('Электронная квитанция за');
-    await form('Электронная квитанция за январь');
+    await form('Электронная квитанция за');
   });
 
   it('the receipts found again are those of the account that the form names by now', async () => {

@@ -34,7 +34,7 @@ class Root {
 }
 
 /**
- * For tests: the cabinet's real routes and services against the stand-in bank, on the real clock.
+ * For tests: the cabinet's real routes and services against the stand-in bank, on a clock that goes.
  * Made once in a group of tests. One page lives at a time: the stack and the tab bar are for journeys.
  */
 export class Cabinet extends Seen {

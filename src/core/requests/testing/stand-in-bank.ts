@@ -20,6 +20,7 @@ import { HttpError } from '../http-error';
 import { RequestService } from '../request.service';
 
 const START = `
+  import './sandbox/test-day.ts';
   import { startBank } from './sandbox/server.ts';
   console.log((await startBank({ port: 0, quiet: true })).url);
 `;
