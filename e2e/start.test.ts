@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
@@ -34,21 +34,31 @@ test('a browser reads the settings first, checks no update, and knows the switch
   expect(asked.slice(0, asked.indexOf('NewProduct.json'))).toContain('RequestManagement.json');
 });
 
-for (const [fault, reply] of Object.entries({
-  missing: { status: 404 },
-  broken: { body: '<html>Сервер на обслуживании</html>' },
-})) {
-  test(`with a ${fault} settings file the application says that it could not start, and starts at the next try`, async ({
+type Answer = (route: Route) => unknown;
+const faults: Record<string, [file: string, answer: Answer]> = {
+  'a missing settings file': ['**/settings/*.json', (route) => route.fulfill({ status: 404 })],
+  'a broken settings file': [
+    '**/settings/*.json',
+    (route) => route.fulfill({ body: '<html>Сервер на обслуживании</html>' }),
+  ],
+  'a silent server': ['**/settings/*.json', () => undefined],
+  'no script': ['**/main-*.js', (route) => route.abort()],
+};
+for (const [fault, [file, answer]] of Object.entries(faults)) {
+  test(`with ${fault} the application says that it could not start, and starts at the next try`, async ({
     page,
     open,
     bank,
     expectError,
   }) => {
-    expectError(/404/);
-    await routeOnce(page, '**/settings/*.json', (route) => route.fulfill(reply));
-    await open();
+    expectError(/404|ERR_FAILED/);
+    await page.clock.install();
+    const asked = page.waitForRequest(file);
+    await routeOnce(page, file, answer);
+    await Promise.all([asked, open()]);
+    await page.clock.fastForward(30_000);
     await expect(page.getByRole('alert')).toContainText('Не удалось запустить приложение');
-    expect(await bank.calls()).toEqual([]);
+    expect((await files(bank)).filter((name) => name !== SETTINGS)).toEqual([]);
     await page.getByRole('button', { name: 'Повторить попытку' }).click();
     await expect(signInPage(page)).toBeVisible();
   });

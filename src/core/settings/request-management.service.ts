@@ -16,7 +16,10 @@ export class RequestManagementService {
   /** Reads it anew; null when the bank has none to give, and then the last one stands. */
   getConfig(): Observable<GenericResponse<ManagedRequests> | null> {
     return this._requests
-      .get<ManagedRequests>(`${EndpointConfig.BasePathWithoutJson}resources/RequestManagement.json`)
+      .get<ManagedRequests>(
+        `${EndpointConfig.BasePathWithoutJson}resources/RequestManagement.json`,
+        { isOptional: true },
+      )
       .pipe(
         tap(({ Data }) => (this.managedRequestsConfig = Data)),
         catchError(() => of(null)),
