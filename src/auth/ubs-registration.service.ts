@@ -1,12 +1,13 @@
 import { inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { catchError, map, Observable } from 'rxjs';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
-import { ConfirmationRequest } from '@bank/core/requests/http-error';
+import { BankCallOptions, BankCalls, Fields } from '@bank/core/requests/bank-calls';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { judgeOrder } from '@bank/core/requests/judge-order';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { yesByStatus } from '@bank/core/requests/order-tests';
 import type { ConfirmDataItem } from '@bank/operations/confirmation/protocol';
+import { NoInformationText } from './model/sign-in-texts';
 import type {
   UbsQuestionnaireModel,
   UbsQuestionnaireRecord,
@@ -32,7 +33,10 @@ export class UbsRegistrationService {
   /** `phone` is "7" and ten digits. Any good reply says that the code has gone out. */
   sendDynamicCode(phone: string): Observable<ConfirmationRequest> {
     const data = { Clientphone: phone };
-    return this._exchange(ApiAction.SendDynamicCode, data).pipe(map(() => codeRequest(phone)));
+    return this._exchange(ApiAction.SendDynamicCode, data).pipe(
+      map(() => codeRequest(phone)),
+      catchError(withoutHistory),
+    );
   }
 
   /** "1" means that the code is right. */
@@ -42,6 +46,7 @@ export class UbsRegistrationService {
         if (!body?.code) throw unknownOutcome();
         return body.code;
       }),
+      catchError(withoutHistory),
     );
   }
 
@@ -69,9 +74,11 @@ export class UbsRegistrationService {
 
   /** Delivers the file as Base64. */
   getFile(request: SecretRequest & { fileUUID: string }): Observable<string | undefined> {
-    return this._read<{ CONTENT?: string } | undefined>(ApiAction.GetFile, { ...request }).pipe(
-      map((reply) => reply?.CONTENT),
-    );
+    return this._read<{ CONTENT?: string } | undefined>(
+      ApiAction.GetFile,
+      { ...request },
+      { isDocument: true },
+    ).pipe(map((reply) => reply?.CONTENT));
   }
 
   /** Has the bank send the code that signs the statement; any reply but a refusal says so. */
@@ -79,6 +86,7 @@ export class UbsRegistrationService {
     return this._exchange(ApiAction.SignatureDKBO, { ...request, action: 'CODE' }).pipe(
       map((reply) => judgeOrder(reply, undefined, { test: yesByStatus })),
       map(() => codeRequest('')),
+      catchError(withoutHistory),
     );
   }
 
@@ -91,8 +99,12 @@ export class UbsRegistrationService {
     return this._order(ApiAction.CompleteClient, { ...request });
   }
 
-  private _read<Reply>(action: ApiAction, data: Fields): Observable<Reply> {
-    return this._bank.action(ApiModule.LyvUbsService, action, data);
+  private _read<Reply>(
+    action: ApiAction,
+    data: Fields,
+    options?: BankCallOptions,
+  ): Observable<Reply> {
+    return this._bank.action(ApiModule.LyvUbsService, action, data, options);
   }
 
   private _order<Reply>(action: ApiAction, data: Fields): Observable<Reply> {
@@ -106,6 +118,11 @@ export class UbsRegistrationService {
       .exchange<Body>({ module: ApiModule.LyvUbsService, action, data }, { isOrder: true })
       .pipe(map(({ Data }) => Data));
   }
+}
+
+/** Whoever is no client yet can't look into the history for what a lost answer leaves open. */
+function withoutHistory(error: HttpError): never {
+  throw error.OutcomeUnknown ? HttpError.create(NoInformationText) : error;
 }
 
 /** The request that the code dialogs want, for codes that these calls send and check. */

@@ -14,9 +14,19 @@ export class MoneyQuestions {
 
   /** Tells once that the latest questions have come to an end, well or not. */
   ended$ = new AsyncSubject<unknown>();
+  /** The same for the list of accounts, whose balances may be later. */
+  accounts$ = new AsyncSubject<unknown>();
 
   ask(): void {
-    const balances$ = this._accounts.getAccountsWithoutCards().pipe(
+    this.accounts$ = new AsyncSubject();
+    const accounts$ = this._accounts.getAccountsWithoutCards();
+    accounts$
+      .pipe(
+        catchError(() => EMPTY),
+        endWith(null),
+      )
+      .subscribe(this.accounts$);
+    const balances$ = accounts$.pipe(
       mergeAll(),
       mergeMap(({ Id, Currency }) => this._cache.getBalanceInfo(Id, Currency)),
     );

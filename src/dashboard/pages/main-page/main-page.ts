@@ -171,11 +171,14 @@ export class MainPageComponent {
     );
   }
 
-  /** They wait for the accounts however late those are: a client without one is offered that first. */
+  /**
+   * They wait for the accounts however late those are: a client without one is offered that first.
+   * A balance that doesn't come holds them up no longer than the page itself.
+   */
   private _showOnEnterModals(): void {
     if (readPlainKey(HIDE_ON_ENTER_SCREENS) === 'true') return;
     this._fetchAfter(
-      this._money.ended$,
+      race(this._money.ended$, this._money.accounts$.pipe(delay(WAIT_TOGETHER))),
       () => import('../../prompts/entry-prompts-manager.service'),
     ).subscribe((file) =>
       this._injector.get(file.EntryPromptsManagerService).showOnEnterModals(this._loader),
