@@ -176,7 +176,7 @@ export class DepositService extends ProductRequestBase {
   /** The contract of a deposit that is about to be opened. */
   doGetDepositFile(type: string, amount: number, debitAccount: string): Observable<DepositFile> {
     const fields = { TYPE: type, REMAIN: amountText(amount), DEBITACCOUNT: debitAccount };
-    return this.bank.call('CB_GETDEPOSITFILE', fields, WithoutDataType);
+    return this.bank.call('CB_GETDEPOSITFILE', fields, { ...WithoutDataType, isDocument: true });
   }
 
   /** Opens a deposit. `contract` is "1" when the client has agreed to the rules. */

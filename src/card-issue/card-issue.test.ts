@@ -328,10 +328,9 @@ describe('ordering a card', () => {
       await cabinet.bank.next({
         match: 'models/lyvFileService server/uploadFile',
         answer: 'fail',
-        errorText: 'Файл слишком большой',
       });
       await cabinet.tap('Подтвердить');
-      await cabinet.sees('Файл слишком большой');
+      await cabinet.sees('Сервис временно недоступен');
       await cabinet.tap('Закрыть');
       expect(cabinet.url).toBe(`${SCHOOL}/choose-bank-branch`);
       expect(await cabinet.bank.received('CB_CREATESCHOOLCARD')).toBe(0);

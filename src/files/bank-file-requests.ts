@@ -84,7 +84,7 @@ export abstract class BankFileRequests {
 
   private _ask(service: string, fields: Fields, options?: BankCallOptions): Observable<BankFile> {
     return this._bank
-      .call<BankFile | undefined>(service, fields, options)
+      .call<BankFile | undefined>(service, fields, { ...options, isDocument: true })
       .pipe(map((file) => file ?? {}));
   }
 

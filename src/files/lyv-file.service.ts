@@ -120,7 +120,7 @@ export class LyvFileService {
   }
 
   private _read(action: ApiAction, data: Fields): Observable<FileReply | undefined> {
-    return this._bank.action(ApiModule.FileService, action, data);
+    return this._bank.action(ApiModule.FileService, action, data, { isDocument: true });
   }
 
   /** Whatever the reply says, yes or no, is left to `granted`; one that says nothing names no outcome. */

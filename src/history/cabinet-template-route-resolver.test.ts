@@ -136,12 +136,13 @@ describe('the actions of operations and templates', () => {
     await cabinet.bank.next({
       match: 'models/transaction-history server/getReceiptImage',
       answer: 'fail',
-      errorText: 'Нет квитанции',
     });
     const toasts = TestBed.inject(ToastsService);
     const shown = vi.spyOn(toasts, 'showAttentionToast');
     act(payment('payment-order'), 'share');
-    await cabinet.until(() => expect(shown).toHaveBeenCalledWith('Нет квитанции'));
+    await cabinet.until(() =>
+      expect(shown).toHaveBeenCalledWith(expect.stringContaining('Сервис временно недоступен')),
+    );
   });
 
   it('show a late picture once, and not over the page that the client has gone to', async () => {

@@ -110,9 +110,9 @@ export class StatementService {
       ...ofCard(request),
       ...this._client,
     };
-    const payload = { tokenType: tokenTypeOf(request) };
+    const options = { payload: { tokenType: tokenTypeOf(request) }, isDocument: true };
     return this._bank
-      .callWithResult<{ BASE64?: string }>('CB_GETOPERHISTORYFILE', fields, { payload })
+      .callWithResult<{ BASE64?: string }>('CB_GETOPERHISTORYFILE', fields, options)
       .pipe(map(approvedValue));
   }
 

@@ -83,10 +83,11 @@ export class CreditCaseService extends ProductRequestBase {
 
   getCreditCaseSignPdf(userData: Fields, caseId = ''): Observable<CreditBase64File | undefined> {
     return this.bank
-      .call<CreditFileRecord | undefined>('CB_CREDITCASEANKETAFILE', {
-        USERDATA: userData,
-        CASEID: caseId,
-      })
+      .call<CreditFileRecord | undefined>(
+        'CB_CREDITCASEANKETAFILE',
+        { USERDATA: userData, CASEID: caseId },
+        { isDocument: true },
+      )
       .pipe(map((value) => CreditBase64File.create(value) ?? undefined));
   }
 

@@ -106,11 +106,10 @@ export class CreditProgramService extends ProductRequestBase {
   ): Observable<{ filename?: string; base64?: string }> {
     const fields = { CREDITPROGRAM: program, CREDITSUM: sum, CREDITTERM: term, CREDITRATE: rate };
     return this.bank
-      .callWithResult<CreditFileRecord & ServiceValue>(
-        'CB_GETCREDITPRESCHEDULE',
-        fields,
-        WithoutInfoType,
-      )
+      .callWithResult<CreditFileRecord & ServiceValue>('CB_GETCREDITPRESCHEDULE', fields, {
+        ...WithoutInfoType,
+        isDocument: true,
+      })
       .pipe(
         map((result) => {
           const value = result?.Value;

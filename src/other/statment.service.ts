@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, map, Observable, of } from 'rxjs';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
-import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
+import { BankCallOptions, BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { ServiceValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
@@ -106,6 +106,7 @@ export class StatmentService {
         return file;
       },
       'Ошибка формирования справки',
+      { isDocument: true },
     );
   }
 
@@ -115,8 +116,9 @@ export class StatmentService {
     fields: Fields,
     convert: (reply: Reply) => Value,
     fallbackText: string,
+    options?: BankCallOptions,
   ): Observable<Value> {
-    return this._bank.call<Reply & ServiceValue>(service, fields).pipe(
+    return this._bank.call<Reply & ServiceValue>(service, fields, options).pipe(
       map((reply) => {
         if (Number(reply.ERRORCODE)) throw new Error(`The bank answers ${reply.ERRORCODE}`);
         return convert(reply);

@@ -260,7 +260,8 @@ export class SelfEmployedService {
     requestYear: string,
   ): Observable<SelfEmployedReference> {
     type Reply = Partial<Record<`${typeof kind}ReferencePdf`, SelfEmployedReference>>;
-    return this._read<Reply | null>(`reference/get-${kind}-reference`, { inn, requestYear }).pipe(
+    const question = { inn, requestYear };
+    return this._read<Reply | null>(`reference/get-${kind}-reference`, question, true).pipe(
       map((reply) => {
         const reference = reply?.[`${kind}ReferencePdf`];
         if (!reference?.data) throw HttpError.create(EmptyErrorText);
@@ -269,8 +270,8 @@ export class SelfEmployedService {
     );
   }
 
-  private _read<Body>(path: string, body: object): Observable<Body> {
-    return this._bank.readPath<Body>(addressOf(path), body, { anonymous: true });
+  private _read<Body>(path: string, body: object, isDocument = false): Observable<Body> {
+    return this._bank.readPath<Body>(addressOf(path), body, { anonymous: true, isDocument });
   }
 
   private _order<Body>(path: string, body: object): Observable<Body> {

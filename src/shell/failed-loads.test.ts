@@ -1,6 +1,4 @@
-import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
-import { AppHttpErrorHandlerService } from './errors/app-http-error-handler.service';
 
 interface Books {
   accounts: { number: string }[];
@@ -9,8 +7,6 @@ interface Books {
   operations: { way?: string; amount: number; orderId?: string }[];
 }
 
-/** As in the released application: after a breakdown the client is told, and the caller gets no answer. */
-const asReleased = [{ provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService }];
 const breakdown = { answer: 'fail', errorCode: 'PLATFORM_INTERNAL_ERROR' };
 
 /** A transfer is made without them when they fail. */
@@ -19,6 +15,9 @@ const transferAids = [
   'payments/FpsNspk/Model server/getDefaultBankForAlias',
   'models/lyvSberHubService server/IsOnline',
 ];
+
+/** A loader over the page, or the pale shapes of what is to come. */
+const WAITING = '[aria-label="Загрузка"]';
 
 /** Its pages stand behind a question to the bank, which is asked at the entrance. */
 const SECTION = '/cabinet/self-employed/main';
@@ -200,6 +199,15 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
   const retry = () =>
     cabinet.all('button').filter(({ textContent }) => /Повторить|Попробовать/.test(textContent));
 
+  /** While the bank is silent, seconds pass in as many hundredths. */
+  beforeEach(() => {
+    const start = globalThis.setInterval as (run: () => void, ms?: number) => NodeJS.Timeout;
+    vi.spyOn(globalThis, 'setInterval').mockImplementation((run, ms = 0) =>
+      start(run as () => void, cabinet.bank.outage === 'silent' && ms >= 5000 ? ms / 100 : ms),
+    );
+  });
+  afterEach(() => vi.restoreAllMocks());
+
   async function approvedCase(): Promise<string> {
     const loan = { client: 'demo', program: '1101', sum: 450_000, months: 36 };
     const { id } = await cabinet.bank.ask<{ id: string }>('credit-application', loan);
@@ -234,7 +242,7 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
           .replace(/SENT-(\w+)/, (_, way: string) => `${sent(way)}`);
       await cabinet.enter('demo', '/cabinet/other');
       for (const [tail, shown] of Object.entries(tails)) {
-        for (const outage of ['failed', 'empty'] as const) {
+        for (const outage of ['failed', 'empty', 'silent'] as const) {
           if (outage === 'empty' && mayBeSilent.includes(tail)) continue;
           const page = `${tail || 'the root'}, ${outage}`;
           // A new session, in which nothing is kept.
@@ -244,6 +252,7 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
           cabinet.bank.outage = outage;
           await cabinet.open(path(tail));
           await cabinet.until(() => expect(retry(), page).not.toHaveLength(0));
+          await cabinet.until(() => expect(cabinet.all(WAITING), page).toHaveLength(0));
           expect(cabinet.text, page).not.toContain(shown);
 
           cabinet.bank.outage = undefined;
@@ -259,7 +268,7 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
     ['+7 913 555-70-81', '/cabinet/transfer/select-sber-hub'],
     ['4111 1111 1111 1111', '/cabinet/transfer/external/to-card'],
   ])('a transfer to %s goes on without what it can do without', async (number, page) => {
-    await cabinet.enter('demo', '/cabinet/transfer/select-target', asReleased);
+    await cabinet.enter('demo', '/cabinet/transfer/select-target');
     await cabinet.sees('Ольга');
     for (const match of transferAids) {
       await cabinet.bank.next({ match, ...breakdown });
@@ -270,7 +279,7 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
   });
 
   it('a service is not called unconnected because the bank could not tell', async () => {
-    await cabinet.enter('demo', '/cabinet/transfer', asReleased);
+    await cabinet.enter('demo', '/cabinet/transfer');
     await cabinet.bank.next({ match: 'payments/FpsNspk/Model server/getAliasList', ...breakdown });
     await cabinet.tap('По номеру телефона');
     await cabinet.tap('Пополнить со счета в другом банке');

@@ -47,7 +47,8 @@ export class NonAcceptService {
     recipientCode: Code,
   ): Observable<{ BASE64?: string; FILENAME?: string } | undefined> {
     const fields = named(personalAccount, recipientCode);
-    return this._bank.call('CB_PRINTCANCELPAYERAPP', fields, withoutInfoType);
+    const options = { ...withoutInfoType, isDocument: true };
+    return this._bank.call('CB_PRINTCANCELPAYERAPP', fields, options);
   }
 
   sendNonAcceptSms(

@@ -20,8 +20,10 @@ export class GlobalErrorHandlerService implements ErrorHandler {
   private _handleRequest(error: HttpError): void {
     // Its texts and bodies may be a client's: only the number may be told.
     log('An unhandled request error', error.StatusCode);
-    if (isSessionLost(error)) this._injector.get(GlobalEventService).unknownSessionEvent();
-    else this._injector.get(ModalService).showError(error);
+    if (isSessionLost(error)) return this._injector.get(GlobalEventService).unknownSessionEvent();
+    // Nobody has said that the client waits for it: no screen about the platform may cover the page.
+    error.ErrorCodeText = undefined;
+    this._injector.get(ModalService).showError(error);
   }
 
   private _handleFault(error: unknown): void {

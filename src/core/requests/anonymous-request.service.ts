@@ -12,10 +12,9 @@ export class AnonymousRequestService extends BaseRequestService {
   private readonly _http = inject(HttpService);
 
   protected withoutBodyRequest(options: SentRequest): Observable<GenericResponse> {
-    const { method, headers, responseType } = options;
     const url = appendQueryParams(options.url, options.params);
     return this.handleResponse(
-      () => this._http.request(url, method, { headers, responseType }),
+      () => this._http.request(url, options.method, options),
       // What anybody may fetch belongs to no session.
       { outlivesSession: true, ...options },
     );

@@ -53,19 +53,11 @@ export class AuthorizedRequestService extends RequestService {
     contentType?: ContentType,
     body?: unknown,
   ): Observable<GenericResponse> {
-    const { method, headers, responseType, survivesSignOut } = options;
     const url = appendQueryParams(options.url, options.params);
     return this.handleResponse(
       () =>
         this._http
-          .request(url, method, {
-            body,
-            headers,
-            responseType,
-            contentType,
-            withCredentials: true,
-            survivesSignOut,
-          })
+          .request(url, options.method, { ...options, body, contentType, withCredentials: true })
           .pipe(tap(() => writePlainKey(loginTimeKey(this._sessionId), String(Date.now())))),
       options,
     );

@@ -22,7 +22,7 @@ export type Fields = Record<string, unknown>;
 
 export interface BankCallOptions extends Pick<
   RequestOptions,
-  'survivesSignOut' | 'outlivesSession' | 'isOptional'
+  'survivesSignOut' | 'outlivesSession' | 'isOptional' | 'isDocument'
 > {
   /** Laid over the usual fields of the envelope; `undefined` leaves one out. */
   envelope?: Fields;

@@ -119,7 +119,8 @@ export abstract class BaseRequestService {
       .pipe(
         catchError((error: unknown) => {
           if (!handler) return throwError(() => error);
-          if (!isOptional || !handler.interrupts(error)) return handler.handleError(error, send);
+          if (!isOptional || !handler.isHttpConnectionError(error))
+            return handler.handleError(error, send);
           // Its caller may still tell the client, who must not read the server's own words.
           handler.explain(error as HttpError);
           return throwError(() => error);

@@ -1,6 +1,6 @@
 import { HttpResponse } from '@angular/common/http';
 import { catchError, defaultIfEmpty, finalize, forkJoin, map, Observable, of } from 'rxjs';
-import { ReplaySubject, take, throwError } from 'rxjs';
+import { ReplaySubject, take, throwError, timeout } from 'rxjs';
 import { onSessionEnd } from '../reactive/session-end';
 import { HttpError } from './http-error';
 import { responseToErrorModel } from './request-content';
@@ -23,6 +23,8 @@ interface ParkedRequest {
 
 /** The phone's client could not make a secure connection, find the server, or had no network. */
 const CONNECTION_FAILURES = [-2, -3, -6, 3];
+/** For so many ms the dialog waits for the answers that a retry brings; then their callers do. */
+const REPLAY_PATIENCE = 5000;
 
 /**
  * Decides about failed requests. Those that failed for lack of a connection are parked: a burst of
@@ -45,8 +47,8 @@ export abstract class HttpErrorHandlerService {
 
   /**
    * Shows the retry dialog. `replay` sends every parked request and delivers once all have their
-   * outcome, or fails with the first of them; `cancel` lets go of them. The dialog counts as
-   * finished with the first value of the returned stream, or its end.
+   * outcome, or after some seconds, or fails with the first of them; `cancel` lets go of them. The
+   * dialog counts as finished with the first value of the returned stream, or its end.
    */
   protected abstract onHttpError(
     replay: () => Observable<unknown>,
@@ -67,11 +69,6 @@ export abstract class HttpErrorHandlerService {
   isHttpConnectionError(error: unknown): boolean {
     const status = (error as HttpError | undefined)?.StatusCode;
     return status !== undefined && CONNECTION_FAILURES.includes(status);
-  }
-
-  /** Whether the client would be told at once, whatever they have open. */
-  interrupts(error: unknown): boolean {
-    return this.isHttpConnectionError(error);
   }
 
   handleConnectionError(send: RequestFactory): Observable<GenericResponse> {
@@ -120,7 +117,11 @@ export abstract class HttpErrorHandlerService {
       send().subscribe(relay);
       return relay.pipe(take(1), defaultIfEmpty(null));
     });
-    return forkJoin(outcomes).pipe(map(() => []));
+    return forkJoin(outcomes).pipe(
+      map(() => []),
+      // The connection is back, or one that fails again opens the next dialog.
+      timeout({ first: REPLAY_PATIENCE, with: () => of([]) }),
+    );
   }
 
   private _cancel(): void {

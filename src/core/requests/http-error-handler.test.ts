@@ -82,6 +82,21 @@ describe('calls without a connection', () => {
     expect(seen).toEqual(['cards!', 'cards ended']);
   });
 
+  it('keep the dialog for seconds only when a retry gets no answer, and ask anew if it fails', () => {
+    const silent = new Subject<GenericResponse>();
+    answers['rates'] = () => silent;
+    fail('rates');
+    fail('cards');
+    vi.advanceTimersByTime(100);
+    const { replay, end } = handler.dialogs[0];
+    replay().subscribe(() => end.next());
+    vi.advanceTimersByTime(5000);
+    expect([seen, handler.httpHandlerRunning]).toEqual([['cards!', 'cards ended'], false]);
+    silent.error(lost());
+    vi.advanceTimersByTime(100);
+    expect(handler.dialogs).toHaveLength(2);
+  });
+
   it.each([
     ['the dialog is given up', () => handler.dialogs[0].cancel()],
     ['the session ends', () => TestBed.inject(SessionEnds).end('session')],

@@ -1,24 +1,25 @@
 import { HttpClient, HttpErrorResponse, HttpHeaders, HttpResponse } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { catchError, identity, Observable, of, takeUntil } from 'rxjs';
+import { catchError, filter, identity, Observable, of, takeUntil, throwError, timeout } from 'rxjs';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { log } from '../diagnostics/log';
 import { GlobalEventService } from '../events/global-event.service';
+import { DOCUMENT_PATIENCE, GIVE_UP_AFTER } from '../reactive/patience';
 import { EndpointConfig } from './endpoint-config';
 import { isXml } from './request-content';
-import { ContentType, HttpMethod, ResponseType } from './request-types';
+import { ContentType, HttpMethod, RequestOptions } from './request-types';
 
-export interface SendOptions {
+/** Without a `contentType` or a header of that name the body is a form. */
+export interface SendOptions extends RequestOptions {
   body?: unknown;
-  headers?: HttpHeaders;
-  responseType?: ResponseType;
   withCredentials?: boolean;
-  /** Names the body's type where the headers don't; a form unless it says otherwise. */
-  contentType?: ContentType;
-  survivesSignOut?: boolean;
 }
 
-/** Sends single requests and delivers their final reply. On a phone, sign-out cuts those in flight. */
+/**
+ * Sends single requests and delivers their final reply. A read ends when nothing has come of it for
+ * so long that nobody would wait any more; an order is waited for, since it may have been carried
+ * out. On a phone, sign-out cuts those in flight.
+ */
 @Service()
 export class HttpService {
   private readonly _http = inject(HttpClient);
@@ -30,7 +31,10 @@ export class HttpService {
     method: HttpMethod,
     options: SendOptions,
   ): Observable<HttpResponse<unknown>> {
-    const { body, responseType = 'json', withCredentials = false, survivesSignOut } = options;
+    const { body, responseType = 'json', withCredentials, survivesSignOut } = options;
+    const patience = options.isDocument ? DOCUMENT_PATIENCE : GIVE_UP_AFTER;
+    // What a server in between says when it has waited in vain.
+    const gaveUp = new HttpErrorResponse({ status: 504, url });
     return this._http
       .request(method, url, {
         body,
@@ -38,9 +42,15 @@ export class HttpService {
         // The reply's type follows this value; its reader knows which one it asked for.
         responseType: responseType as 'json',
         withCredentials,
-        observe: 'response',
+        observe: 'events',
+        reportProgress: true,
       })
       .pipe(
+        // A large reply that is still coming in is no silence.
+        options.isOrder
+          ? identity
+          : timeout({ each: patience, with: () => throwError(() => gaveUp) }),
+        filter((event) => event instanceof HttpResponse),
         catchError((failure: unknown) => {
           const xml = xmlReply(failure);
           if (xml) return of(xml);

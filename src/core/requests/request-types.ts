@@ -29,11 +29,13 @@ export interface RequestOptions {
    * nothing had been sent; a lost answer becomes an error that says so (`OutcomeUnknown`).
    */
   isOrder?: boolean;
+  /** The reply is a document, which the bank may have to make first: its silence may last longer. */
+  isDocument?: boolean;
   /** The sign-out request: its own event would cut it, and nobody waits to send it again. */
   survivesSignOut?: boolean;
   /** A good reply is delivered also when the session has been lost or locked meanwhile. */
   outlivesSession?: boolean;
-  /** The client can do without the answer: its failure opens no dialog and goes to the caller. */
+  /** The client can do without the answer: a lost connection opens no dialog and goes to the caller. */
   isOptional?: boolean;
 }
 

@@ -155,14 +155,13 @@ describe('the pages of a loan', () => {
     await cabinet.bank.next({
       match: 'CB_RESTRUCTINGCLIENTINFO',
       answer: 'fail',
-      errorText: 'Сервис на обслуживании',
     });
     await cabinet.enter('demo', `${LOAN}/restructuring`);
     await cabinet.tap('Оставить заявку');
-    await cabinet.sees('Сервис на обслуживании');
+    await cabinet.sees('Сервис временно недоступен');
     await cabinet.until(() => {
-      if (cabinet.text.includes('Сервис на обслуживании')) cabinet.back();
-      expect(cabinet.text).not.toContain('Сервис на обслуживании');
+      if (cabinet.text.includes('Сервис временно недоступен')) cabinet.back();
+      expect(cabinet.text).not.toContain('Сервис временно недоступен');
     });
 
     await cabinet.tap('Оставить заявку');

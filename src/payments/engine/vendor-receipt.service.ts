@@ -52,6 +52,7 @@ export class VendorReceiptService {
         ApiModule.LyvVendorConnect,
         ApiAction.ConnectVendor,
         question,
+        { isDocument: question['Service'] === 'GetKvit' },
       )
       .pipe(
         map((reply) => {

@@ -93,9 +93,9 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
   it('leaves the form when the bank turns the order down by itself', async () => {
     await scan(tea);
     await cabinet.sees('Чек № 1204');
-    await cabinet.bank.next({ match: ORDER, answer: 'fail', errorText: 'Счет арестован' });
+    await cabinet.bank.next({ match: ORDER, answer: 'fail' });
     await cabinet.tap('Оплатить');
-    await cabinet.sees('Счет арестован');
+    await cabinet.sees('Сервис временно недоступен');
     expect(cabinet.has('payment-qr-form')).toBe(true);
     expect(cabinet.text).not.toContain('Операция в обработке');
   });

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { EMPTY, ignoreElements, Observable, of, ReplaySubject, take, throwError } from 'rxjs';
+import { ignoreElements, Observable, of, ReplaySubject, take, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -12,13 +12,11 @@ import {
 import { GenericResponse } from '@bank/core/requests/request-types';
 import { isSessionLost } from '@bank/core/requests/session-lost';
 import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-modal';
-import { PlatformInternalErrorComponent } from './platform-internal-error';
 
 const UnavailableText =
   'Извините, в данный момент сервис временно недоступен. Пожалуйста, попробуйте позже';
 const SelfEmployedUnavailableText =
   'Сервис временно недоступен . Пожалуйста, попробуйте позже. Если проблема повторяется, обратитесь в Банк';
-const INTERNAL_ERROR = 'PLATFORM_INTERNAL_ERROR';
 
 /** Decides what a client sees when a call fails, and what its caller gets. */
 @Service()
@@ -36,10 +34,6 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
   override handleError(error: HttpError, send: RequestFactory): Observable<GenericResponse> {
     if (error.OutcomeUnknown) return throwError(() => error);
     if (this.isHttpConnectionError(error)) return this._handleLostConnection(error, send);
-    if (error.ErrorCodeText === INTERNAL_ERROR && !this._hasModal()) {
-      this._showInternalError();
-      return EMPTY;
-    }
     if (isSessionLost(error)) {
       this._events.unknownSessionEvent();
       // Its caller ends with the session and not before: an order must not pass for one given up.
@@ -49,10 +43,6 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     }
     this.explain(error);
     return throwError(() => error);
-  }
-
-  override interrupts(error: HttpError): boolean {
-    return super.interrupts(error) || error.ErrorCodeText === INTERNAL_ERROR;
   }
 
   override explain(error: HttpError): void {
@@ -123,20 +113,5 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     this._modals.showError(SelfEmployedUnavailableText);
     error.IsTold = true;
     return throwError(() => error);
-  }
-
-  /** In the place of a payment's result the news of technical problems would read as its failure. */
-  private _hasModal(): boolean {
-    const modal = this._modals.InnerComponentInstanse;
-    const isOwn =
-      modal instanceof PlatformInternalErrorComponent ||
-      modal instanceof NoConnectionModalComponent;
-    return !!modal && !isOwn && this._modals.IsOpenModal;
-  }
-
-  private _showInternalError(): void {
-    const container = this._modals.showModal(PlatformInternalErrorComponent);
-    container?.InnerComponent?.instance.cancel.subscribe(() => container.close());
-    void container?.open({ hideClose: true, offOverlayClose: true });
   }
 }

@@ -5,6 +5,7 @@ import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { catchError, Observable } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
+import { GlobalErrorHandlerService } from '@bank/core/errors/global-error-handler.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { DadataService } from '@bank/core/lookups/dadata.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -18,6 +19,7 @@ import { RequestService } from '@bank/core/requests/request.service';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { start } from '../cabinet/missing-error-texts';
 import { AppHttpErrorHandlerService } from './app-http-error-handler.service';
 import { cardBlockedInterceptor } from './card-blocked-interceptor';
@@ -96,17 +98,22 @@ describe('a failed call', () => {
     expect(text()).not.toContain('Отсутствует подключение');
   });
 
-  it('tells of a breakdown of the platform also at a retry', async () => {
-    const seen: string[] = [];
-    read('cards', seen);
-    answer('cards', -6);
-    await pause(150);
-    await page.whenStable();
-    button()?.click();
-    answer('cards', 500, { errorCodeText: 'PLATFORM_INTERNAL_ERROR' });
-    await page.whenStable();
-    expect(seen).toEqual(['cards ended']);
-    expect(text()).toContain('Возникли технические проблемы');
+  it('of the platform itself covers the page only where somebody waits for the answer', async () => {
+    const title = 'Возникли технические проблемы';
+    const show = vi.spyOn(TestBed.inject(ToastsService), 'showAttentionToast');
+    const fail = (error: (reason: HttpError) => void) => {
+      requests.get(`${API}cards`).subscribe({ error });
+      answer('cards', 500, { errorCodeText: 'PLATFORM_INTERNAL_ERROR' });
+      return pause(50);
+    };
+    await fail(() => undefined);
+    expect(show).not.toHaveBeenCalled();
+    await fail((error) => TestBed.inject(GlobalErrorHandlerService).handleError(error));
+    expect(show).toHaveBeenCalledOnce();
+    expect(text()).not.toContain(title);
+    await fail((error) => TestBed.inject(ModalService).showError(error));
+    await vi.waitFor(() => expect(text()).toContain(title));
+    expect(show).toHaveBeenCalledOnce();
   });
 
   it('is never sent again once another window took the place of the question', async () => {
@@ -130,11 +137,13 @@ describe('a failed call', () => {
     answer('cards', 200, []);
   });
 
-  it.each([true, false])('leaves an open dialog alone, optional or not: %s', async (isOptional) => {
-    const error = vi.fn();
-    void TestBed.inject(ModalService).showModal(OtherModal)?.open();
-    requests.post(`${API}feeds`, null, { isOptional }).subscribe({ error });
+  it('leaves an open dialog alone', async () => {
+    const modals = TestBed.inject(ModalService);
+    const error = vi.fn((reason: HttpError) => void modals.showError(reason));
+    void modals.showModal(OtherModal)?.open();
+    requests.post(`${API}feeds`, null).subscribe({ error });
     answer('feeds', 500, { errorCodeText: 'PLATFORM_INTERNAL_ERROR', detail: 'SQL' });
+    await pause(50);
     await page.whenStable();
     expect(error.mock.calls).toMatchObject([[{ ErrorText: unavailable }]]);
     expect(text()).toContain('Другое окно');

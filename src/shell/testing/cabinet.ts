@@ -1,13 +1,18 @@
 import { Component, EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, RouterOutlet } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
+import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
+import { RequestService } from '@bank/core/requests/request.service';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { plainText, Seen } from '@bank/ui-kit/testing/seen';
 import { AppGoBackEventService } from '../back/app-go-back-event.service';
 import { cabinetRoutes } from '../cabinet/cabinet.routes';
+import { AppHttpErrorHandlerService } from '../errors/app-http-error-handler.service';
 
 interface Page {
   ionViewWillEnter?(): void;
@@ -67,10 +72,14 @@ export class Cabinet extends Seen {
         provideUiKit(),
         provideRouter([{ path: 'cabinet', children }]),
         { provide: GoBackEventService, useExisting: AppGoBackEventService },
+        { provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService },
         providers,
       ],
     });
     await this.bank.signIn(login);
+    const texts = TestBed.inject(ErrorDictionaryService);
+    texts.initialize(TestBed.inject(RequestService).SessionId);
+    await firstValueFrom(texts.dictionaryInited$);
     if (!this._options.prompts) {
       localStorage.setItem('hideOnEnterScreens', 'true');
       sessionStorage.setItem('notifyWasShown', 'true');

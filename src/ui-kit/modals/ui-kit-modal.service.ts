@@ -131,7 +131,7 @@ export class UiKitModalService extends ModalService {
       return undefined;
     }
     if (error instanceof HttpError && error.ShowToast) {
-      this._toasts.showAttentionToast('Что-то пошло не так. Попробуйте позже');
+      void this._tellFailure(error);
       return undefined;
     }
     if (error instanceof Error) log(error);
@@ -219,6 +219,16 @@ export class UiKitModalService extends ModalService {
     });
     component.onDestroy(() => cancelled.unsubscribe());
     return container as ModalContainer<T>;
+  }
+
+  /** A breakdown of the platform has a screen of its own, which takes nobody's place. */
+  private async _tellFailure({ ErrorCodeText }: HttpError): Promise<void> {
+    if (ErrorCodeText === 'PLATFORM_INTERNAL_ERROR') {
+      const { PlatformInternalErrorComponent } = await import('../dialogs/platform-internal-error');
+      const options = { hideClose: true, offOverlayClose: true };
+      if (!this.IsOpenModal) return this.showModal(PlatformInternalErrorComponent)?.open(options);
+    }
+    this._toasts.showAttentionToast('Что-то пошло не так. Попробуйте позже');
   }
 
   private _showMessage(

@@ -8,7 +8,7 @@ import {
   withInterceptors,
 } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, NEVER, of, throwError } from 'rxjs';
 import { provideCore } from '../../provide-core';
 import { SessionEnds } from '../../reactive/session-end';
 import { SettingsLoader } from '../../settings/settings-loader';
@@ -27,8 +27,8 @@ const START = `
 
 /** For tests: the stand-in bank over a real network, with fresh books for each test of the group that makes it. */
 export class StandInBank {
-  /** How every call ends for as long as it is set: with a failure, or with a good status and `{}`. */
-  outage?: 'failed' | 'empty';
+  /** How every call ends for as long as it is set: with a failure, with a good status and `{}`, or never. */
+  outage?: 'failed' | 'empty' | 'silent';
 
   private _server?: ChildProcess;
   private _url = '';
@@ -64,6 +64,7 @@ export class StandInBank {
         );
       const outage: HttpInterceptorFn = (request, next) => {
         if (!this.outage) return next(request);
+        if (this.outage === 'silent') return NEVER;
         const { url } = request;
         return this.outage === 'empty'
           ? of(new HttpResponse({ status: 200, body: {}, url }))

@@ -296,10 +296,9 @@ describe("a product's statement", () => {
     await cabinet.bank.next({
       match: 'CB_GETCREDITOPERATIONHIST',
       answer: 'fail',
-      errorText: 'Договор недоступен',
     });
     await open(credit('credit'));
-    await cabinet.sees('Договор недоступен');
+    await cabinet.sees('Сервис временно недоступен');
     page.buttons.next('pdf');
     await cabinet.sees('Операция не удалась');
     expect(pdf.showPdf).not.toHaveBeenCalled();

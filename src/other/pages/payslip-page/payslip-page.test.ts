@@ -8,15 +8,15 @@ describe('the page of payslips', () => {
 
   it('lets the same month be asked for again after a failure, and not after an answer', async () => {
     await cabinet.enter('demo', '/cabinet/other/payslip');
-    await cabinet.bank.next({ match: PAYSLIPS, answer: 'fail', errorText: 'Архив закрыт' });
+    await cabinet.bank.next({ match: PAYSLIPS, answer: 'fail' });
     await cabinet.tap('Сформировать');
-    await cabinet.sees('Архив закрыт');
+    await cabinet.sees('Сервис временно недоступен');
     expect(isFree()).toBe(true);
 
     await cabinet.bank.next({ match: PAYSLIPS, answer: 'code-one', errorText: 'Идёт выгрузка' });
     await cabinet.tap('Сформировать');
     await cabinet.sees('Идёт выгрузка');
-    expect(cabinet.text).not.toContain('Архив закрыт');
+    expect(cabinet.text).not.toContain('Сервис временно недоступен');
 
     await cabinet.tap('Сформировать');
     await cabinet.sees('Расчетный листок за');

@@ -2,8 +2,8 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
-import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { UiButtonComponent } from '../button/button';
+import { SvgComponent } from '../icon/svg';
 
 /** Tells that the bank's platform itself has failed, and leads back to the main page. */
 @Component({
