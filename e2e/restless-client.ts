@@ -3,6 +3,7 @@ import { visibleFaults } from './page-faults.ts';
 import { agreeWithPhone, PhoneDesk } from './phone.ts';
 import { isAt, roads } from './roads.ts';
 import { swipe } from './swipe.ts';
+import { dragRow } from './swipe-row.ts';
 import { named, targetsOn } from './targets.ts';
 
 /** Where she goes, and what heads the page there. */
@@ -66,6 +67,8 @@ export class RestlessClient {
   private readonly _phone: 'android' | 'ios' | undefined;
   private readonly _startAnew: () => Promise<void>;
   private readonly _roll: () => number;
+  /** By its address, what the card in view has shown first. */
+  private readonly _cards = new Map<string, string>();
   private _trail: string[] = [];
 
   constructor(
@@ -88,6 +91,7 @@ export class RestlessClient {
       open,
       (which) => this._chooseTab(which),
       () => this._tap('Назад'),
+      (which) => this._turnCard(which),
     ];
     if (this._phone !== 'ios') ways.push(() => this._goBack());
     if (this._phone !== 'android') ways.push(() => this._swipe());
@@ -114,6 +118,15 @@ export class RestlessClient {
   private async _chooseTab(which: number): Promise<string | undefined> {
     const tabs = ['Главная', 'Платежи', 'Чаты', 'Еще'];
     return this._tap(tabs[Math.floor(which * tabs.length)]);
+  }
+
+  /** Where a card lies among others, to the one before or after it. */
+  private async _turnCard(which: number): Promise<string | undefined> {
+    const row = this._page.locator('.product-slider').filter({ visible: true });
+    if ((await row.count()) !== 1) return undefined;
+    // The page may go just now.
+    await dragRow(row, which < 0.5 ? 1 : -1).catch(() => undefined);
+    return 'another card';
   }
 
   private async _goBack(): Promise<string> {
@@ -205,6 +218,19 @@ export class RestlessClient {
         !location.pathname.startsWith('/cabinet/') && 'has left the cabinet',
       ].filter((fault) => fault !== false && fault !== undefined);
     }, route && headings[route]);
-    return [...faults, ...(await visibleFaults(this._page))];
+    if (faults.length) return faults;
+    return [...(await this._lookAtCard()), ...(await visibleFaults(this._page))];
+  }
+
+  /** Whatever is tapped there is done to the card of the address: it must be the one in view. */
+  private async _lookAtCard(): Promise<string[]> {
+    const { pathname } = new URL(this._page.url());
+    const id = /^\/cabinet\/main(?:page)?\/card\/(\w{40})$/.exec(pathname)?.[1].toUpperCase();
+    if (!id) return [];
+    const numbers = this._page.locator('.product-slider__slide:not(.is-held) .product-image__info');
+    const shown = (await numbers.filter({ visible: true }).allInnerTexts()).join();
+    const known = this._cards.get(id) ?? shown;
+    if (shown) this._cards.set(id, known);
+    return shown === known && shown ? [] : [`shows the card "${shown}" in place of "${known}"`];
   }
 }
