@@ -146,7 +146,7 @@ test("a house's meters are read, and its bills are paid", async ({ page, enter, 
   await result.getByRole('button', { name: 'Перейти к оплате' }).click();
   await expect(page.getByText('Итого')).toBeVisible();
   const total = await sumIn(page.locator('payment-total'));
-  expect(await payBills(page, bank)).toBeGreaterThan(total);
+  expect(await payBills(page, bank)).toBe(total);
   const payers = await payersOf(bank);
   expect(payers).toHaveLength(4);
   expect(new Set(payers.map(String))).toEqual(new Set(['71ВЕ208315,Соколов Андрей Петрович']));

@@ -29,7 +29,7 @@ const balance = async (bank: BankDesk) => balanceOf(await bank.books<Books>('dem
 async function sumsIn(place: Locator): Promise<number[]> {
   const amounts = (await place.allInnerTexts())
     .join('\n')
-    .match(/\d[\d \u00a0\u202f]*,\s?\d\d\s?₽/g);
+    .match(/\d[\d \u00a0\u202f]*,\s?\d\d\s?₽|\b0\s₽/g);
   return (amounts ?? []).map((text) => Number(text.replace(/\D/g, '')));
 }
 

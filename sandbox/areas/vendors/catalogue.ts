@@ -105,8 +105,6 @@ export const vendors: readonly Vendor[] = [
       'Единый платёжный документ',
       'home_work',
       {
-        // The application promises so beside "Мой дом".
-        fee: undefined,
         words: 'жкх жку квартплата умный город',
         properties: { CheckELS: 'true', digitalKvit: 'true' },
         fields: [

@@ -127,7 +127,7 @@ export const vendorChecking: Area = {
       const { client, vendor, values } = question(call, 'Id');
       const sum = kopecksIn(call.fields['Summa']);
       checkSum(vendor, sum);
-      const fee = feeOf(vendor, sum, client);
+      const fee = feeOf(vendor, values, sum, client);
       const { id } = prepare(call.bank, {
         client,
         vendor,

@@ -47,7 +47,7 @@ function fateOf(account: string): 'Canceled' | 'Accepted' | 'None' {
 function execute(call: Call, debit: Debit, payment: Prepared, sum: Kopecks, more: Values): Reply {
   const { bank, client } = call;
   const { vendor } = payment;
-  const fee = feeOf(vendor, sum, client);
+  const fee = feeOf(vendor, payment.values, sum, client);
   checkSum(vendor, sum);
   if (kopecksIn(debit.Amount) !== sum + fee || (payment.sum ?? sum) !== sum) {
     throw new Refusal('Vendor.Amount', 'Сумма списания не совпадает с суммой платежа и комиссии');

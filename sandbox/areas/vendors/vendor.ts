@@ -86,8 +86,10 @@ export const fingerprint = (...texts: string[]) =>
 /** Pays no fees to vendors. */
 export const hasBenefit = (client: Client) => client.login === 'second';
 
-export function feeOf({ fee }: Vendor, sum: Kopecks, client: Client): Kopecks {
-  if (!fee || hasBenefit(client)) return 0;
+/** A home, whose account has two Russian letters, is paid for without a fee: "Мой дом" promises so. */
+export function feeOf({ fee }: Vendor, values: Values, sum: Kopecks, client: Client): Kopecks {
+  const isHome = /^\d\d[А-ЯЁ]{2}/i.test(values['EXTERNAL'] ?? '');
+  if (!fee || isHome || hasBenefit(client)) return 0;
   return Math.max(Math.round((sum * fee.percent) / 100), (fee.least ?? 0) * 100);
 }
 

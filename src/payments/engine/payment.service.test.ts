@@ -239,7 +239,7 @@ describe('payments to vendors, against the stand-in bank', () => {
       'Canceled',
       'None',
     ]);
-    expect(await debited()).toBe(10_010 + 15_050);
+    expect(await debited()).toBe(10_110 + 15_201);
     expect(await one(catalogue.getStatementDataVX(form.VxIds[2]))).toMatchObject({
       EXTERNAL: '7702189999-03',
       COLD_WATER: '214',

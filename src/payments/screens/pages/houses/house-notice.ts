@@ -9,7 +9,10 @@ import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
   selector: 'house-notice',
   imports: [EventTrackerDirective, SanitizeHtmlPipe, UiButtonComponent],
   template: `
-    <div class="house-notice__text" [innerHTML]="text() | sanitizeHtml"></div>
+    <div
+      class="house-notice__text modal__text-beside-close"
+      [innerHTML]="text() | sanitizeHtml"
+    ></div>
     <div class="house-notice__footer">
       <tv-ui-button
         eventTracker="click"
