@@ -164,6 +164,17 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     expect(cabinet.text).not.toContain('Ваша заявка принята');
   });
 
+  it('lead away from a reissue with an unknown outcome, and say where to look', async () => {
+    await cabinet.bank.next({ match: 'CB_GETREMAKECARD', answer: 'empty' });
+    await enter(DEBIT, '/reissue');
+    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'])
+      await cabinet.tap(name);
+    await cabinet.sees('Подтверждение перевыпуска карты');
+    await cabinet.tap('Продолжить');
+    await cabinet.sees('Посмотрите на главной странице, появилась ли новая карта');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/main'));
+  });
+
   const TO_BRANCHES = ['Перевыпустить карту', 'Карта потеряна', 'Продолжить'];
 
   it.each([

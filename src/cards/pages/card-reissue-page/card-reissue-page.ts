@@ -121,7 +121,8 @@ export class CardReissuePageComponent extends CardPageBase {
       this._guard
         .send(() => this._requests.getRemakeCard(reason.id, card.PAN, branch.id), {
           stale: () => this._packets.clearStoredData(),
-          unknownAdvice: 'Уточните в банке, принята ли заявка, прежде чем повторить.',
+          unknownAdvice:
+            'Посмотрите на главной странице, появилась ли новая карта, прежде чем повторить.',
         })
         .subscribe({
           next: ({ TEXTCOMMENT }) => this._finish('success', 'Ваша заявка принята', TEXTCOMMENT),
@@ -129,6 +130,7 @@ export class CardReissuePageComponent extends CardPageBase {
             if (TURNED_DOWN.includes(String(error.ErrorCode))) {
               this._finish('attention', 'Ошибка', commentOf(error));
             } else {
+              if (error.OutcomeUnknown) void this._leave();
               this._modals.showError(error);
             }
           },
@@ -137,18 +139,21 @@ export class CardReissuePageComponent extends CardPageBase {
   }
 
   private _finish(...result: Parameters<CardReissueResultModalComponent['initialize']>): void {
-    const isHere = this._isHere();
-    // Whoever comes back to the page must not find the application ready to be sent again.
-    if (!isHere) this.currentStep.set('Reason');
-    const left = isHere
-      ? this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true })
-      : Promise.resolve();
-    void left.finally(() => {
+    void this._leave().finally(() => {
       const modal = openModal(this._modals, CardReissueResultModalComponent, result);
       modal?.content.submit.subscribe(() => {
         modal.close();
         void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
       });
     });
+  }
+
+  /** Whoever comes back to the page must not find the application ready to be sent again. */
+  private _leave(): Promise<unknown> {
+    if (this._isHere()) {
+      return this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });
+    }
+    this.currentStep.set('Reason');
+    return Promise.resolve();
   }
 }
