@@ -350,6 +350,9 @@ test("a receipt is a PDF, and a payment order's the bank's picture", async ({ pa
   const [name, text] = await savedText(page);
   expect(name).toMatch(/^Справка по операции на сумму 1500₽_/);
   expect(text).toMatch(/Выполнено.*ИТОГО 1 500,00 ₽.*Комиссия: 30,00 ₽/);
+  const viewer = page.getByRole('dialog', { name: 'Информация об операции' });
+  await viewer.getByRole('button', { name: 'Закрыть' }).click();
+  await expect(details(page)).toBeVisible();
   await close(page);
 
   await openDetails(page, 'Школа иностранных');

@@ -160,6 +160,8 @@ test('a loan is applied for from the list to its place among the loans', async (
   await button(page, 'Заявление на кредит').click();
   await expect(page.locator('pdf-page').first()).toBeVisible();
   await page.goBack();
+  await expect(page.locator('pdf-page')).toHaveCount(0);
+  await button(page, 'Вернуться на главную').click();
   await expect(page).toHaveURL(/\/cabinet\/main$/);
   await expect(page.locator('credit-create-form')).toHaveCount(0);
 

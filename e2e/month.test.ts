@@ -220,8 +220,11 @@ test("a client's month is one story on every screen, and the phone's next client
         const receipt = page.locator('pdf-page').first();
         await expect(receipt).toContainText(sum(sumOf(line)), { timeout: 60_000 });
         if (line.fee) await expect(receipt).toContainText(sum(line.fee));
-        await phone.back();
-        await expect(page.getByRole('dialog')).toHaveCount(0);
+        // The operation's details lie beneath.
+        for (const left of [1, 0]) {
+          await phone.back();
+          await expect(page.getByRole('dialog')).toHaveCount(left);
+        }
       }
       await expect(rows.nth(lines.length)).not.toContainText(sum(sumOf(lines[lines.length - 1])));
       await tap(page, 'Назад');

@@ -272,6 +272,10 @@ test.describe('on a phone', () => {
     expect(await pdfText(receipt.content)).toMatch(
       /ИТОГО 1 005,00 ₽.*Сумма: 1 000,00 ₽.*Комиссия: 5,00 ₽/,
     );
+    await tap(page, 'Нет');
+    await expect(page.locator('pdf-pages')).toHaveCount(0);
+    await tap(page, 'Вернуться на главную');
+    await expect(page).toHaveURL('/cabinet/main');
   });
 });
 

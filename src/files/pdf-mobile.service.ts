@@ -59,7 +59,7 @@ export class PdfMobileService extends BankFileRequests {
     sign: () => Observable<unknown>,
   ): void {
     const bytes = this._read(content);
-    const viewer = bytes && this._handover.openViewer(PdfViewerComponent);
+    const viewer = bytes && this._handover.openViewer(PdfViewerComponent, { isAbove: false });
     if (!viewer) return;
     viewer.initialize(bytes, cleanFileName(name), label, additionalLabel, {
       newLabel: title,

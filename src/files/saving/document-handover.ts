@@ -41,8 +41,11 @@ export class DocumentHandover {
   constructor(private readonly _files: PhoneFileService) {}
 
   /** Opens a viewer, and closes it with a message when it cannot show its document. */
-  openViewer<Viewer extends DocumentViewer>(type: Type<Viewer>): Viewer | undefined {
-    const container = this._modals.showModal(type);
+  openViewer<Viewer extends DocumentViewer>(
+    type: Type<Viewer>,
+    { isAbove = true } = {},
+  ): Viewer | undefined {
+    const container = this._modals.showModal(type, { isAbove });
     const viewer = container?.InnerComponent?.instance;
     if (!container || !viewer) return undefined;
     let isOpen = true;
@@ -127,7 +130,7 @@ export class DocumentHandover {
   }
 
   private _askToOpen(saved: PhoneFile): Observable<void> {
-    const container = this._modals.showControlModal(DownloadConfirmModalComponent);
+    const container = this._modals.showModal(DownloadConfirmModalComponent, { isAbove: true });
     const question = container?.InnerComponent?.instance;
     if (!container || !question) return of(undefined);
     question.onConfirm.pipe(exhaustMap(() => this.open(saved))).subscribe(() => container.close());

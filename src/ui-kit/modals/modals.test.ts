@@ -81,6 +81,19 @@ describe('what lies over the page', () => {
       expect(layers.goBack()).toBe(false);
     });
 
+    it('keeps the modal from which a document was opened, and the document under its question', async () => {
+      await open(CodeModal);
+      for (const type of [ListModal, ListModal]) {
+        void modals.showModal(type, { isAbove: true })?.open();
+        await pass(300);
+      }
+      for (const left of [['Код', 'Список', 'Список'], ['Код', 'Список'], ['Код']]) {
+        expect(shown()).toEqual(left);
+        TestBed.inject(Layers).goBack();
+        await pass(300);
+      }
+    });
+
     it('catches the second half of a double tap while it fades', async () => {
       await open(CodeModal);
       tap('.modal__close');

@@ -101,7 +101,12 @@ export class UiKitModalService extends ModalService {
     // What a client has open, such as a payment's result or its code, outlasts a lost connection.
     const liesAbove = options.isHint || (options.isHttpError && isTaken());
     const hint = liesAbove ? places?.modalHintContainer : undefined;
-    return this._load(hint ?? places?.modalContainer, type, !options.isHttpError);
+    const free =
+      options.isAbove &&
+      [places?.modalContainer, places?.modalControlContainer, places?.modalHintContainer].find(
+        (place) => !place?.InnerComponent,
+      );
+    return this._load(free || hint || places?.modalContainer, type, !options.isHttpError);
   }
 
   showControlModal<T extends AnyModal>(type: Type<T>): ModalContainer<T> | null {
