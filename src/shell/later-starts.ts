@@ -19,7 +19,7 @@ export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
     // A reload may begin with a page outside the cabinet's frame.
     () =>
       isInCabinet(location.pathname)
-        ? import('./cabinet/missing-error-texts')
+        ? import('./cabinet/after-reload')
         : Promise.resolve({ start: () => undefined }),
   ],
   cabinet: [
@@ -28,7 +28,7 @@ export const laterStarts: Record<'root' | 'cabinet', readonly Start[]> = {
     () => import('@bank/payments/screens/payments-ahead'),
     () => import('./cabinet/invoice-watch'),
     () => import('./cabinet/kept-links'),
-    () => import('./cabinet/missing-error-texts'),
+    () => import('./cabinet/after-reload'),
   ],
 };
 

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { defer, filter, finalize, map, merge, Observable } from 'rxjs';
+import { defer, filter, finalize, map, merge, Observable, tap } from 'rxjs';
 import { IncomingSms } from '@bank/device/incoming-sms';
 import { PushMessages } from '@bank/device/push-messages';
 
@@ -10,6 +10,9 @@ export interface ReceivedCode {
 
 /** A card's last digits and a sum, which may stand before the code. */
 const otherNumbers = /[*•]\d+|\d+(?:[.,]\d\d?)?\s?(?:₽|руб|rub|rur)/gi;
+
+/** What announces a code; the "промокод" of an advertisement doesn't. */
+const announcement = /(?:^|[^а-яё])(?:код|парол)/i;
 
 /** Finds one-time codes in the messages that reach the phone. */
 @Service()
@@ -23,23 +26,32 @@ export class OtpCodeService {
   parseMessage(text: string | null | undefined, length = 4): string {
     const rest = (text ?? '').replace(otherNumbers, ' ');
     const digits = new RegExp(`\\d{${length}}`);
-    const announced = rest.slice(Math.max(0, rest.search(/код|парол/i)));
+    const announced = rest.slice(Math.max(0, rest.search(announcement)));
     return (digits.exec(announced) ?? digits.exec(rest))?.[0] ?? '';
   }
 
-  /** The codes that arrive while somebody listens; none in a browser. */
+  /**
+   * The codes that arrive while somebody listens; none in a browser. Any digits may be one, until a
+   * message has announced its own.
+   */
   getCode(length = 4): Observable<ReceivedCode> {
-    const read = (from: ReceivedCode['from'], text: string): ReceivedCode => ({
+    const read = (from: ReceivedCode['from'], text: string) => ({
       from,
       code: this.parseMessage(text, length),
+      isAnnounced: announcement.test(text),
     });
     const codes$ = merge(
       this._sms.text$.pipe(map((text) => read('sms', text))),
       this._push.message$.pipe(map(({ message }) => read('push', message))),
     ).pipe(filter(({ code }) => !!code));
     return defer(() => {
+      let wasAnnounced = false;
       this._awaited.push(length);
-      return codes$.pipe(finalize(() => this._awaited.splice(this._awaited.indexOf(length), 1)));
+      return codes$.pipe(
+        filter(({ isAnnounced }) => isAnnounced || !wasAnnounced),
+        tap(({ isAnnounced }) => (wasAnnounced ||= isAnnounced)),
+        finalize(() => this._awaited.splice(this._awaited.indexOf(length), 1)),
+      );
     });
   }
 

@@ -75,7 +75,7 @@ describe('the older confirmation', () => {
     await stage.type('2468');
     await stage.pass(120_000);
     expect(stage.text).toContain('Время жизни динамического пароля истекло');
-    expect([stage.cells[0].readOnly, stage.button('Подтвердить')?.disabled]).toEqual([true, true]);
+    expect([stage.cells[0].readOnly, stage.button('Подтвердить')]).toEqual([true, undefined]);
   });
 
   it.each([

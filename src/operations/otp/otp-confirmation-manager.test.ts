@@ -222,15 +222,18 @@ describe('a confirmation by code', () => {
     expect([givenUp, confirmed]).toEqual([['end'], ['1234', 'end']]);
   });
 
-  it('takes a code from messages, but never over one that is being sent', async () => {
+  it('takes a code from messages, the latest one, but never over one that is typed or being sent', async () => {
     await open();
     const after = async (receive: () => void) => {
       receive();
       await stage.pass();
       return stage.code;
     };
-    expect(await after(() => stage.sms.next('Код 1111'))).toBe('1111');
-    expect(await after(() => stage.sms.next('Код 2222'))).toBe('1111');
+    expect(await after(() => stage.sms.next('Скидка по промокоду 111111'))).toBe('1111');
+    expect(await after(() => stage.sms.next('Код 2222'))).toBe('2222');
+    expect(await after(() => stage.sms.next('Скидка по промокоду 111111'))).toBe('2222');
+    await stage.type('5555');
+    expect(await after(() => stage.sms.next('Код 2222'))).toBe('5555');
     expect(await after(() => stage.push.next({ message: 'Код 3333' }))).toBe('3333');
     await stage.tap('Подтвердить');
     stage.push.next({ message: 'Код 4444' });

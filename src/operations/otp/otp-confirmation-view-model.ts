@@ -148,6 +148,15 @@ export class OtpConfirmationViewModel extends ConfirmationStep {
     );
   }
 
+  /** Wrong, expired or out of tries: the code can't be confirmed any more. */
+  get isOver(): boolean {
+    return (
+      this.triesOff ||
+      this.showInvalidDynamicPasswordText() ||
+      (!this.timer.IsLive && !this.confirmClicked)
+    );
+  }
+
   allowConfirm(): boolean {
     return (
       this.isDynamicPasswordFilled &&

@@ -48,9 +48,11 @@ export class OtpConfirmationComponent extends ConfirmationDialogBase<OtpConfirma
     this.listen(model.Form.valueChanges, () => {
       if (model.autoConfirm) this.otpConfirm();
     });
+    let received = '';
     this.listen(this._codes.getCode(model.otpPasswordLength), ({ code, from }) => {
       const isOpen = this.isFirstTime && !first.Readonly;
-      if (isOpen && (from === 'push' || !model.isDynamicPasswordFilled)) model.setCode(code);
+      const isTyped = model.isDynamicPasswordFilled && model.gatherOtp() !== received;
+      if (isOpen && (from === 'push' || !isTyped)) model.setCode((received = code));
     });
   }
 

@@ -20,7 +20,7 @@ import { SessionIdStoreService } from '@bank/core/storage/session-id-store.servi
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-import { start } from '../cabinet/missing-error-texts';
+import { start } from '../cabinet/after-reload';
 import { AppHttpErrorHandlerService } from './app-http-error-handler.service';
 import { cardBlockedInterceptor } from './card-blocked-interceptor';
 

@@ -1,7 +1,6 @@
 import {
   afterRenderEffect,
   Component,
-  computed,
   ElementRef,
   inject,
   signal,
@@ -82,8 +81,6 @@ export class FastPaymentSystemPageComponent {
 
   protected readonly State = State;
   protected readonly isBusy = this._guard.isBusy;
-  /** The dialog of a code has a loader of its own. */
-  protected readonly isWaiting = computed(() => this.isBusy() && !this._layers.top());
   protected readonly layout = new Load(() => this._read());
   /** Null until an order is done. */
   protected readonly successText = signal<string | null>(null);

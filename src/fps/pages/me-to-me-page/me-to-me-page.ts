@@ -5,7 +5,6 @@ import { AccountService } from '@bank/accounts-deposits/account.service';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
-import { Layers } from '@bank/core/navigation/layers';
 import { orElse } from '@bank/core/reactive/or-else';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
@@ -58,7 +57,6 @@ export class MeToMePageComponent {
   private readonly _transfers = inject(TransferService);
   private readonly _accounts = inject(AccountService);
   private readonly _modals = inject(ModalService);
-  private readonly _layers = inject(Layers);
   private readonly _leaving = inject(PageLeaving);
   private readonly _guard = orderGuard();
 
@@ -66,8 +64,6 @@ export class MeToMePageComponent {
   /** Null for a client whose phone is not connected. */
   protected readonly settings = new Load(() => this._read());
   protected readonly isBusy = this._guard.isBusy;
-  /** The dialog of a code has a loader of its own. */
-  protected readonly isWaiting = computed(() => this.isBusy() && !this._layers.top());
   /** The client wants a service that is still off. */
   protected readonly isCreating = signal(false);
   protected readonly deletedBanks = signal<readonly BankMember[]>([]);
