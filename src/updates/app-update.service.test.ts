@@ -147,6 +147,7 @@ describe('the way to the update', () => {
   it.each<[string, Type<unknown>, Situation, label: string, target: string]>([
     ["forced, in the platform's store", forced, { settings: inStore, isStoreBuild: true }, 'Обновить приложение', `to:${PLATFORM}`],
     ['forced, a store build without its store', forced, { isStoreBuild: true, phone: installed('first') }, 'Как обновить', 'to:instruction'],
+    ['forced, neither a store nor a package', forced, { settings: { app_url_download: '' } }, 'Как обновить', 'to:instruction'],
     ['forced, two other stores', forced, { phone: installed('second', 'first') }, 'Обновить приложение', 'to:first'],
     ['forced, a flag that is not the exact text', forced, { settings: { available_playstore: true } }, 'Загрузить', 'download'],
     ["forced, no address of the platform's store", forced, { settings: inStore, markets: [] }, 'Загрузить', 'download'],

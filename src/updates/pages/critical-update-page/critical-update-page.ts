@@ -54,10 +54,11 @@ export class CriticalUpdatePageComponent {
 
   /** A store or the bank's instruction; nothing when the application fetches the update by itself. */
   private _wayOutside(): { Title: string; url?: string } | undefined {
-    const { playStoreUrl, playStoreBuild, externalStore } = this.updates;
+    const { playStoreUrl, playStoreBuild, externalStore, screenSettingData } = this.updates;
     const Title = 'Обновить приложение';
     if (playStoreUrl) return { Title, url: playStoreUrl };
-    if (playStoreBuild) {
+    // Where there is neither a store nor a package, only the instruction helps.
+    if (playStoreBuild || !(externalStore || screenSettingData?.AppUrlDownload)) {
       return {
         Title: this.texts?.ButtonTitleReject || Title,
         url: this.texts?.ExternalInstructionLink,
