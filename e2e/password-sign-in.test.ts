@@ -99,6 +99,20 @@ test('a lost connection, wrong passwords and a blocked account are told apart', 
   await expect(page).toHaveURL(SIGN_IN_PAGE);
 });
 
+test('a browser that stores nothing lets a client in', async ({ page, open }) => {
+  await page.addInitScript(() => {
+    for (const name of ['localStorage', 'sessionStorage']) {
+      const get = () => {
+        throw new DOMException('Access is denied', 'SecurityError');
+      };
+      Object.defineProperty(window, name, { get, configurable: true });
+    }
+  });
+  await open();
+  await signIn(page, 'demo');
+  await expect(page.getByText(/\d\s*₽/).first()).toBeVisible();
+});
+
 test('the right password without its code opens nothing', async ({ page, open, bank }) => {
   await open();
   await sendPassword(page, 'demo', 'Demo-2026');

@@ -36,6 +36,7 @@ describe('StorageService', () => {
     });
     new StorageService(StorageType.Local).setValue('a', 1);
     expect(new StorageService(StorageType.Local).getValue('a')).toBe(1);
+    expect(localStorage.getItem('myApp_storage__a')).toBe('1');
     blocked.mockRestore();
     expect(storage.getValue('a')).toBeNull();
   });

@@ -85,17 +85,17 @@ function storedKey(key: string): string {
 /** The web view's storage itself, for keys that stand without the application's prefix. */
 export function storageBacking(type: StorageType): Backing {
   if (type === StorageType.Memory) return new MemoryStorage();
+  const name = type === StorageType.Local ? 'localStorage' : 'sessionStorage';
   try {
-    const offered = type === StorageType.Local ? window.localStorage : window.sessionStorage;
-    if (offered) return offered;
+    if (window[name]) return window[name];
   } catch {
     // A browser that blocks storage throws on the mere access; a web view without any gives null.
   }
-  return (standIns[type] ??= new MemoryStorage());
+  const value = new MemoryStorage();
+  // From now on also whoever names the storage finds what takes its place.
+  Object.defineProperty(window, name, { value, configurable: true });
+  return value;
 }
-
-/** What takes the place of a blocked storage, shared as the storage would be. */
-const standIns: Partial<Record<StorageType, MemoryStorage>> = {};
 
 class MemoryStorage implements Backing {
   private readonly _values = new Map<string, string>();
@@ -118,5 +118,9 @@ class MemoryStorage implements Backing {
 
   removeItem(key: string): void {
     this._values.delete(key);
+  }
+
+  clear(): void {
+    this._values.clear();
   }
 }
