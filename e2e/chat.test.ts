@@ -41,6 +41,13 @@ test('a client talks to the bot and the operator, sends files and rates the talk
   await expect(page.locator('.chat-buttons button')).toHaveText(['Назад']);
   await expectAccessible(page);
 
+  await talk(bank, {
+    login: 'second',
+    say: 'Звоните: <a href="tel:88000001926">8 800 000-19-26</a>',
+  });
+  await page.getByRole('link', { name: '8 800 000-19-26' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+
   await write(page, '<b>Не могу</b> войти');
   await expect(bubble(page, '<b>Не могу</b> войти')).toHaveCount(1);
   await expect(page.getByText('Идет поиск свободного оператора.')).toBeVisible();

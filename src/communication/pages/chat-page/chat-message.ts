@@ -1,4 +1,4 @@
-import { Component, computed, input, output } from '@angular/core';
+import { Component, computed, input, output, signal } from '@angular/core';
 import { formatDate, MonthNamesGenitive } from '@bank/core/dates/date-format-utils';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
 import { SpinnerComponent } from '@bank/ui-kit/loader/spinner';
@@ -31,9 +31,15 @@ export class ChatMessageComponent {
     video: { icon: 'file-video' },
     default: { icon: 'file-other' },
   };
+  /** Of a picture that could not be loaded: its name stands there instead. */
+  protected readonly failedUrl = signal<string | undefined>(undefined);
   protected readonly isImage = computed(() => {
     const message = this.message();
-    return message.type === ChatMessageType.file && message.isImage;
+    return (
+      message.type === ChatMessageType.file &&
+      message.isImage &&
+      (!message.url || message.url !== this.failedUrl())
+    );
   });
   protected readonly time = computed(() => formatDate(this.message().createdAt, 'HH:mm'));
   protected readonly day = computed(() => {

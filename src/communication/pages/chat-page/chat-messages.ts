@@ -9,6 +9,7 @@ import {
 import { signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { auditTime, finalize, fromEvent } from 'rxjs';
+import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -109,10 +110,12 @@ export class ChatMessagesComponent {
   }
 
   protected handleTextMsgClick(event: Event): void {
+    const address = (event.target as Element).closest('a')?.href;
+    // The phone itself dials a number and writes a letter.
+    if (!address || checkLink(address)?.kind === 'app') return;
     event.preventDefault();
-    if (!(event.target instanceof HTMLAnchorElement)) return;
     this._adLinks
-      .getConvertedLink(event.target.href)
+      .getConvertedLink(address)
       .pipe(takeUntilDestroyed(this._destroyed))
       .subscribe((link) => this._open(link));
   }
