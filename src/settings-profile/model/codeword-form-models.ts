@@ -87,6 +87,5 @@ function secret(name: string, label: string): TextControlModel {
     autocapitalize: 'off',
     customValidators: [isLongEnough],
     maxLength: 30,
-    cssClass: 'form__group__no-margin',
   });
 }
