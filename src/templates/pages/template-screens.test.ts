@@ -185,6 +185,19 @@ describe('the screens of templates', () => {
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));
   });
 
+  it('a regular transfer is confirmed with its period and first day', async () => {
+    await cabinet.enter('demo', '/cabinet/template/create/transfer/external/to-card');
+    await cabinet.fill('Карта зачисления', '4111 1111 1111 1111');
+    await cabinet.fill('Сумма', '100');
+    await cabinet.tap('Задать периодичность');
+    await cabinet.tap('Создать шаблон');
+    await cabinet.until(() =>
+      expect(cabinet.texts('transfer-confirmation dt')).toEqual(
+        expect.arrayContaining(['Период', 'Следующая дата выполнения']),
+      ),
+    );
+  });
+
   it('a schedule that was cancelled before its save failed is told of', async () => {
     await cabinet.enter('demo', '/cabinet/template/transfer/301_1');
     await cabinet.tap('Задать периодичность');
