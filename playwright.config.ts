@@ -23,8 +23,6 @@ export default defineConfig<JourneyOptions>({
     isMobile: true,
     locale: 'ru-RU',
     timezoneId,
-    // Page changes take no time then. A journey about motion opts out.
-    reducedMotion: 'reduce',
     screenshot: 'only-on-failure',
     // No traces unless asked for with `--trace on`: recording them slows every journey down.
   },

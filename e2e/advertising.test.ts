@@ -44,6 +44,8 @@ test('stories are played by tap, hold and swipe, and those reached count as seen
   await enter('demo');
   await openStory(page, 'Как узнать мошенника');
   const heading = story(page).getByRole('heading');
+  // Turned by keys, a slide stands still.
+  await button(story(page), 'Предыдущий слайд').press('Enter');
   await expectAccessible(page, 'stories-viewer');
 
   await button(story(page), 'Следующий слайд').click();

@@ -28,26 +28,36 @@ interface JourneyFixtures {
 
 /**
  * For finding races: `LAG=300` answers every request up to 300 ms late, `SLOW=4` makes the
- * browser's processor four times slower. A journey holds under both, and on any day that `DAYS=34`
- * leads to.
+ * browser's processor four times slower, `MOTION=1` animates pages as on a client's phone. A journey
+ * holds under each of them, and on any day that `DAYS=34` leads to.
  */
 const lag = Number(process.env['LAG'] ?? 0);
 const slowdown = Number(process.env['SLOW'] ?? 1);
+const hasMotion = !!process.env['MOTION'];
 
 /**
  * For a moment of each page change both pages are drawn. A client does not look for a button on the
- * one that leaves, and no more does a search by role.
+ * one that leaves, and no more does a search by role. A finger that leads the change may yet call
+ * the page back.
  */
-const overlookLeavingPages = () =>
+function overlookLeavingPages(): void {
+  let isFingerDown = false;
+  for (const event of ['pointerdown', 'pointerup', 'pointercancel'])
+    addEventListener(event, () => (isFingerDown = event === 'pointerdown'), true);
   addEventListener(
     'ionViewWillLeave',
-    ({ target }) => (target as Element).setAttribute('aria-hidden', 'true'),
+    ({ target }) => {
+      if (!isFingerDown) (target as Element).setAttribute('aria-hidden', 'true');
+    },
     true,
   );
+}
 
 export const test = base.extend<JourneyOptions & JourneyFixtures>({
   phone: [undefined, { option: true }],
   prompts: ['none', { option: true }],
+  // Page changes take no time then. A journey about pages and their stack opts out.
+  reducedMotion: hasMotion ? 'no-preference' : 'reduce',
 
   // Playwright reads from the braces which fixtures are needed: none.
   runningBank: async ({}, use) => {
@@ -59,11 +69,10 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
 
   baseURL: ({ runningBank }, use) => use(runningBank.url),
 
-  page: async ({ page, context, prompts, reducedMotion }, use) => {
+  page: async ({ page, context, prompts }, use) => {
     await context.addInitScript(shiftClock, clockAhead);
     await allowPrompts(context, prompts);
-    // A swipe may call a leaving page back.
-    if (reducedMotion === 'reduce') await context.addInitScript(overlookLeavingPages);
+    await context.addInitScript(overlookLeavingPages);
     if (slowdown > 1) {
       const browser = await context.newCDPSession(page);
       await browser.send('Emulation.setCPUThrottlingRate', { rate: slowdown });

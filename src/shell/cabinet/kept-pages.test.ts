@@ -15,22 +15,29 @@ import { KeptPagesDirective } from './kept-pages.directive';
 /** The pages that are alive, each named by its path and by how often one was built there. */
 let alive: string[];
 let built: string[];
+/** The path of the page that was told last that the client sees it. */
+let entered: string | undefined;
 
 @Component({ template: '' })
 class Page {
+  private readonly _path = inject(ActivatedRoute).routeConfig?.path ?? '';
+
   constructor() {
-    const path = inject(ActivatedRoute).routeConfig?.path ?? '';
-    built.push(path);
-    const name = `${path}#${built.filter((other) => other === path).length}`;
+    built.push(this._path);
+    const name = `${this._path}#${built.filter((other) => other === this._path).length}`;
     alive.push(name);
     inject(DestroyRef).onDestroy(() => alive.splice(alive.indexOf(name), 1));
+  }
+
+  ionViewDidEnter(): void {
+    entered = this._path;
   }
 }
 
 @Component({
   selector: 'test-cabinet',
   imports: [IonRouterOutlet, KeptPagesDirective],
-  template: '<ion-router-outlet keptPages [animated]="false" />',
+  template: '<ion-router-outlet keptPages [animated]="false" [swipeGesture]="true" />',
 })
 class Cabinet {}
 
@@ -45,7 +52,7 @@ class Root {
   }
 }
 
-async function start(): Promise<ComponentFixture<Root>> {
+async function start(address: string): Promise<ComponentFixture<Root>> {
   [alive, built] = [[], []];
   const pages = (...paths: string[]) => paths.map((path) => ({ path, component: Page }));
   const framed = pages('main', 'payment', 'payment/help', 'transfer', 'transfer/form');
@@ -63,6 +70,7 @@ async function start(): Promise<ComponentFixture<Root>> {
     ],
   });
   const fixture = TestBed.createComponent(Root);
+  await TestBed.inject(Router).navigateByUrl(address);
   await fixture.whenStable();
   return fixture;
 }
@@ -87,8 +95,8 @@ describe('the pages of the cabinet', () => {
     ['live on beneath a page outside the frame', ['open /cabinet/transfer/form', 'open /cabinet/search', 'back /cabinet/transfer/form'], ['main#1', 'transfer/form#1']],
     ['all end when the cabinet is left in any way', ['tab payment', 'open /cabinet/transfer/form', 'open /login', 'open /cabinet/main'], ['main#2']],
   ])('%s', async (_what, steps, expected) => {
-    const fixture = await start();
-    for (const [how, target] of ['open /cabinet/main', ...steps].map((one) => one.split(' '))) {
+    const fixture = await start('/cabinet/main');
+    for (const [how, target] of steps.map((one) => one.split(' '))) {
       await step[how as keyof typeof step](target);
       await fixture.whenStable();
       // The outlet clears up in the frame after a transition.
@@ -96,12 +104,11 @@ describe('the pages of the cabinet', () => {
     }
     await vi.waitFor(() => expect(alive).toEqual(expected));
   });
+  const outletOf = (fixture: ComponentFixture<Root>) =>
+    (fixture.nativeElement as Element).querySelector('[keptPages]') as HTMLIonRouterOutletElement;
+
   it('change one after the other, however quickly the client goes on', async () => {
-    const fixture = await start();
-    await step.open('/cabinet/main');
-    const outlet = (fixture.nativeElement as Element).querySelector<HTMLIonRouterOutletElement>(
-      '[keptPages]',
-    )!;
+    const outlet = outletOf(await start('/cabinet/main'));
     const commit = outlet.commit.bind(outlet);
     const running: number[] = [0];
     outlet.commit = async (...change) => {
@@ -114,4 +121,22 @@ describe('the pages of the cabinet', () => {
       await step.open(`/cabinet/${url}`);
     await vi.waitFor(() => expect(running).toEqual([0, 1, 0, 1, 0, 1, 0, 1, 0]));
   });
+
+  it.each(['before', 'after'])(
+    'show the tab that is tapped just %s a swipe back has come to its end',
+    async (when) => {
+      const { swipeHandler } = outletOf(await start('/cabinet/main'));
+      await step.open('/cabinet/transfer');
+      await step.open('/cabinet/transfer/form');
+      await vi.waitFor(() => expect(swipeHandler!.canStart()).toBe(true));
+      swipeHandler!.onStart();
+      if (when === 'before') await step.tab('payment');
+      await vi.waitFor(() => expect(entered).toBe(when === 'before' ? 'payment' : 'transfer'));
+      swipeHandler!.onEnd(true);
+      if (when === 'after') await step.tab('payment');
+      await vi.waitFor(() => expect(entered).toBe('payment'));
+      await step.open('/cabinet/payment/help');
+      await vi.waitFor(() => expect(entered).toBe('payment/help'));
+    },
+  );
 });
