@@ -136,13 +136,13 @@ describe("the session's timer", () => {
     expect(ends).toBe(1);
   });
 
-  it('ends in its time a session whose renewal hangs', async () => {
+  it('ends a session whose renewal hangs, as if it had been refused', async () => {
     await pass(532);
     bank.replies['updateSession'] = bank.replies['getResources'] = NEVER;
     tap('Продолжить');
-    await pass(60);
+    await pass(25);
     expect(ends).toBe(0);
-    await pass(10);
+    await pass(45);
     expect(ends).toBe(1);
   });
 
