@@ -27,9 +27,16 @@ test('a pasted number is fitted when it is Russian, and refused aloud when it is
 }) => {
   for (const label of ['Телефон', 'Телефон с кодом страны']) {
     const phone = page.getByLabel(label, { exact: true });
-    for (const text of ['8 (900) 111-22-33', '+7 900 111-22-33', '9001112233']) {
+    for (const text of ['+7 900 111-22-33', '9001112233', '8 (900) 111-22-33']) {
       await phone.fill('');
       await paste(phone, text);
+      expect(await shown(phone)).toBe('+7 (900) 111-22-33|');
+    }
+    for (let place = 0; place <= 4; place++) {
+      await phone.fill('');
+      await phone.press('Home');
+      for (let step = 0; step < place; step++) await phone.press('ArrowRight');
+      await phone.press('ControlOrMeta+v');
       expect(await shown(phone)).toBe('+7 (900) 111-22-33|');
     }
     await expect(phone).not.toHaveAttribute('aria-invalid');

@@ -35,7 +35,12 @@ export class TvMaskNew extends MaskAccessor {
     const { value, maxLength, readOnly, selectionStart, selectionEnd } = this._field;
     const text = event.clipboardData?.getData('text') ?? '';
     const cleaned = this.clean(text);
-    if (this.mask() || readOnly || cleaned === text || selectionStart === null) return;
+    const mask = this.mask();
+    // A number put into the middle of the printed "+7 (" takes the place of that as well.
+    if (mask?.isForPhones && selectionStart !== null && selectionStart < mask.start.length) {
+      this._field.setSelectionRange(0, selectionEnd);
+    }
+    if (mask || readOnly || cleaned === text || selectionStart === null) return;
     event.preventDefault();
     const end = selectionEnd ?? selectionStart;
     const room = maxLength < 0 ? cleaned.length : maxLength - value.length + end - selectionStart;

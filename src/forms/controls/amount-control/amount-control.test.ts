@@ -302,6 +302,21 @@ describe('amount-slider-control', () => {
     expect(heard).toEqual([30]);
   });
 
+  it('stops at round sums, and at both of its bounds', async () => {
+    await drawSlider(30500, { minValue: 30500, maxValue: 1234567, sliderStep: 50000 });
+    const slider = page.querySelector('[type=range]') as HTMLInputElement;
+    const ends = [slider.min, slider.max];
+    const stops: string[] = [];
+    for (const place of ['0', '50000', '1200000', '1250000']) {
+      slider.value = place;
+      slider.dispatchEvent(new Event('input'));
+      await fixture.whenStable();
+      stops.push(field.value);
+    }
+    expect([slider.step, ...ends]).toEqual(['50000', '0', '1250000']);
+    expect(stops).toEqual(['30 500', '50 000', '1 200 000', '1 234 567']);
+  });
+
   it.each([{ minValue: 5, maxValue: 5 }, {}])(
     'with %j leaves nothing to choose',
     async (bounds) => {

@@ -25,12 +25,20 @@ export class AmountSliderControl extends AmountControlBase<CreditCreateSliderCon
     return !!model?.ShowSlider && !model.isLocked;
   });
   private readonly _dragged = signal<number | null>(null);
-  /** Where the thumb stands. */
+  /** What the thumb says. */
   protected readonly position = computed(() => this._dragged() ?? this.model()?.CurrentValue ?? 0);
-  /** The same from 0 to 1. */
-  protected readonly share = computed(() => {
-    const { minValue = 0, maxValue = 0 } = this.model() ?? {};
-    return Math.min(1, Math.max(0, (this.position() - minValue) / (maxValue - minValue)));
+  /**
+   * A browser counts the steps from the track's beginning, so that begins and ends at a round number.
+   * The last steps at both ends stand for the bounds themselves.
+   */
+  protected readonly track = computed(() => {
+    const { minValue = 0, maxValue = 0, SliderStep } = this.model() ?? {};
+    const step = SliderStep || 1;
+    const first = Math.floor(minValue / step) * step;
+    const last = Math.ceil(maxValue / step) * step;
+    const position = this.position();
+    const thumb = position <= minValue ? first : position >= maxValue ? last : position;
+    return { step, first, last, thumb, share: (thumb - first) / (last - first) };
   });
 
   protected written(bound: number | undefined): string {
@@ -38,8 +46,10 @@ export class AmountSliderControl extends AmountControlBase<CreditCreateSliderCon
   }
 
   protected inputSliderValue(slider: HTMLInputElement): void {
-    this._dragged.set(Number(slider.value));
-    this.model()?.setInputValue(slider.value);
+    const { minValue = 0, maxValue = 0 } = this.model() ?? {};
+    const value = Math.min(Math.max(Number(slider.value), minValue), maxValue);
+    this._dragged.set(value);
+    this.model()?.setInputValue(`${value}`);
   }
 
   protected changeSliderValue(): void {

@@ -210,6 +210,7 @@ describe('a period field', () => {
     [1, '280224', '01.03.24', '10.03.24'],
     [1, '', '01.03.24', '10.03.24'],
     [1, '12', '01.03.24', '12.03.24'],
+    [1, '12032024', '01.03.24', '12.03.24'],
     [1, '311299', '01.03.24', '10.03.24'],
     [1, '311230', '01.03.24', '15.03.24'],
   ])('input %i typed as "%s" gives %s to %s', async (end, text, from, to) => {
@@ -274,7 +275,7 @@ describe('a period field', () => {
   });
 
   it('counts presets and months from the day on which they are used', async () => {
-    await open(null);
+    await open(null, { maxDate: new Date() });
     await goBack();
     vi.setSystemTime(new Date('2024-04-01T00:01'));
     await tap(field(), 'апрель 2024', 'Неделя');

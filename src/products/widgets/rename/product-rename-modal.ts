@@ -44,7 +44,7 @@ export class ProductRenameModalComponent extends ModalComponentBase<boolean> {
     form.getControl('Alias')?.replaceOptions({
       label: 'Введите новое название',
       showLabel: true,
-      hint: 'Введите понятное Вам название (не более 30 символов)',
+      hint: 'Введите понятное Вам название (от 3 до 30 символов)',
       hintPosition: 'bottom',
     });
     this._product = product;

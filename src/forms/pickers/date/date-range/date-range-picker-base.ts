@@ -52,6 +52,7 @@ export abstract class DateRangePickerBase implements OnChanges, OnInit {
   private readonly _period = signal(new DateRange());
 
   private _isInitialized = false;
+  private _today = new Date();
 
   /** The period being chosen. */
   get dateRange(): DateRange {
@@ -92,6 +93,7 @@ export abstract class DateRangePickerBase implements OnChanges, OnInit {
 
   /** Shows a period, cut to the limits. With `autoApply`, a complete one is applied unless `emit` is off. */
   setDateRange(range: DateRange | null | undefined, emit = true): void {
+    this._renewLimits();
     const { min, max } = this.limits;
     const { From, To } = range ?? {};
     const isTooLate = From && max && daysBetween(max, From) > 0;
@@ -229,6 +231,7 @@ export abstract class DateRangePickerBase implements OnChanges, OnInit {
     const format = this.settings.format || DateRangeDefaults.format;
     const read = (limit: Date | string | undefined): Date | undefined =>
       (typeof limit === 'string' ? parseTypedDate(limit, format) : limit) ?? undefined;
+    this._today = new Date();
     this.limits = { min: read(minDate), max: read(maxDate) };
     this.ranges = (showRanges && preDefinedRanges?.map(RangePresetItem.fromOptions)) || [];
     this.dateRangeForm = new DateRangeInputForm(format);
@@ -237,6 +240,15 @@ export abstract class DateRangePickerBase implements OnChanges, OnInit {
     this._isInitialized = true;
     this._showApplied();
     this.monthInit(this.dateRange.From ?? new Date());
+  }
+
+  /** Forms lie open over midnight: a period that could last until today still can. */
+  private _renewLimits(): void {
+    const { min, max } = this.limits;
+    const today = new Date();
+    if (isSameDay(this._today, today)) return;
+    if (isSameDay(max, this._today)) this.limits = { min, max: today };
+    this._today = today;
   }
 
   private _showApplied(): void {

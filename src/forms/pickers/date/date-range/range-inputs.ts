@@ -20,12 +20,12 @@ const fullDate = /^\d{1,2}\.\d{1,2}\.(\d{2}|\d{4})$/;
         class="range-inputs__input"
         inputmode="decimal"
         autocomplete="off"
+        maxlength="10"
         enterkeyhint="done"
         [type]="type()"
         [formControl]="end.control"
-        [tvMask]="masked() ? dateRegExp() : null"
+        [tvMask]="masked() ? dateRegExp : null"
         [placeholder]="placeholder()"
-        [attr.maxlength]="form().format.length"
         [attr.aria-label]="end.label"
         (focus)="$first ? form().handleFocusFrom() : form().handleFocusTo()"
         (blur)="form().onBlur()"
@@ -52,14 +52,13 @@ export class RangeInputs {
       { control: to, label: 'Конец периода' },
     ];
   });
-  protected readonly dateRegExp = computed(() => ({
-    mask: this.form().format.replace(/[DMY]/g, '9'),
-  }));
+  /** Whole years, too, where the period shows two digits of them: cut short, 2026 would become 2020. */
+  protected readonly dateRegExp = { mask: '99.99.9999' };
   protected readonly placeholder = computed(() =>
     this.form().format.replace(/[DMY]/g, (letter) => 'дмг'['DMY'.indexOf(letter)]),
   );
 
-  /** A whole date is taken by its meaning: cut to a shorter format, 2024 would become 20. */
+  /** A whole date is taken by its meaning, also one without leading zeros. */
   protected paste(event: ClipboardEvent, control: FormControl<string>): void {
     const text = event.clipboardData?.getData('text').trim() ?? '';
     const date = fullDate.test(text) && parseTypedDate(text);
