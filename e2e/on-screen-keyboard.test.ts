@@ -16,8 +16,6 @@ for (const { width, height, left } of phones) {
     await page.setViewportSize({ width, height });
     await enter('demo', '/cabinet/transfer/payment-order/create-new');
     const amount = field(page, 'Сумма');
-    await amount.tap();
-    await page.setViewportSize({ width, height: left });
     const isWholeInView = () =>
       amount.evaluate((input) => {
         const { left: start, top, bottom } = input.getBoundingClientRect();
@@ -25,7 +23,13 @@ for (const { width, height, left } of phones) {
           (y) => document.elementFromPoint(start + 16, y) === input,
         );
       });
-    await expect.poll(isWholeInView).toBe(true);
+    // What watches the keyboard comes a moment after the page.
+    await expect(async () => {
+      await page.setViewportSize({ width, height });
+      await amount.tap();
+      await page.setViewportSize({ width, height: left });
+      expect(await isWholeInView()).toBe(true);
+    }).toPass();
   });
 }
 

@@ -2,13 +2,11 @@ import { DOCUMENT, effect, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
 import { Layers } from '@bank/core/navigation/layers';
+import { bringsKeyboard } from '@bank/ui-kit/modals/focus-return';
 
 /** A header is drawn a moment after its page has entered, and some titles come from the bank. */
 const LOOK_EVERY = 100;
 const LOOKS = 20;
-
-/** They would bring up the phone's keyboard. */
-const textFields = 'input, textarea, [contenteditable]';
 
 /**
  * What showed a frame when it had the focus. A tap leaves none; the way back would draw one, as
@@ -44,7 +42,7 @@ export function start(): void {
     }
     // A form that waits for the bank lets go of the focus before it asks its question.
     const isLost = !activeElement || activeElement === body;
-    return !isLost || !last?.isConnected || last.matches(textFields) || takesFocus(last);
+    return !isLost || !last?.isConnected || bringsKeyboard(last) || takesFocus(last);
   };
   const look = (left: number): void => {
     // What lies over the page has the focus: the page's turn comes when that has closed.
@@ -71,7 +69,7 @@ export function start(): void {
   });
   on('ionViewWillLeave', (page) => {
     const focused = page.contains(document.activeElement) && focusedIn(document);
-    if (focused && !focused.matches(textFields)) places.set(page, focused);
+    if (focused && !bringsKeyboard(focused)) places.set(page, focused);
     else places.delete(page);
   });
   on('ionViewDidEnter', (page) => {

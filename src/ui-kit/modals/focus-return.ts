@@ -32,7 +32,8 @@ function canTakeFocus(element: Element): boolean {
   return element.isConnected && element !== document.body && !element.closest('[inert]');
 }
 
-function bringsKeyboard(element: HTMLElement): boolean {
+/** Whether the focus there would open the phone's own keyboard. */
+export function bringsKeyboard(element: Element): boolean {
   return (
     element.matches(':is(input, textarea):not([readonly]), [contenteditable]') &&
     !!window.matchMedia?.('(pointer: coarse)').matches
