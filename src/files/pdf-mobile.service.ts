@@ -41,9 +41,10 @@ export class PdfMobileService extends BankFileRequests {
     this._show(bytes, builtName(name), label, additionalLabel);
   }
 
-  showPdfBase64(content: Received, name = NAMELESS, label = name, additionalLabel?: string): void {
+  showPdfBase64(content: Received, given?: string, label?: string, additionalLabel?: string): void {
     const bytes = this._read(content);
-    if (bytes) this._show(bytes, receivedName(name), label, additionalLabel);
+    const name = given || NAMELESS;
+    if (bytes) this._show(bytes, receivedName(name), label || name, additionalLabel);
   }
 
   /**
@@ -52,8 +53,8 @@ export class PdfMobileService extends BankFileRequests {
    */
   showNonAcceptCancellationNotice(
     content: Received,
-    name = NAMELESS,
-    label = name,
+    given: string | undefined,
+    label: string | undefined,
     additionalLabel: string | undefined,
     title: string,
     sign: () => Observable<unknown>,
@@ -61,7 +62,8 @@ export class PdfMobileService extends BankFileRequests {
     const bytes = this._read(content);
     const viewer = bytes && this._handover.openViewer(PdfViewerComponent, { isAbove: false });
     if (!viewer) return;
-    viewer.initialize(bytes, cleanFileName(name), label, additionalLabel, {
+    const name = given || NAMELESS;
+    viewer.initialize(bytes, cleanFileName(name), label || name, additionalLabel, {
       newLabel: title,
       mainButtonName: 'Подписать',
       secondButtonName: 'Отменить',
@@ -84,8 +86,8 @@ export class PdfMobileService extends BankFileRequests {
   }
 
   /** Saves a received file without showing it. */
-  downloadBase64(content: Received, name = NAMELESS): void {
-    this._handover.run(this.sharedOrDownloadBase64(content, name, false));
+  downloadBase64(content: Received, name?: string): void {
+    this._handover.run(this.sharedOrDownloadBase64(content, name || NAMELESS, false));
   }
 
   /** Builds a document and saves it without showing it; on a phone a menu tells how far it has come. */

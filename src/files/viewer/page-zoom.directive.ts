@@ -41,8 +41,8 @@ export class PageZoomDirective {
     this._scroller.addEventListener('wheel', (event) => this._wheel(event), active);
   }
 
-  /** What lies at the point, by default in the middle of the top edge, stays there. */
-  zoomBy(factor: number, at: Point = { x: this._scroller.clientWidth / 2, y: 0 }): void {
+  /** What lies at the point stays there. */
+  zoomBy(factor: number, at = this._pointOfInterest()): void {
     const scroller = this._scroller;
     const { scrollLeft, scrollTop } = scroller;
     const before = this.zoom();
@@ -96,6 +96,12 @@ export class PageZoomDirective {
     if (!event.ctrlKey) return;
     event.preventDefault();
     this.zoomBy(Math.exp(-event.deltaY / 300), this._pointOf(event));
+  }
+
+  /** The middle of what is seen; but lines are read from their beginning, where the labels stand. */
+  private _pointOfInterest(): Point {
+    const { scrollLeft, scrollTop, clientWidth, clientHeight } = this._scroller;
+    return { x: scrollLeft && clientWidth / 2, y: scrollTop && clientHeight / 2 };
   }
 
   private _pointOf({ clientX, clientY }: Touch | MouseEvent): Point {

@@ -15,6 +15,8 @@ import { SvgComponent } from '../icon/svg';
 /** How near the end of the page counts as its end, in px. */
 const EPSILON = 40;
 const SCROLL_TIME = 300;
+/** Blocks go on unfolding for a moment after the view has been drawn. */
+const COMES_TO_REST = 400;
 
 /** A round button that leads to the end of a long page, shown until that end is in view. */
 @Component({
@@ -55,7 +57,15 @@ export class ScrollButtonComponent {
       scroller?.addEventListener('scroll', follow, { passive: true });
       onCleanup(() => scroller?.removeEventListener('scroll', follow));
     });
-    afterEveryRender({ read: follow });
+    let rest: ReturnType<typeof setTimeout> | undefined;
+    inject(DestroyRef).onDestroy(() => clearTimeout(rest));
+    afterEveryRender({
+      read: () => {
+        follow();
+        clearTimeout(rest);
+        rest = setTimeout(follow, COMES_TO_REST);
+      },
+    });
   }
 
   protected scroll(): void {

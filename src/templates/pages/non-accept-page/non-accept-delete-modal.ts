@@ -12,6 +12,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
     <hr class="non-accept__divider" />
     <tv-ui-button (onClick)="submit.next(undefined)">Удалить</tv-ui-button>
   `,
+  styleUrl: './non-accept-page.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class NonAcceptDeleteModalComponent extends ModalComponentBase<void> {

@@ -30,6 +30,8 @@ export interface RevokedNonAccept {
     </div>
     <tv-ui-button (onClick)="toTemplates()">К шаблонам</tv-ui-button>
   `,
+  // The page, whose file this is, leaves while the modal is open.
+  styleUrl: './non-accept-page.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class NonAcceptDeleteSuccessModalComponent extends ModalComponentBase<void> {
