@@ -54,7 +54,12 @@ export class CardActionsShowcasePage {
   }
 
   private _showMenu(card: CardModel): void {
-    const menu = openModal(this._modals, ActionsModalComponent, [menuOf(card)], AsSheet);
+    const menu = openModal(
+      this._modals,
+      ActionsModalComponent,
+      [menuOf(card), 'Действия'],
+      AsSheet,
+    );
     menu?.content.submit.subscribe(menu.close);
   }
 }

@@ -58,6 +58,7 @@ export class RequisitesExportComponent {
       exportActions.filter(
         ({ Action }) => Action !== ProductActionType.share || this._shareSheet.isAvailable,
       ),
+      'Реквизиты',
     );
     list?.submit.pipe(take(1)).subscribe((action) => {
       modal?.close();

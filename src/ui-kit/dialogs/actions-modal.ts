@@ -21,6 +21,9 @@ export interface ActionItem {
   selector: 'actions-modal',
   imports: [SanitizeHtmlPipe, SvgComponent],
   template: `
+    @if (title()) {
+      <h2 class="modal__title">{{ title() }}</h2>
+    }
     @for (action of actions(); track $index) {
       <button type="button" class="actions-button-modal" (click)="closeModal(action)">
         <span
@@ -50,9 +53,12 @@ export interface ActionItem {
 })
 export class ActionsModalComponent extends ModalComponentBase {
   protected readonly actions = signal<readonly ActionItem[]>([]);
+  protected readonly title = signal('');
 
-  override initialize(actions: readonly ActionItem[]): void {
+  /** The title is also what a screen reader calls the list; none where the sheet has its own. */
+  override initialize(actions: readonly ActionItem[], title = ''): void {
     this.actions.set(actions);
+    this.title.set(title);
   }
 
   closeModal(item: ActionItem): void {

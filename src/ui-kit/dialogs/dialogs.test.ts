@@ -130,12 +130,15 @@ it('a list of actions delivers the tapped one and leaves the closing to its call
   const container = modals.showModal(ActionsModalComponent);
   const chosen = vi.fn();
   container?.InnerComponent?.instance.submit.subscribe(chosen);
-  container?.InnerComponent?.instance.initialize([
+  const actions = [
     { Title: 'PDF', Icon: 'download', Action: 'download' },
     { Title: 'Поделиться', Icon: 'export', Action: 'share' },
-  ]);
+  ];
+  container?.InnerComponent?.instance.initialize(actions, 'Реквизиты');
   void container?.open({ heightModal: 'auto' });
   await root.set();
+  const name = root.all('[role=dialog]')[0].getAttribute('aria-labelledby');
+  expect(document.getElementById(String(name))?.textContent).toBe('Реквизиты');
   await root.tap('.actions-button-modal', 1);
   expect([chosen.mock.calls, modals.IsOpenModal]).toEqual([[['share']], true]);
 });

@@ -39,7 +39,7 @@ import { SheetDragDirective } from './sheet-drag.directive';
             class="modal__header-container"
             [class.is-scrolled]="isScrolled()"
             [sheetDrag]="panel"
-            (dragged)="close(null, true)"
+            (dragged)="close(null)"
           >
             <button type="button" class="modal__close" aria-label="Закрыть" (click)="close($event)">
               <svg

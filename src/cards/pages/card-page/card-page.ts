@@ -104,7 +104,8 @@ export class CardPageComponent extends CardPageBase {
 
   presentMenu(): void {
     const card = this.product()?.Model;
-    const menu = card && openModal(this._modals, ActionsModalComponent, [menuOf(card)], AsSheet);
+    const menu =
+      card && openModal(this._modals, ActionsModalComponent, [menuOf(card), 'Действия'], AsSheet);
     menu?.content.submit.subscribe((action) => {
       menu.close();
       this.toAction(action as ProductActionType);

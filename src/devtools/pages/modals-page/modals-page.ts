@@ -87,12 +87,13 @@ export class ModalsPage {
             'Обязательное подтверждение личности предпринимателя',
           ),
         'Список действий': () =>
-          this._open(ActionsModalComponent, { heightModal: 'auto' }, actions),
+          this._open(ActionsModalComponent, { heightModal: 'auto' }, actions, 'Реквизиты'),
         'Меню кредита': () =>
           this._open(
             ActionsModalComponent,
             { heightModal: 'auto' },
             creditMenuOf({ Type: 'credit', isGpAnyInfo: false }),
+            'Действия',
           ),
         'Подпись договора': () => this._signContract(),
         'Внешняя ссылка': () =>

@@ -101,7 +101,7 @@ export class AutocompleteModalComponent extends ModalComponentBase<string> {
     this.loading.set(loading);
   }
 
-  /** A query has gone to the owner. */
+  /** A query goes to the owner, or will after the pause in typing. */
   startSearch(): void {
     this.limit.set(WINDOW);
     this.loading.set(true);

@@ -31,7 +31,7 @@ describe('an autocomplete', () => {
       await screen.type(text);
       await screen.pass(499);
     }
-    expect([queries, screen.all('.loader')]).toEqual([[], []]);
+    expect([queries, screen.all('.loader').length, screen.rows]).toEqual([[], 1, []]);
     await screen.pass(1);
     expect([queries, screen.all('.loader').length, screen.rows]).toEqual([['каз'], 1, []]);
     model.setItems(items('Казань'));

@@ -126,6 +126,12 @@ export class StringAutocompleteInput extends SelectInputBase {
     this.setValue(item?.Value ?? null);
   }
 
+  /** The search begins with the first key: until it is answered, the typed text is no result. */
+  protected override valueChange(text: string): void {
+    this._modal?.startSearch();
+    super.valueChange(text);
+  }
+
   protected override sendQuery(query: string): void {
     this._hasAsked = true;
     this._modal?.startSearch();

@@ -85,7 +85,7 @@ export class CreditPageComponent extends CreditPageBase {
   }
 
   private _offer(actions: ActionItem[]): void {
-    const menu = openModal(this._modals, ActionsModalComponent, [actions], AsSheet);
+    const menu = openModal(this._modals, ActionsModalComponent, [actions, 'Действия'], AsSheet);
     menu?.content.submit.subscribe((action) => {
       menu.close();
       this.toAction(action as ProductActionType);

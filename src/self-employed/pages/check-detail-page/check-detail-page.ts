@@ -75,7 +75,12 @@ export class SelfEmployedCheckDetailPageComponent {
         ? [{ Action: 'forward', Title: 'Переслать', Icon: 'product-context-menu-send' }]
         : []),
     ];
-    const menu = openModal(this._modals, ActionsModalComponent, [actions], AsSheet);
+    const menu = openModal(
+      this._modals,
+      ActionsModalComponent,
+      [actions, 'Отправить чек'],
+      AsSheet,
+    );
     menu?.content.submit.subscribe((action) => {
       menu.close();
       if (action === 'sms') this._navigation.open(`${SectionMain}/check-send-sms`);

@@ -113,7 +113,12 @@ export class SelfEmployedMainPageComponent {
 
   presentMenu(): void {
     const actions = [...this.additionalActions];
-    const menu = openModal(this._modals, ActionsModalComponent, [actions], AsSheet);
+    const menu = openModal(
+      this._modals,
+      ActionsModalComponent,
+      [actions, 'Профиль и сервис'],
+      AsSheet,
+    );
     menu?.content.submit.subscribe((action) => {
       menu.close();
       this.toAction(String(action));

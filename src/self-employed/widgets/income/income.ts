@@ -105,7 +105,12 @@ export class SelfEmployedIncomeComponent {
           : null,
       },
     ];
-    const menu = openModal(this._modals, ActionsModalComponent, [actions], AsSheet);
+    const menu = openModal(
+      this._modals,
+      ActionsModalComponent,
+      [actions, 'Доход и налоги'],
+      AsSheet,
+    );
     menu?.content.submit.subscribe((action) => {
       menu.close();
       this.toAction(String(action));

@@ -7,13 +7,20 @@ import { ActionItem, ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-
   selector: 'actions-button-modal',
   imports: [ActionsModalComponent],
   template: `
-    @if (!isPaymentOrder()) {
-      <img
-        class="kind-sheet__system"
-        src="/static/defaultImg/fast_payment_system_small.svg"
-        alt="Система быстрых платежей"
-      />
-    }
+    <h2 class="modal__title">
+      @if (isPaymentOrder()) {
+        Перевод по реквизитам
+      } @else {
+        Система быстрых платежей
+        <img
+          class="kind-sheet__mark"
+          width="24"
+          height="24"
+          src="/static/defaultImg/fast_payment_system_small.svg"
+          alt=""
+        />
+      }
+    </h2>
     <actions-modal [class.kind-sheet__payment]="isPaymentOrder()" />
   `,
   styleUrl: './kind-sheets.scss',

@@ -57,7 +57,7 @@ describe('a choice of a product', () => {
     await screen.open();
     expect(screen.face).toBe('Выберите счёт');
     expect(screen.all('[aria-selected=true]')).toEqual([]);
-    expect(screen.all('[role=dialog]')[0].ariaLabel).toBe('Продукты');
+    expect(screen.texts('[role=dialog] h2')).toEqual(['Счета и карты']);
     expect(model.CurrentValue).toBeFalsy();
   });
 

@@ -45,6 +45,9 @@ import { SelectOption } from '../select-field';
         </button>
       }
     </option-list>
+    @if (searchMode()) {
+      <p class="option-list-empty" role="status">Ничего не найдено</p>
+    }
   `,
   encapsulation: ViewEncapsulation.None,
 })
@@ -54,13 +57,14 @@ export class SelectSimpleList extends SearchableList {
     selected: SelectOption | null,
     searchMode: boolean,
     searchPlaceholder: string | undefined,
-    title: string,
+    placeholder: string,
   ): void {
     this.options.set(options);
     this.selected.set(selected);
     this.searchMode.set(searchMode);
     this.searchModel.Placeholder = searchPlaceholder || 'Начните вводить значение';
-    this.title.set(title);
+    // A field without a label is known by what stands in it.
+    this.title.update((label) => label || placeholder);
   }
 
   selectValue(option: SelectOption): void {
