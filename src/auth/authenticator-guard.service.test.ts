@@ -69,10 +69,17 @@ describe("the cabinet's guard", () => {
     it.each([
       ['updateSession', { code: '0' }],
       ['updateSession', refusal('ServiceUnavailable')],
+      ['updateSession', NEVER],
       ['getInfo', refusal('ServiceUnavailable')],
+      ['getInfo', NEVER],
     ])('sends to the sign-in when %s goes wrong', async (action, reply) => {
+      vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
       bank.replies[action] = reply;
-      expect(await go('/cabinet')).toBe('/account');
+      const arrived = go('/cabinet');
+      await vi.waitFor(() => expect(bank.sent(action)).toHaveLength(1));
+      vi.advanceTimersByTime(30_000);
+      expect(await arrived).toBe('/account');
+      vi.useRealTimers();
     });
 
     it('signs out a session without a client', async () => {

@@ -115,6 +115,13 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     }
   });
 
+  it('lead to the showcase, which tells, when nobody knows who may convert', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    cabinet.bank.outage = 'silent';
+    await cabinet.open(`${SHOWCASE}/cashback/transfer`);
+    expect(cabinet.url).toBe(SHOWCASE);
+  });
+
   it('convert bonuses once, also when the answer comes between two taps', async () => {
     await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
     await cabinet.fill('Бонусы для перевода', '100');

@@ -199,15 +199,6 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
   const retry = () =>
     cabinet.all('button').filter(({ textContent }) => /Повторить|Попробовать/.test(textContent));
 
-  /** While the bank is silent, seconds pass in as many hundredths. */
-  beforeEach(() => {
-    const start = globalThis.setInterval as (run: () => void, ms?: number) => NodeJS.Timeout;
-    vi.spyOn(globalThis, 'setInterval').mockImplementation((run, ms = 0) =>
-      start(run as () => void, cabinet.bank.outage === 'silent' && ms >= 5000 ? ms / 100 : ms),
-    );
-  });
-  afterEach(() => vi.restoreAllMocks());
-
   async function approvedCase(): Promise<string> {
     const loan = { client: 'demo', program: '1101', sum: 450_000, months: 36 };
     const { id } = await cabinet.bank.ask<{ id: string }>('credit-application', loan);
@@ -263,6 +254,34 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
       }
     },
   );
+
+  it('no loader lies over a page for longer than a read is waited for', async () => {
+    const { accounts } = await cabinet.bank.look<Books>('books/demo');
+    await cabinet.enter('demo', '/cabinet/other');
+    for (const [address, ...steps] of [
+      ['/cabinet/other/statments/balance', 'Сформировать'],
+      ['/cabinet/other/currency-exchange', 'Сумма покупки: 100'],
+      ['/cabinet/main/credit/Cr5061190/documents', 'График платежей'],
+      ['/cabinet/main/credit/Cr5061190/restructuring', 'Оставить заявку'],
+      [
+        `/cabinet/main/account/${accounts[0].number}/requisites`,
+        'Отправить реквизиты',
+        'Сформировать PDF',
+      ],
+    ]) {
+      cabinet.bank.outage = undefined;
+      await cabinet.open(address);
+      for (const step of steps) {
+        const [name, text] = step.split(': ');
+        await cabinet.until(() => expect(document.body.innerHTML).toContain(name));
+        if (step === steps.at(-1)) cabinet.bank.outage = 'silent';
+        await (text ? cabinet.fill(name, text) : cabinet.tap(name));
+      }
+      await cabinet.until(() => expect(cabinet.has('.loader'), address).toBe(true));
+      await cabinet.until(() => expect(cabinet.has('.loader'), address).toBe(false));
+      await closeDialogs();
+    }
+  });
 
   it.each([
     ['+7 913 555-70-81', '/cabinet/transfer/select-sber-hub'],

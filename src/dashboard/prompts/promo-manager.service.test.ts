@@ -47,3 +47,15 @@ describe('the campaign on the main page', () => {
     expect(await answers()).toEqual(['Y']);
   });
 });
+
+describe('the prompts of the main page', () => {
+  const cabinet = new Cabinet({ prompts: true });
+
+  it('come also when a balance does not', async () => {
+    await cabinet.enter('second', '/cabinet/other');
+    const match = 'models/accounts server/getBalanceInfo';
+    await cabinet.bank.next({ match, answer: 'late', ms: 60_000 });
+    await cabinet.open('/cabinet/main');
+    await cabinet.sees('Месяц двойных бонусов');
+  });
+});

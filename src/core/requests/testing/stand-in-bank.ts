@@ -27,7 +27,10 @@ const START = `
 
 /** For tests: the stand-in bank over a real network, with fresh books for each test of the group that makes it. */
 export class StandInBank {
-  /** How every call ends for as long as it is set: with a failure, with a good status and `{}`, or never. */
+  /**
+   * How every call ends for as long as it is set: with a failure, with a good status and `{}`, or
+   * never. In a silence, the seconds for which anybody waits pass in as many hundredths.
+   */
   outage?: 'failed' | 'empty' | 'silent';
 
   private _server?: ChildProcess;
@@ -43,8 +46,15 @@ export class StandInBank {
       });
     }, 60_000);
     afterAll(() => this._server?.kill());
+    const startInterval = globalThis.setInterval;
+    afterEach(() => (globalThis.setInterval = startInterval));
     beforeEach(async () => {
       this.outage = undefined;
+      globalThis.setInterval = ((run: () => void, ms = 0) =>
+        startInterval(
+          run,
+          this.outage === 'silent' && ms >= 5000 ? ms / 100 : ms,
+        )) as typeof setInterval;
       await this.tell('reset');
       sessionStorage.clear();
       EndpointConfig.setOptions({
