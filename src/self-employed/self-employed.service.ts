@@ -303,9 +303,9 @@ function receiptOf(record: SelfEmployedReceiptRecord): SelfEmployedReceiptRecord
 }
 
 /** A list that the service always sends; a reply without it is no reply. */
-function listed<Item>(list: Item[] | undefined): Item[] {
-  if (!Array.isArray(list)) throw HttpError.create(EmptyErrorText);
-  return list;
+function listed<Item extends object>(list: Rows<Item>): Item[] {
+  if (!list) throw HttpError.create(EmptyErrorText);
+  return rowsOf(list);
 }
 
 /** By character codes: moments in one format sort as texts. */

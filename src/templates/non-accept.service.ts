@@ -3,7 +3,7 @@ import { defer, map, Observable, of, tap } from 'rxjs';
 import { approvedListing } from '@bank/core/requests/approved-listing';
 import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
-import { toArray } from '@bank/core/utils/object-utils';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isEmpty } from '@bank/core/utils/values';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { NonAcceptModel, NonAcceptRecord } from './model/non-accept-model';
@@ -92,11 +92,15 @@ export class NonAcceptService {
 
   private _load(): Observable<NonAcceptModel[]> {
     return this._bank
-      .callWithResult<{ PAYERS_LIST?: NonAcceptRecord[] }>('CB_GETPAYERLIST', {}, withoutInfoType)
+      .callWithResult<{ PAYERS_LIST?: Rows<NonAcceptRecord> }>(
+        'CB_GETPAYERLIST',
+        {},
+        withoutInfoType,
+      )
       .pipe(
         map((result) => {
           const hasNone = result?.Result === 'Approved' && !result.Value;
-          const records = hasNone ? [] : toArray(approvedListing(result).PAYERS_LIST);
+          const records = hasNone ? [] : rowsOf(approvedListing(result).PAYERS_LIST);
           return (this._kept = records.map((record) => new NonAcceptModel(record)));
         }),
       );

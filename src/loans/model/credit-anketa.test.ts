@@ -35,7 +35,7 @@ it.each<[string, CreditAnketaRecord | undefined, Record<string, string[]>]>([
     { creditProgram: ['A', 'B', 'PSK'], offer: ['A'] },
   ],
   ['the full cost without a programme', { CREDITPSK: psk, CREDITPROGRAM: [] }, {}],
-  ['a group that is no list', { PERSONALDATA: a }, {}],
+  ['a lone field', { PERSONALDATA: a }, { personalData: ['A'] }],
 ])('reads %s of a description', (_, description, expected) => {
   const groups = Object.entries(parseCreditAnketa(description))
     .filter(([, fields]) => fields.length)

@@ -109,13 +109,13 @@ const groups = [
 ] as const;
 
 export interface CreditAnketaRecord extends Partial<
-  Record<(typeof groups)[number][0], CreditAnketaFieldRecord[] | CreditAnketaFieldRecord>
+  Record<(typeof groups)[number][0], Rows<CreditAnketaFieldRecord>>
 > {
   /** The full cost of the loan: the last field of a programme. */
   CREDITPSK?: CreditAnketaFieldRecord;
 }
 
-/** Adds the described fields to `target`. A group that is no list is ignored. */
+/** Adds the described fields to `target`. */
 export function parseCreditAnketa(
   description: CreditAnketaRecord | null | undefined,
   adjustable?: unknown,
@@ -123,8 +123,8 @@ export function parseCreditAnketa(
 ): CreditAnketa {
   target.adjustableRate = !!adjustable;
   for (const [key, group] of groups) {
-    const records = description?.[key];
-    if (!Array.isArray(records) || !records.length) continue;
+    const records = rowsOf(description?.[key]);
+    if (!records.length) continue;
     const fullCost = key === 'CREDITPROGRAM' ? (description?.CREDITPSK ?? []) : [];
     target[group].push(...records.concat(fullCost).map((record) => new CreditAnketaField(record)));
   }

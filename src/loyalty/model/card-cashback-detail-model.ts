@@ -1,4 +1,5 @@
 import { parseAmount } from '@bank/core/money/kopecks';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 interface OptionRecord {
   option_title?: string;
@@ -13,9 +14,9 @@ interface CardRecord {
 }
 
 export interface CardCashbackDetailRecord {
-  options: (OptionRecord & { month: number; is_changeable?: boolean })[];
-  bonuses: (CardRecord & { bonus?: number; bonus_limit?: number })[];
-  expenses: (CardRecord & { expense_sum?: number })[];
+  options?: Rows<OptionRecord & { month: number; is_changeable?: boolean }>;
+  bonuses?: Rows<CardRecord & { bonus?: number; bonus_limit?: number }>;
+  expenses?: Rows<CardRecord & { expense_sum?: number }>;
   acct_name?: string;
   default_option?: OptionRecord;
 }
@@ -49,19 +50,18 @@ export class CardCashbackDetailModel {
   readonly AccountName?: string;
   readonly BaseOption: CashbackOption;
 
-  /** Fails for a record that lacks one of its lists. */
   constructor(record: CardCashbackDetailRecord) {
-    this.Options = record.options.map((option) => ({
+    this.Options = rowsOf(record.options).map((option) => ({
       ...optionOf(option),
       Month: Number(option.month),
       IsChangeable: !!option.is_changeable,
     }));
-    this.BonusesCards = record.bonuses.map((card) => ({
+    this.BonusesCards = rowsOf(record.bonuses).map((card) => ({
       ...cardOf(card),
       BonusAmount: parseAmount(card.bonus),
       BonusLimit: parseAmount(card.bonus_limit),
     }));
-    this.ExpensesCards = record.expenses.map((card) => ({
+    this.ExpensesCards = rowsOf(record.expenses).map((card) => ({
       ...cardOf(card),
       ExpenseSum: parseAmount(card.expense_sum),
     }));

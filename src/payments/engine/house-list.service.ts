@@ -7,7 +7,7 @@ import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { afterOrder } from '@bank/core/requests/after-order';
 import { EmptyErrorText } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
-import { rowsOf } from '@bank/core/requests/reply-rows';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { GuardOptions } from '@bank/operations/order-guard';
 import { HouseRecord, HouseReply, HouseService } from './house.service';
 import { FoundHouse, HouseEntry, houseEntry } from './model/house-entry';
@@ -50,7 +50,7 @@ export class HouseListService {
   }
 
   /** Saves homes of one account. */
-  save(houses: readonly FoundHouse[]): Observable<HouseReply<HouseRecord[]>> {
+  save(houses: readonly FoundHouse[]): Observable<HouseReply<Rows<HouseRecord>>> {
     const records = houses.map(({ houseName, fio }) => ({ HouseName: houseName, FIO: fio }));
     return this._changing(this._houses.saveHouse(houses[0].els, records));
   }
@@ -68,7 +68,7 @@ export class HouseListService {
   }
 }
 
-function houseListInfo(reply: HouseReply<HouseRecord[]>): HouseEntry[] {
+function houseListInfo(reply: HouseReply<Rows<HouseRecord>>): HouseEntry[] {
   const { code, info, data } = reply;
   // It says that there are none, whatever comes beside it.
   if (String(code) === '1') return [];

@@ -4,6 +4,7 @@ import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { BankCalls, Fields } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { OrderTest, refusal } from '@bank/core/requests/judge-order';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
 
 /** How every housing call answers. */
@@ -25,7 +26,7 @@ export interface HouseRecord {
 }
 
 export interface FoundHouses {
-  HouseList?: HouseRecord[];
+  HouseList?: Rows<HouseRecord>;
   Header?: string;
   MessageText?: string;
   WebMessageText?: string;
@@ -48,7 +49,7 @@ export interface ReadingItem {
   action?: string;
 }
 
-export type ReadingReply = HouseReply<{ InterfaceSuccess?: ReadingResultItem[] }>;
+export type ReadingReply = HouseReply<{ InterfaceSuccess?: Rows<ReadingResultItem> }>;
 
 /** `error` decides, not the code, which may be missing. An empty reply names no outcome. */
 const isDone: OrderTest<HouseReply> = (reply) => {
@@ -58,14 +59,14 @@ const isDone: OrderTest<HouseReply> = (reply) => {
 };
 
 /** Only the saved houses say that they are saved. */
-const isSaved: OrderTest<HouseReply<HouseRecord[]>> = (reply) => {
+const isSaved: OrderTest<HouseReply<Rows<HouseRecord>>> = (reply) => {
   const verdict = isDone(reply);
-  return verdict === 'done' && !reply.data?.length ? 'unknown' : verdict;
+  return verdict === 'done' && !rowsOf(reply.data).length ? 'unknown' : verdict;
 };
 
 /** Judged by its items. When the bank has refused any reading, the reply travels in the error. */
 const areTaken: OrderTest<ReadingReply> = (reply) => {
-  const items = reply.data?.InterfaceSuccess ?? [];
+  const items = rowsOf(reply.data?.InterfaceSuccess);
   const refused = items.find(({ Type }) => Type === 'NotSuccess');
   if (refused) return refusal(reply, refused.Text || refused.TextHead, reply.code);
   if (items.some(({ Type }) => Type === 'Success')) return 'done';
@@ -78,7 +79,7 @@ export class HouseService {
   private readonly _bank = inject(BankCalls);
 
   /** `code` "1": the client has no house. */
-  checkHouse(): Observable<HouseReply<HouseRecord[]>> {
+  checkHouse(): Observable<HouseReply<Rows<HouseRecord>>> {
     return this._read(ApiAction.LyvCheckHouse);
   }
 
@@ -100,7 +101,7 @@ export class HouseService {
   saveHouse(
     ELS: string,
     houses: readonly Pick<HouseRecord, 'HouseName' | 'FIO'>[],
-  ): Observable<HouseReply<HouseRecord[]>> {
+  ): Observable<HouseReply<Rows<HouseRecord>>> {
     const HouseList = houses.map(({ HouseName, FIO }) => ({ HouseName, FIO }));
     return this._order(ApiAction.LyvSaveHouse, this._own({ ELS, HouseList }), isSaved);
   }

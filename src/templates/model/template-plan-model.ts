@@ -1,6 +1,6 @@
 import { formatIsoWithOffset } from '@bank/core/dates/iso-with-offset';
 import { parseDate } from '@bank/core/dates/read-date';
-import { toArray } from '@bank/core/utils/object-utils';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
 export enum TriggerPeriod {
   year = 'year',
@@ -32,8 +32,8 @@ export interface ScheduleRecord {
     ExecutionTriesCount?: number;
     LeftToExecuteCount?: number;
     ExecutedCount?: number;
-    RefinedAmounts?: { Properties?: { OperationNo: number | string; Amount: number } }[];
-    Warnings?: { Pid?: { Id?: string } }[];
+    RefinedAmounts?: Rows<{ Properties?: { OperationNo: number | string; Amount: number } }>;
+    Warnings?: Rows<{ Pid?: { Id?: string } }>;
   };
 }
 
@@ -69,7 +69,7 @@ export class TemplatePlanModel {
     this.Postpone = plan.Postpone;
     this.PartialExecution = plan.PartialExecution;
     this.NeedNotify = plan.NeedNotify;
-    for (const { Properties: refined } of toArray(plan.RefinedAmounts)) {
+    for (const { Properties: refined } of rowsOf(plan.RefinedAmounts)) {
       if (refined) (this.RefinedAmounts ??= {})[refined.OperationNo] = refined.Amount;
     }
     this.Warnings = [...new Set([...this.Warnings, ...warningsOf(record)])];
@@ -107,5 +107,5 @@ export class TemplatePlanModel {
 }
 
 export function warningsOf(schedule: ScheduleRecord | null | undefined): string[] {
-  return toArray(schedule?.Properties?.Warnings).flatMap((warning) => warning?.Pid?.Id || []);
+  return rowsOf(schedule?.Properties?.Warnings).flatMap(({ Pid }) => Pid?.Id || []);
 }

@@ -1,3 +1,4 @@
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import {
   BankMember,
   BankOption,
@@ -85,7 +86,7 @@ export function banksToPullFrom(members: readonly BankMember[]): BankOption[] {
     .filter(
       ({ Pid, Properties }) =>
         !isOwnBank(Pid.Id) &&
-        Properties?.Capabilities?.some(
+        rowsOf(Properties?.Capabilities).some(
           (can) => can.Pid?.Id === 'Me2MeRequest' && can.Properties?.Sender,
         ),
     )

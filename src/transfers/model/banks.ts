@@ -1,4 +1,5 @@
 import { bankAddress } from '@bank/core/requests/bank-address';
+import { Rows } from '@bank/core/requests/reply-rows';
 import { AppOptions } from '@bank/core/settings/app-options';
 
 /** A member of the Faster Payments System. The server gives title, BIC and capabilities; a form's list adds the rest. */
@@ -7,7 +8,7 @@ export interface BankMember {
   Properties: {
     Title?: string;
     BIC?: string;
-    Capabilities?: { Pid?: { Id?: string }; Properties?: { Sender?: boolean } }[];
+    Capabilities?: Rows<{ Pid?: { Id?: string }; Properties?: { Sender?: boolean } }>;
     ImageSrc?: string;
     showFpsIcon?: boolean;
     isDefault?: boolean;

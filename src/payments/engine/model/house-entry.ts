@@ -1,3 +1,4 @@
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import type { FoundHouses, HouseRecord } from '../house.service';
 
 /** One of the client's houses. */
@@ -35,7 +36,7 @@ export const houseEntry = (record: HouseRecord): HouseEntry => ({
 
 /** `text` is the explanation meant for this place. */
 export const recipientsIn = (found: FoundHouses | undefined, text?: string): ElsRecipientList => ({
-  houseList: (found?.HouseList ?? []).map(foundHouse),
+  houseList: rowsOf(found?.HouseList).map(foundHouse),
   header: found?.Header,
   messageText: text,
   textButton: found?.textButton,

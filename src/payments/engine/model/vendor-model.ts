@@ -1,4 +1,5 @@
 import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { toArray } from '@bank/core/utils/object-utils';
 import { MultiPaymentType } from '@bank/forms/model/sub-payment-control-model';
 import { OperationContextBase } from '@bank/operations/operation-model';
@@ -99,7 +100,7 @@ export class VendorModel extends OperationContextBase<VendorPaymentModel> {
 
   private _readProperties({ Pid, Properties, ExtraInfo, ExtraProperties }: VendorRecord): void {
     this.Id = Pid.Id;
-    this.ExtraProperties = ExtraProperties ?? [];
+    this.ExtraProperties = rowsOf(ExtraProperties);
     this.MultiPayment = !!Properties.MrList;
     this.CanChangePaymentType = numberIn(ExtraInfo?.DictStatus) === 1;
     this.Image = this.IconPath = vendorAddress(Properties.IconPathDirect);

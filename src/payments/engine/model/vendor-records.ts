@@ -1,3 +1,4 @@
+import { Rows } from '@bank/core/requests/reply-rows';
 import { nullSafeCompare } from '@bank/core/utils/lists';
 import { isNil } from '@bank/core/utils/values';
 import { MaskOptions } from '@bank/ui-kit/masks/mask-options';
@@ -24,7 +25,7 @@ export interface VendorRecord extends VendorGroupRecord {
   };
   /** `DictStatus` 1: an autopayment may follow the debt. */
   ExtraInfo?: { DictStatus?: Numeric };
-  ExtraProperties?: VendorExtraProperty[];
+  ExtraProperties?: Rows<VendorExtraProperty>;
   VendorAttributes?: VendorRequisitesRecord;
   FormConstructor?: VendorFieldRecord[];
 }

@@ -1,3 +1,5 @@
+import { Rows } from '@bank/core/requests/reply-rows';
+
 /** A rule of a reading: "min", "max" or "repeat". */
 interface ReadingRule {
   Name?: string;
@@ -45,7 +47,7 @@ export interface CounterGroupInfo {
   Header?: { mobile?: string };
   /** `Action` goes back to the bank with each reading. */
   Buttons?: { TextButton?: string; Action?: string };
-  Counters?: MeterCounterInfo[];
+  Counters?: Rows<MeterCounterInfo>;
   /** What is asked before only some of the readings are sent. */
   Message?: { Text?: string; TextButton?: string };
   MessageAlert?: string;
@@ -73,8 +75,8 @@ export interface HouseProfileItem {
 
 export interface HouseProfile {
   PictureFon?: string;
-  InterfaceProfile?: HouseProfileItem[];
-  InterfaceCounters?: CounterGroupInfo[];
+  InterfaceProfile?: Rows<HouseProfileItem>;
+  InterfaceCounters?: Rows<CounterGroupInfo>;
 }
 
 /** A reading on its way to the bank, for the window of its result. */

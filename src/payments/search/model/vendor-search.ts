@@ -1,5 +1,6 @@
 import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { orElse } from '@bank/core/reactive/or-else';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { VendorSearchReply } from '../../engine/model/payment-replies';
 import { vendorAddress } from '../../engine/model/vendor-address';
 import { numberIn, VendorGroupRecord, VendorRecord } from '../../engine/model/vendor-records';
@@ -27,7 +28,7 @@ export function findVendors(
 ): Observable<FoundVendors> {
   return source.search(text, regionId).pipe(
     switchMap(({ Query: query, VendorList }) => {
-      const ranked = (VendorList ?? [])
+      const ranked = rowsOf(VendorList)
         .filter(rankOf)
         .sort((first, second) => rankOf(first) - rankOf(second))
         .map(withPictureAddress);

@@ -4,6 +4,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
 import { bankAddress } from '@bank/core/requests/bank-address';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { askModal } from '@bank/settings-profile/ask-modal';
@@ -68,7 +69,7 @@ export class AddNewHousePageComponent {
 
   /** What is in `error` decides before the code. */
   private _follow({ code, error, info, data }: HouseReply<FoundHouses>): void {
-    const found = data?.HouseList?.[0];
+    const found = rowsOf(data?.HouseList).at(0);
     switch (String(error || '')) {
       case '1':
         this._state.put(

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { HouseReply, HouseService } from '../../../engine/house.service';
@@ -59,7 +60,7 @@ export class CheckServiceLsPageComponent {
   }
 
   private _follow(account: string, { code, info, data }: HouseReply<HouseProfile>): void {
-    const counters = data?.InterfaceCounters ?? [];
+    const counters = rowsOf(data?.InterfaceCounters);
     if (code !== '0' || !data || !counters.length) {
       this._modals.showError(info);
       // The account is a good one when only its meters are missing.

@@ -8,6 +8,7 @@ import { GoBackEventService } from '@bank/core/navigation/go-back-event.service'
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { whileHere } from '@bank/core/navigation/while-here';
 import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { AnalyticsEventCategory, MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
@@ -82,7 +83,7 @@ export class MeterReadingsPageComponent {
   protected readonly group = signal<CounterGroupInfo | undefined>(undefined);
   protected readonly form = computed(() => {
     const counters = this.group()?.Counters;
-    return counters && untracked(() => new MeterReadingsFormModel(counters));
+    return counters && untracked(() => new MeterReadingsFormModel(rowsOf(counters)));
   });
 
   constructor() {
@@ -173,4 +174,4 @@ export class MeterReadingsPageComponent {
 }
 
 const itemsOf = (reply: ReadingReply | undefined): readonly ReadingResultItem[] =>
-  reply?.data?.InterfaceSuccess ?? [];
+  rowsOf(reply?.data?.InterfaceSuccess);

@@ -8,6 +8,7 @@ import { RoutingState } from '@bank/core/navigation/routing-state';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { EmptyErrorText } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { orderGuard } from '@bank/operations/order-guard';
 import { askModal } from '@bank/settings-profile/ask-modal';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -73,7 +74,7 @@ export class MyHouseProfilePageComponent {
   });
   protected readonly picture = computed(() => bankAddress(this.profile.value()?.PictureFon));
   protected readonly rows = computed(() =>
-    (this.profile.value()?.InterfaceProfile ?? [])
+    rowsOf(this.profile.value()?.InterfaceProfile)
       .filter(({ Visible }) => Visible)
       .sort((one, other) => (one.InList ?? 0) - (other.InList ?? 0)),
   );
@@ -100,7 +101,7 @@ export class MyHouseProfilePageComponent {
     } else if (Action.includes('counter') && InList) {
       this._state.put(
         PaymentStateKey.houseProfileInfo,
-        this.profile.value()?.InterfaceCounters ?? [],
+        rowsOf(this.profile.value()?.InterfaceCounters),
       );
       this._state.put(PaymentStateKey.currentEls, els);
       this._state.put(PaymentStateKey.currentFio, fio);

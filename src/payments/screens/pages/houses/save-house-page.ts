@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, untracked, ViewEncapsulation } fro
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -68,7 +69,8 @@ export class SaveHousePageComponent {
       .subscribe({
         next: ({ info, data }) => {
           this._modals.showSuccess(info ?? '');
-          if (this._isOnDisplay()) this._open(`/cabinet/template/my-house/${data?.[0].HouseID}`);
+          if (this._isOnDisplay())
+            this._open(`/cabinet/template/my-house/${rowsOf(data).at(0)?.HouseID}`);
         },
         error: (error: unknown) => this._modals.showError(error),
       });
