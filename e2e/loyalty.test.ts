@@ -140,7 +140,8 @@ test('the history of bonuses is read to its end, by period and kind', async ({
 
   await button(page, /^\d\d\.\d\d\.\d\d – /).click();
   await page.getByText('Год', { exact: true }).click();
-  await expect(entries).toHaveCount(4);
+  await expect(entries.first()).toContainText('Срок бонусов истёк');
+  await expect(entries.filter({ hasNotText: 'Срок бонусов истёк' })).toHaveCount(0);
   await entries.first().click();
   await expect(dialog(page, 'Бонусы действуют год')).toBeVisible();
   await expectAccessible(page, '[role=dialog]');
