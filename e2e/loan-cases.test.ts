@@ -67,8 +67,8 @@ test('an approved loan is signed in two steps, and its money comes', async ({
   await expect(page.getByRole('heading', { name: 'Шаг 2 из 2' })).toBeVisible();
   await expectAccessible(page);
   await expect(button(page, 'Подписать')).toBeDisabled();
-  await page.getByRole('checkbox', { name: 'Согласие на уступку' }).check({ force: true });
-  await page.getByRole('checkbox', { name: 'Ознакомление' }).check({ force: true });
+  await page.getByRole('checkbox', { name: 'Согласие на уступку' }).check();
+  await page.getByRole('checkbox', { name: 'Ознакомление' }).check();
   await button(page, 'Подписать').click();
   await confirm(page);
   await expect(page.getByText('Документы по кредиту подписаны')).toBeVisible();
@@ -94,7 +94,7 @@ async function conclude(page: Page): Promise<void> {
   await button(page, 'Продолжить оформление').click();
   await page.getByText('Общими условиями договора').waitFor();
   for (const name of [/договора потребительского/, /электронного документооборота/]) {
-    await page.getByRole('checkbox', { name }).check({ force: true });
+    await page.getByRole('checkbox', { name }).check();
   }
   await button(page, 'Подписать договор').click();
   await button(page, 'Получить код').click();
