@@ -30,7 +30,7 @@ export function start(): void {
     if (!pressed) return;
     const { x, y, control } = pressed;
     // A browser may press the button next to the finger: so what counts is the place, not the target.
-    if (document.elementFromPoint(x, y)?.closest(controls) === (control ?? undefined)) return;
+    if ((document.elementFromPoint(x, y)?.closest(controls) ?? null) === control) return;
     event.preventDefault();
     event.stopPropagation();
   });
