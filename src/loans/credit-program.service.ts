@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { map, Observable, tap } from 'rxjs';
 import { Fields } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText } from '@bank/core/requests/http-error';
-import { refusal, ServiceValue, succeeded } from '@bank/core/requests/judge-order';
+import { approvedValue, refusal, ServiceValue, succeeded } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
 import {
@@ -96,7 +96,9 @@ export class CreditProgramService extends ProductRequestBase {
     };
     return this.bank
       .call<CreditMonthlyPaymentRecord | undefined>('CB_GETMONTHLYPAYMENT', fields, WithoutInfoType)
-      .pipe(map((value) => (value ? new CreditMonthlyPaymentInfo(value) : null)));
+      .pipe(
+        map((Value) => (Value ? new CreditMonthlyPaymentInfo(approvedValue({ Value })) : null)),
+      );
   }
 
   /** The preliminary schedule as a PDF file. */

@@ -91,13 +91,16 @@ describe('the way to an application for a loan', () => {
   });
 
   it.each([
-    ['no answer', { answer: 'fail' }],
-    ['a refusal', reply({ ERRORCODE: 1 })],
-    ['no payment', reply({ ERRORCODE: 0, PAY: [] })],
-  ])('keeps the form when the computation brings %s, and waits for one', async (_, answer) => {
+    ['no answer', { answer: 'fail' }, ''],
+    ['a refusal', reply({ ERRORCODE: 1, ERRORMESSAGE: 'Срок не подходит' }), 'Срок не подходит'],
+    ['no payment', reply({ ERRORCODE: 0, PAY: [] }), ''],
+  ])('keeps the form when the computation brings %s, and waits for one', async (_, answer, why) => {
     await cabinet.bank.next({ match: PAYMENT, ...answer });
     await cabinet.enter('demo', FORM);
     await cabinet.sees('Не удалось рассчитать платеж');
+    expect(cabinet.text).toContain(why);
+    // It may be the choice of an option that the bank refuses.
+    expect(cabinet.text).toContain('Дополнительно');
     expect(next()?.disabled).toBe(true);
     await cabinet.tap('Повторить');
     await computed();
@@ -217,6 +220,17 @@ describe('the way to an application for a loan', () => {
     await cabinet.open('/cabinet/other');
     await cabinet.sees('она не подтверждена');
     expect(await cabinet.bank.received('CB_CREDITCASESENDSMS')).toBe(0);
+  });
+
+  it('tells at each showing what has become of an application', async () => {
+    const loan = { client: 'demo', program: '1101', sum: 450_000, months: 36 };
+    const { id } = await cabinet.bank.ask<{ id: string }>('credit-application', loan);
+    await cabinet.enter('demo', `/cabinet/main/credit/my-cases/${id}`);
+    await cabinet.sees('На проверке');
+    await cabinet.open('/cabinet/other');
+    await cabinet.bank.tell('credit-case', { client: 'demo', status: 'ПРОВЕРЕН' });
+    await cabinet.open(`/cabinet/main/credit/my-cases/${id}`);
+    await cabinet.sees('Проверен');
   });
 
   it('leads back from the page of a rate that nobody has opened', async () => {

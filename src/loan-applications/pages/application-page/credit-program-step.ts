@@ -11,6 +11,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { formatPercent, formatSum } from '@bank/core/money/figures';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { amountSign } from '@bank/forms/controls/amount-control/amount-sign';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -55,6 +56,7 @@ export class CreditCreateProgramStepComponent {
   protected readonly formatPercent = formatPercent;
   protected readonly formatSum = formatSum;
   protected readonly Name = Name;
+  protected readonly reasonOf = reasonOf;
   protected readonly sign = computed(() => amountSign(this.model().creditProgram.currCode));
   protected readonly fullCost = computed(() => fullCostText(this.model().creditProgram));
   protected readonly figures = computed(() =>

@@ -46,7 +46,7 @@ export class CreditCasePageComponent {
   private readonly _search = inject(CreditCaseSearchService);
 
   protected readonly formatPercent = formatPercent;
-  protected readonly load = new Load(() => this._search.getCreditCase(this.id));
+  protected readonly load = new Load(() => this._search.getCreditCase(this.id, true));
   protected readonly creditCase = this.load.value;
 
   /** At this stage the page is about what comes next, and the terms stand in a modal. */
