@@ -2,11 +2,11 @@ import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } fr
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { formatDayMonth } from '@bank/core/dates/month-names';
+import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { AnalyticsEventCategory, PartnerPageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { copyToClipboard } from '@bank/core/utils/clipboard';
-import { InAppBrowser } from '@bank/device/in-app-browser';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -19,7 +19,7 @@ import { PartnerService } from '../../partner.service';
 import { LoyaltyLogoComponent } from '../../widgets/logos/logos';
 import { PartnerPayoutValueComponent } from '../../widgets/partner-payout-value/partner-payout-value';
 import { SkeletonPartnerDetailComponent } from '../../widgets/skeletons/skeletons';
-import { markedShopLink } from './shop-link';
+import { markedShopLink, withScheme } from './shop-link';
 
 const NOTICE_TIME = 3000;
 
@@ -43,7 +43,7 @@ const NOTICE_TIME = 3000;
 export class PartnerDetailPage {
   private readonly _partners = inject(PartnerService);
   private readonly _bank = inject(BankCalls);
-  private readonly _browser = inject(InAppBrowser);
+  private readonly _links = inject(OpenLinkMobileService);
   private readonly _tracker = inject(EventTrackerService);
   private _noticeEnd?: ReturnType<typeof setTimeout>;
   /** Of the type that the list gave it, or the text of the address. */
@@ -80,7 +80,7 @@ export class PartnerDetailPage {
   }
 
   protected toPartnerLink(address: string): void {
-    this._browser.open(address, '_system');
+    this._links.checkLinkAndOpen(withScheme(address));
   }
 
   protected toPayment(address: string): void {

@@ -7,3 +7,10 @@ export function markedShopLink(link: string, customerId: string): string {
   const separator = !address.includes('?') ? '?' : /[?&]$/.test(address) ? '' : '&';
   return `${address}${separator}subid=${encodeURIComponent(customerId)}${anchor}`;
 }
+
+/** Partners also write their site as "shop.ru". */
+export function withScheme(link: string): string {
+  const written = link.trim();
+  // "shop.ru:8080" begins with a host.
+  return /^[a-z][a-z\d+-]*:/i.test(written) ? written : `https://${written.replace(/^\/+/, '')}`;
+}
