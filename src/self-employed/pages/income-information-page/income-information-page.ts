@@ -1,7 +1,7 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map, switchMap } from 'rxjs';
+import { distinctUntilChanged, map, skip, startWith, switchMap } from 'rxjs';
 import { SelectControl } from '@bank/forms/pickers/select/simple/select-control';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
@@ -115,7 +115,14 @@ export class SelfEmployedIncomeInformationPageComponent {
   constructor() {
     this.model
       .formValueChanges()
-      .pipe(takeUntilDestroyed())
+      .pipe(
+        // When they are drawn, the fields announce the month that they begin with, too.
+        startWith(null),
+        map(() => this.model.toDto()),
+        distinctUntilChanged(),
+        skip(1),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => this.updateIncome());
   }
 
