@@ -12,10 +12,14 @@ import {
   timeout,
 } from 'rxjs';
 import { endOfDay } from '@bank/core/dates/calendar';
+import { compareAmounts } from '@bank/core/money/kopecks';
+import { orElse } from '@bank/core/reactive/or-else';
 import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HistoryService } from '@bank/history/history.service';
+import { HistoryItemModel } from '@bank/history/model/history-item-model';
+import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { OperationStatus } from '@bank/history/model/operation-status';
 import {
   SelfEmployedPaymentDocumentModel,
@@ -72,15 +76,18 @@ export class SelfEmployedTaxPayService {
     // Not to the present moment: a phone whose clock is slow would miss what has just been paid.
     return this._history.getHistoryPaymentOrder(document.createTime, endOfDay(new Date())).pipe(
       map((orders) =>
-        orders.flatMap(({ Id, Status, IS_BUDGET_PAYMENT: isBudget }) =>
-          Id && !NOT_PAID.includes(Status ?? '') && String(isBudget) !== 'false' ? [Id] : [],
+        orders.filter(
+          ({ Id, Status, IS_BUDGET_PAYMENT: isBudget }) =>
+            Id && !NOT_PAID.includes(Status ?? '') && String(isBudget) !== 'false',
         ),
       ),
-      switchMap((ids) =>
-        ids.length ? forkJoin(ids.map((id) => this._history.getById(id))) : of([]),
+      switchMap((orders) =>
+        orders.length
+          ? forkJoin(orders.map((order) => this._detailsOf(order, document.amount)))
+          : of([]),
       ),
       map(
-        (orders) => orders.find(({ FIELD_24 }) => FIELD_24?.includes(document.documentIndex))?.Id,
+        (orders) => orders.find((order) => order?.FIELD_24?.includes(document.documentIndex))?.Id,
       ),
       tap((id) => {
         if (!id) return;
@@ -114,6 +121,16 @@ export class SelfEmployedTaxPayService {
     const entries = (type === TAX ? accruals?.taxChargeList : accruals?.krsbList) ?? [];
     const entry = entries.find(({ id }) => id === sourceId);
     return entry?.statementId || this._payment(sourceId, [type]);
+  }
+
+  /** An order of another sum can't have paid the document, which needn't wait for its details. */
+  private _detailsOf(
+    { Id = '', Amount }: HistoryItemModel,
+    due: number,
+  ): Observable<OperationDetailsModel | null> {
+    const details = this._history.getById(Id);
+    const isOther = !!Amount && compareAmounts(Math.abs(Amount), due) !== 0;
+    return isOther ? details.pipe(orElse(null)) : details;
   }
 
   private _payment(

@@ -1,10 +1,15 @@
 import { TestBed } from '@angular/core/testing';
-import { Subject } from 'rxjs';
+import { firstValueFrom, of, Subject, throwError } from 'rxjs';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { HttpError } from '@bank/core/requests/http-error';
+import { HistoryService } from '@bank/history/history.service';
+import { HistoryItemModel } from '@bank/history/model/history-item-model';
 import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { SelfEmployedPaymentDocumentModel } from '../model/payment-document-model';
 import { SelfEmployedService } from '../self-employed.service';
+import { SelfEmployedTaxPayService } from '../tax-pay.service';
 import { SelfEmployedTaxPayPageComponent } from './tax-pay/tax-pay-page';
 
 const SECTION = '/cabinet/self-employed';
@@ -295,6 +300,23 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     expect(cabinet.button('Оплатить')).toBeUndefined();
     await cabinet.tap('Повторить');
     await cabinet.until(() => expect(cabinet.button('Оплатить')).toBeDefined());
+  });
+
+  it('holds back only a tax that an order without its details may have paid', async () => {
+    await cabinet.enter('demo', `${MAIN}/reference`);
+    const history = TestBed.inject(HistoryService);
+    const orders = HistoryItemModel.prepareData([{ Properties: { Id: '1', Amount: 500 } }]);
+    vi.spyOn(history, 'getHistoryPaymentOrder').mockReturnValue(of(orders));
+    vi.spyOn(history, 'getById').mockReturnValue(throwError(() => HttpError.create('')));
+    const find = (amount: number) =>
+      firstValueFrom(
+        TestBed.inject(SelfEmployedTaxPayService).findPayment({
+          amount,
+          documentIndex: '7',
+        } as SelfEmployedPaymentDocumentModel),
+      );
+    await expect(find(500)).rejects.toBeInstanceOf(HttpError);
+    await expect(find(600)).resolves.toBeUndefined();
   });
 
   it('finds what has just been paid also on a phone whose clock is slow', async () => {
