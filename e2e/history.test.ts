@@ -88,7 +88,7 @@ async function linesOn(bank: BankDesk, account: string): Promise<Operation[]> {
 }
 
 async function filterBy(page: Page, label: string, option: string): Promise<void> {
-  await page.getByRole('button', { name: 'Фильтр', exact: true }).first().click();
+  await page.getByRole('button', { name: 'Фильтр', exact: true }).click();
   await page.getByRole('combobox', { name: label }).click();
   await page.getByRole('option', { name: option, exact: true }).click();
   await tap(page, 'Применить');
@@ -349,7 +349,7 @@ test("a receipt is a PDF, and a payment order's the bank's picture", async ({ pa
   await tap(page, 'Поделиться');
   const [name, text] = await savedText(page);
   expect(name).toMatch(/^Справка по операции на сумму 1500₽_/);
-  expect(text).toMatch(/Выполнено.*ИТОГО 1 500,00 ₽.*Комиссия: 30,00 ₽/);
+  expect(text).toMatch(/Выполнено.*ИТОГО 1 530,00 ₽.*Сумма: 1 500,00 ₽.*Комиссия: 30,00 ₽/);
   const viewer = page.getByRole('dialog', { name: 'Информация об операции' });
   await viewer.getByRole('button', { name: 'Закрыть' }).click();
   await expect(details(page)).toBeVisible();

@@ -8,6 +8,8 @@ import { json, Reply, selectResult } from '../../calls/replies.ts';
 import { Refusal } from '../../refusals.ts';
 import { bankFile } from '../../web/pdf.ts';
 import { ownAccount } from '../accounts.ts';
+import { findVendor } from '../vendors/catalogue.ts';
+import { requisitesOf } from '../vendors/records.ts';
 import { categories, drawIcon } from './categories.ts';
 import { seedHistory } from './seed.ts';
 import { classOf, frontIdOf, statementRow, sumText } from './statement-row.ts';
@@ -40,6 +42,12 @@ export function between(from: unknown, to: unknown): (line: Operation) => boolea
   return ({ at }) => at.getTime() >= first && at.getTime() < last + 1000;
 }
 
+/** What the search looks in. A payment's row is shown under its vendor's legal name. */
+function namesOf({ title, category, party, message, vendor }: Operation) {
+  const payee = findVendor(vendor?.id);
+  return [title, category, party?.name, message, payee && requisitesOf(payee).Legal_SName];
+}
+
 /** What statement, turnover and file are asked about. Flags of one kind add up, the two kinds narrow each other. */
 function asked(call: Call) {
   const { lines, ...product } = linesOf(call, call.text('ACCOUNTNO'), call.text('SEARCHHASHPAN'));
@@ -51,9 +59,7 @@ function asked(call: Call) {
     lines: lines
       .filter(between(call.text('DATEFROM'), call.text('DATETILL')))
       .filter((line) => tests.every((kind) => !kind.length || kind.some((test) => test(line))))
-      .filter(({ title, category, party, message }) =>
-        [title, category, party?.name, message].join('\n').toLowerCase().includes(text),
-      ),
+      .filter((line) => namesOf(line).join('\n').toLowerCase().includes(text)),
   };
 }
 

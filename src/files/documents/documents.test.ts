@@ -54,6 +54,15 @@ describe("an operation's receipt", () => {
     expect(printed.includes(`Итого: | ${values.Итого}`)).toBe(isListed);
   });
 
+  it.each([
+    ['-', 'ИТОГО | 1 530,00 ₽ | Сумма: | 1 500,00 ₽'],
+    ['+', 'ИТОГО | 1 500,00 ₽'],
+  ])('holds the fee in the total of what has left the account: %s %s', (Sign, sums) => {
+    const transaction = { Amount: 1500, IssuerFee: 30, Currency: '810', Sign };
+    const printed = receipt({ ParamsTable: rows({ Комиссия: '30,00 ₽' }) }, transaction);
+    expect(printed.replace(/\s/g, ' ')).toBe(`${sums} | Комиссия: | 30,00 ₽`);
+  });
+
   it("prefers a payment order's attributes to parameters, and these to the table", () => {
     const withParameters = { OperationTable, ParamsTable: rows({ Телефон: '913' }) };
     const PaymentOrderAttributes = [{ Name: 'КБК', Value: '182' }];

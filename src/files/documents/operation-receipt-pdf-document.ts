@@ -1,5 +1,5 @@
 import { formatDate } from '@bank/core/dates/date-format-utils';
-import { readAmount } from '@bank/core/money/kopecks';
+import { addAmounts, readAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { PdfContent, PdfDefinition } from '../builder/pdf-definition';
 import { PrintableRow, shownRows } from './info-row';
@@ -28,7 +28,11 @@ export interface ReceiptViewModel {
 /** The operation's line in a statement; it fills in what the rows don't say. */
 export interface ReceiptTransaction {
   DocDate?: Date | null;
+  /** Without the fee. */
   Amount?: number | null;
+  IssuerFee?: number | null;
+  /** "+" for money in. */
+  Sign?: string | null;
   Currency?: string | number | null;
   Status?: string | null;
   StatusName?: string | null;
@@ -36,7 +40,8 @@ export interface ReceiptTransaction {
   Title?: string | null;
 }
 
-const TOTAL_LABELS = [TOTAL_LABEL, 'Сумма в валюте операции', 'Сумма'];
+const SUM_LABEL = 'Сумма';
+const TOTAL_LABELS = [TOTAL_LABEL, 'Сумма в валюте операции', SUM_LABEL];
 const STATUS_LABEL = 'Статус операции';
 const FEE_LABEL = 'Комиссия';
 const statusTexts: Record<string, string> = { Processed: 'Выполнено', InProcess: 'В процессе' };
@@ -66,7 +71,11 @@ export class OperationReceiptPdfDocument {
 
   private _block(): PdfContent {
     if (!this._operation.length) return { text: '' };
-    const total = this._total();
+    const paid = paidWithFee(this._transaction);
+    const total = paid?.total ?? this._total();
+    const rows = paid
+      ? [paid.sum, ...this._operation.filter(({ text }) => text !== SUM_LABEL)]
+      : this._operation;
     const [date, time] = this._moment();
     const { OperType, Title } = this._transaction ?? {};
     return receiptContent({
@@ -75,7 +84,7 @@ export class OperationReceiptPdfDocument {
       time,
       total,
       status: this._status(),
-      operation: this._operation.filter((row) => isListed(row, total)).map(receiptRow),
+      operation: rows.filter((row) => isListed(row, total)).map(receiptRow),
       acquirer: getTable(this._acquirer),
       vendor: getTable(this._vendor),
     });
@@ -103,9 +112,22 @@ export class OperationReceiptPdfDocument {
   }
 }
 
+/** Beside a fee, the total is what has left the account, and the sum without it a row of its own. */
+function paidWithFee(
+  transaction: ReceiptTransaction | null | undefined,
+): { total: string; sum: PrintableRow } | undefined {
+  const { Amount, IssuerFee, Sign, Currency } = transaction ?? {};
+  if (!Amount || !IssuerFee || Sign?.includes('+')) return undefined;
+  const sum = Math.abs(Amount);
+  return {
+    total: formatMoneyText(addAmounts(sum, IssuerFee), Currency),
+    sum: { text: SUM_LABEL, value: [formatMoneyText(sum, Currency)] },
+  };
+}
+
 /**
  * A payment order's attributes win over the parameters, and these over the operation's own table. A
- * fee that the attributes leave out is still named: the total is without it.
+ * fee that the attributes leave out is still named: the total holds it.
  */
 function operationRows(model: ReceiptViewModel): PrintableRow[] {
   const parameters = shownRows(model.ParamsTable);

@@ -29,13 +29,13 @@ export class CreditStatementPdfDocument {
   constructor(
     private readonly _operations: readonly CreditOperationViewModel[],
     private readonly _filter: { DateRange?: DateRange | null },
-    private readonly _product: { Number?: string },
+    private readonly _product: { ContractNo?: string },
   ) {}
 
   get pdfContent(): PdfDefinition {
     const { From, To } = this._filter.DateRange ?? {};
     const period = `с ${formatDateDots(From)} по ${formatDateDots(To)}`;
-    const title = `Список операций за период ${period} по кредиту ${this._product.Number} Банка "ЛЮВ" (АО)\n`;
+    const title = `Список операций за период ${period} по кредиту ${this._product.ContractNo} Банка "ЛЮВ" (АО)\n`;
     return {
       content: [
         { fontSize: 10, stack: [{ columns: [paragraph(title, 'center')] }, this._table()] },

@@ -20,6 +20,8 @@ export interface ActionOperation {
   StatusName?: string;
   Title?: string;
   Amount?: number;
+  IssuerFee?: number;
+  Sign?: string;
   Currency?: string;
   DocDate?: Date | null;
   PaymentRequisites?: readonly PaymentRequisite[];

@@ -147,6 +147,18 @@ describe("a product's statement", () => {
     await cabinet.until(() => expect(amounts()).toEqual(all));
   });
 
+  it('finds a payment by the name that its row shows', async () => {
+    await open(account);
+    await rowsCome();
+    await cabinet.fill('', 'светоч');
+    await cabinet.tap('Найти');
+    const titles = () => cabinet.texts('.statement-item__title');
+    await cabinet.until(() => {
+      expect(titles().length).toBeGreaterThan(0);
+      expect(titles().filter((title) => !title.includes('Светоч'))).toEqual([]);
+    });
+  });
+
   it('says that list and turnover have failed, not that there is nothing, and reads anew when money has moved', async () => {
     await cabinet.bank.next({ match: 'CB_GETSTATEMENT', answer: 'fail' });
     await cabinet.bank.next({ match: 'CB_GETTURNOVER', answer: 'fail' });
@@ -287,9 +299,9 @@ describe("a product's statement", () => {
     expect(cabinet.text).not.toContain('Показать ещё');
 
     page.buttons.next('pdf');
-    expect(JSON.stringify(pdf.showPdf.mock.lastCall?.[0]).match(/Погашение кредита/g)).toHaveLength(
-      24,
-    );
+    const printed = JSON.stringify(pdf.showPdf.mock.lastCall?.[0]);
+    expect(printed.match(/Погашение кредита/g)).toHaveLength(24);
+    expect(printed).toContain(`по кредиту ${page.product.ContractNo} Банка`);
   });
 
   it('builds no document of a loan whose load has failed', async () => {
@@ -332,5 +344,7 @@ describe("a product's statement", () => {
     await cabinet.sees('Сумма трат');
     await rowsCome();
     expect(chips()).toEqual(['Выписка по кредитному счету']);
+    // Its page has the button already.
+    expect(cabinet.has('[aria-label="Фильтр"]')).toBe(false);
   });
 });
