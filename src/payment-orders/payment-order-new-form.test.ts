@@ -553,4 +553,16 @@ describe('a payment by bank details', () => {
     expect(read(...Object.keys(kept))).toEqual(Object.values(kept));
     expect(read('Kbk', 'Uin', 'InnRecipient').filter(Boolean)).toEqual([]);
   });
+
+  it("reads the day of a tax receipt's document, and leaves out a number that is too long for it", async () => {
+    await fromHistory({
+      SourceAccount: '40817810300174064417',
+      FIELD_14: TREASURY,
+      FIELD_17: TAXES,
+      FIELD_108: '18201234567890123456',
+      FIELD_109: '2026-12-01T09:30:00.000Z',
+    });
+    await until(() => expect(read('taxDocDate')).toEqual(['01.12.2026']));
+    expect(read('taxDocNumber')).toEqual(['0']);
+  });
 });
