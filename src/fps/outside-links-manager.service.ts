@@ -24,6 +24,10 @@ import { MeToMeSettingModel } from './model/me-to-me-models';
 
 const CABINET = /^\/cabinet/;
 
+const UnknownBankText =
+  'Банк, который просит разрешение на переводы, не найден среди участников Системы быстрых платежей';
+const NoAccountText = 'У Вас нет счета, с которого другой банк мог бы запрашивать переводы';
+
 /** Where the links from outside the application lead. Nothing is paid, bound or allowed here: the client does that there. */
 @Service()
 export class OutsideLinksManagerService {
@@ -87,6 +91,7 @@ export class OutsideLinksManagerService {
 
   /** Another bank asks to take the client's money without a question each time. */
   private _offerPermission(memberId: string): void {
+    if (!/^\d{12}$/.test(memberId) || isOwnBank(memberId)) return;
     forkJoin([
       this._accounts.getAccountsWithoutCards(),
       this._transfers.getServiceMemberList(),
@@ -103,10 +108,11 @@ export class OutsideLinksManagerService {
       )
       .subscribe({
         next: ([AccountList, members, alias]) => {
-          const Bank = members.find(({ Pid }) => Pid.Id === memberId && !isOwnBank(Pid.Id));
+          const Bank = members.find(({ Pid }) => Pid.Id === memberId);
           const bound = alias?.Properties?.AccountNumber;
           const DefaultAccount = AccountList.find(({ Id }) => Id === bound);
-          if (!Bank || !AccountList.length) return;
+          if (!Bank) return void this._modals.showError(UnknownBankText);
+          if (!AccountList.length) return void this._modals.showError(NoAccountText);
           const permission = { AccountList, Bank, DefaultAccount, HideSuccess: true };
           this._invoices.openPermission(new MeToMeSettingModel(permission));
         },

@@ -14,7 +14,7 @@ const code = 'a'.repeat(32);
 describe('a link from outside', { timeout: 30_000 }, () => {
   const cabinet = new Cabinet();
 
-  async function follow(url: string, open = '/cabinet/other'): Promise<void> {
+  async function follow(url: string, login: 'demo' | 'novice' = 'demo'): Promise<void> {
     AppOptions.Instance.setOptions(AppOptionsPreset);
     SettingsLoader.Instance = {
       ...SettingsLoader.Instance,
@@ -24,7 +24,7 @@ describe('a link from outside', { timeout: 30_000 }, () => {
         paymentHost: 'qr.fps.example',
       },
     };
-    await cabinet.enter('demo', open);
+    await cabinet.enter(login, '/cabinet/other');
     TestBed.inject(DeeplinkService).deepLink = deepLink(url);
     TestBed.inject(OutsideLinksManagerService).follow(deepLink(url)).subscribe();
   }
@@ -46,6 +46,7 @@ describe('a link from outside', { timeout: 30_000 }, () => {
     [`${OWN}://qr.fps.example/MARKET`, 'Оплата не активирована'],
     [`${OWN}://qr.fps.example/UNKNOWN`, 'Произошла ошибка. Попробуйте позже'],
     [`${OWN}://bank100000000004`, 'списываться по Вашим запросам из Северный банк'],
+    [`${OWN}://bank100000000999`, 'не найден среди участников Системы быстрых платежей'],
   ])('%s says "%s"', async (url, text) => {
     await follow(url);
     await cabinet.sees(text);
@@ -57,7 +58,7 @@ describe('a link from outside', { timeout: 30_000 }, () => {
     'https://evil.example/?adPath=https://evil.example',
     `${OWN}://open?adPath=/account/login`,
     `${OWN}://open?adPath=javascript:alert(1)`,
-    `${OWN}://bank100000000999`,
+    `${OWN}://`,
     `${OWN}://${OWN}`,
     `${OWN}://qr.fps.example.evil.example/TEA1204`,
     'shop-app://',
@@ -68,6 +69,11 @@ describe('a link from outside', { timeout: 30_000 }, () => {
     await cabinet.until(() => expect(waiting.isFollowed()).toBe(false));
     expect(cabinet.url).toBe('/cabinet/other');
     expect(TestBed.inject(ModalService).IsOpenModal).toBe(false);
+  });
+
+  it('says that another bank can take no money from a client without accounts', async () => {
+    await follow(`${OWN}://bank100000000004`, 'novice');
+    await cabinet.sees('нет счета');
   });
 
   it('asks for a permission also when the bank does not tell of the phone', async () => {
