@@ -206,6 +206,23 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     await cabinet.sees('Обмен на рубли');
   });
 
+  it('convert into accounts in roubles alone', async () => {
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
+    await cabinet.fill('Бонусы для перевода', '100');
+    cabinet.all('select-product-control [role="combobox"]')[0].click();
+    await cabinet.sees('На отпуск');
+    expect(cabinet.text).not.toContain('Долларовый счёт');
+  });
+
+  it("lead from a credit card's account to the card's history, also when only its cards have the hash", async () => {
+    await answer('card get_detail_card_option', {
+      detail_card_options: { expenses: [{ card: '0932', card_pan_hash: 'HASH' }] },
+    });
+    await cabinet.enter('demo', `${SHOWCASE}/cashback/account/40817/1`);
+    await cabinet.tap('История операций');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/main/card/HASH/history'));
+  });
+
   it('keep a bar of bonuses within its bounds', async () => {
     const card = (bonus: number, bonus_limit: number) => ({ card: '4417', bonus, bonus_limit });
     await answer('card get_detail_card_option', {

@@ -11,6 +11,8 @@ import { bonusText, bonusWord } from './bonus-text';
 import { ConvertRateModel } from './convert-rate-model';
 import { roubleSum } from './rouble-sum';
 
+const ROUBLES = '810';
+
 export interface TransferBonusInput {
   /** At least one. */
   RateList: readonly ConvertRateModel[];
@@ -36,7 +38,8 @@ export class TransferBonusFormModel extends FormModel {
       Amount,
       MinAmount: Math.min(...RateList.map(({ MinAmount }) => MinAmount)),
       AccountList: AccountList.filter(
-        ({ TransactonType: may }) => may && (may.Incoming || may.Intrabank),
+        ({ TransactonType: may, Currency }) =>
+          Currency === ROUBLES && (may?.Incoming || may?.Intrabank),
       ),
     };
     this.caseMinThenMinAvalible = Amount < this.data.MinAmount;

@@ -109,8 +109,11 @@ export class CashbackAccountPageComponent {
 
   /** A credit card's account has no page of its own: its operations are the card's. */
   protected toBonusHistory(): void {
-    const { account, hashPan } = this._key;
-    if (!this.detail.value()?.account && hashPan) this.toCardList(hashPan);
+    const { account } = this._key;
+    const { account: own, options } = this.detail.value() ?? {};
+    const cards = [...(options?.BonusesCards ?? []), ...(options?.ExpensesCards ?? [])];
+    const hashPan = this._key.hashPan ?? cards.find(({ HashPan }) => HashPan)?.HashPan;
+    if (!own && hashPan) this.toCardList(hashPan);
     else void this._router.navigate(['/cabinet/main/account', account, 'history']);
   }
 
