@@ -52,9 +52,13 @@ describe('the form of a money operation', () => {
 
   it('takes a message as phones and documents write it, in signs that other banks take', () => {
     const form = formOf([product('1')], { TransferType: TransferType.ToCard });
-    form.setFormValue('Message', '«Ёлка» — 2\u00a0билета\nи сок');
+    form.setFormValue('Message', '«Ёлка» — 2\u00a0билета\nи сок…');
     const message = form.MessageControl;
-    expect([message?.CurrentValue, message?.errors]).toEqual(['"Ёлка" - 2 билета и сок', null]);
+    expect([message?.CurrentValue, message?.errors]).toEqual(['"Ёлка" - 2 билета и сок...', null]);
+    form.setFormValue('Message', 'Спасибо 🎉');
+    expect(message?.errors).toEqual({
+      pattern: { message: expect.stringContaining('русские и латинские буквы') },
+    });
   });
 
   it.each<[OperationContextBase, number[]]>([
