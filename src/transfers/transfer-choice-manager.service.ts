@@ -63,10 +63,9 @@ export class TransferChoiceManagerService {
   /** Once subscribed to, goes on with a recent recipient: to the choice of the bank, or to the form for an account. */
   openRecipient(
     { phone, accountNumber, fio }: SelectedContact,
-    isLocal: boolean,
     queryParams?: Params,
   ): Observable<boolean> {
-    if (phone) return this._transfers.selectLastTransfer(phone, isLocal, queryParams);
+    if (phone) return this._transfers.selectLastTransfer(phone, queryParams);
     const state: TransferFormState = { cardNumber: accountNumber, recipientName: fio };
     return defer(() =>
       this._router.navigate(['/cabinet/transfer/last-transfer/lyv-account'], {

@@ -38,7 +38,7 @@ import { TemplateService } from '@bank/templates/template.service';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { FeeAnswer } from './ask-fee';
 import { banksOfPhone, banksToPullFrom } from './model/bank-lists';
-import { PARTNER_BANK_TITLE, PartnerBankConfig, PhoneLookup } from './model/banks';
+import { BankOption, PARTNER_BANK_TITLE, PartnerBankConfig, PhoneLookup } from './model/banks';
 import { OutTransferCheckModel } from './model/out-transfer-check-model';
 import { PlannedTransferFormModel } from './model/planned-transfer-form-model';
 import { ForeignPhoneText } from './model/recipient-phone';
@@ -149,7 +149,8 @@ export class TransferManagerService extends OperationManagerService<Form> {
   getBankListFPS(form: Form): Observable<never> {
     const { PhoneControl: phone, TgtControl1: bank } = form;
     if (!phone || !(bank instanceof SelectBankControlModel)) return EMPTY;
-    if (phone.CurrentValue) phone.setReadonly(true);
+    const repeated = phone.CurrentValue;
+    if (repeated) phone.setReadonly(true);
     let hasFailed = false;
 
     return phone.ValueChanges.pipe(
@@ -165,7 +166,10 @@ export class TransferManagerService extends OperationManagerService<Form> {
         bank.setVisibility(digits?.length === PHONE_DIGITS);
         if (digits?.length !== PHONE_DIGITS) return EMPTY;
         return this._transfers.lookUpPhone(digits).pipe(
-          tap((lookup) => offerBanks(form, bank, lookup)),
+          // The bank of the past transfer is its recipient's, and nobody else's.
+          tap((lookup) =>
+            offerBanks(form, bank, lookup, digits === repeated ? form.localBank : undefined),
+          ),
           catchError((error: unknown) => {
             hasFailed = true;
             this.modalService.showError(error);
@@ -370,7 +374,12 @@ function setModelFields(record: PastTransfer): TransferRequestModel {
   );
 }
 
-function offerBanks(form: Form, bank: SelectBankControlModel, lookup: PhoneLookup): void {
+function offerBanks(
+  form: Form,
+  bank: SelectBankControlModel,
+  lookup: PhoneLookup,
+  formerBank: BankOption | undefined,
+): void {
   const { members, suggested, recipientName } = banksOfPhone(lookup);
   const { partners } = lookup;
   form.sberOptions = partners?.sber ?? form.sberOptions;
@@ -386,6 +395,6 @@ function offerBanks(form: Form, bank: SelectBankControlModel, lookup: PhoneLooku
     bankPartners: partners?.Banks,
   });
   // A repeated transfer goes where it went before, or wherever the client says.
-  const chosen = form.localBank ? members.find(({ Id }) => Id === form.localBank?.Id) : suggested;
+  const chosen = formerBank ? members.find(({ Id }) => Id === formerBank.Id) : suggested;
   if (chosen) bank.setValue(chosen);
 }

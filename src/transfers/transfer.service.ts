@@ -131,9 +131,9 @@ export class TransferService {
 
   /**
    * Once subscribed to, opens the choice of the bank for a phone, however it is written; one that
-   * is not Russian is refused. `isLocal` also offers this bank's own clients and the partner's hub.
+   * is not Russian is refused.
    */
-  selectLastTransfer(phone: string, isLocal: boolean, queryParams?: Params): Observable<boolean> {
+  selectLastTransfer(phone: string, queryParams?: Params): Observable<boolean> {
     return defer(() => {
       const digits = readPhone(phone);
       if (!digits) throw HttpError.create(ForeignPhoneText);
@@ -145,12 +145,7 @@ export class TransferService {
           if (!partners?.Banks?.length) {
             return open('select-bank', { ...found, reinitialize: true, localRecipients });
           }
-          return open('select-sber-hub', {
-            ...found,
-            partners,
-            localRecipients: isLocal ? localRecipients : undefined,
-            sberHubEnabled: isLocal && sberHubEnabled,
-          });
+          return open('select-sber-hub', { ...found, partners, localRecipients, sberHubEnabled });
         }),
       );
     });

@@ -320,6 +320,14 @@ describe('the screens of payments', () => {
     await cabinet.until(() => expect(cabinet.url).toMatch(/^\/cabinet\/transfer\/.+srcId=17/));
   });
 
+  it("a recent recipient at this bank is offered it, before other banks'", async () => {
+    await cabinet.enter('demo', '/cabinet/payment');
+    const contact = { self: false, fio: 'Пётр', phone: '79215554418' };
+    TestBed.inject(LastTransfersService).selectContact(contact);
+    await cabinet.sees('Внутри банка');
+    expect(cabinet.texts('bank-row')[0]).toContain('Травен Банк');
+  });
+
   it('a recent recipient who is still looked up fetches nobody back to the tab', async () => {
     await cabinet.enter('demo', '/cabinet/payment');
     await cabinet.sees('Между своими');

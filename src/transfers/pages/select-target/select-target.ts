@@ -86,7 +86,7 @@ export class TransferSelectTargetComponent {
         filter(() => this._isOnDisplay()),
         takeUntilDestroyed(),
       )
-      .subscribe((contact) => this._goOn(this._choice.openRecipient(contact, true, this._query)));
+      .subscribe((contact) => this._goOn(this._choice.openRecipient(contact, this._query)));
     inject(DestroyRef).onDestroy(() => this._step?.unsubscribe());
   }
 
@@ -122,7 +122,7 @@ export class TransferSelectTargetComponent {
 
   /** The number goes as it is written, so that a foreign one is known as such. */
   selectContact(phone: string): void {
-    this._goOn(this._transfers.selectLastTransfer(phone, true, this._query));
+    this._goOn(this._transfers.selectLastTransfer(phone, this._query));
   }
 
   private _continueWithCard(cardNumber: string): void {

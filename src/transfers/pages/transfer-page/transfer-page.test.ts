@@ -169,6 +169,7 @@ describe('the transfer form', () => {
     form.TransferType = TransferType.FastPaymentSystem;
     await firstValueFrom(manager.initOperation(form));
     form.PhoneControl?.setValue('9215554418');
+    form.localBank = partner;
     await cabinet.bank.next({
       match: 'payments/FpsNspk/Model server/getServiceMemberList',
       answer: 'fail',
@@ -178,6 +179,10 @@ describe('the transfer form', () => {
     await cabinet.until(() => expect(form.PhoneControl?.Readonly).toBe(false));
     form.PhoneControl?.setValue('9215554418');
     await cabinet.until(() => expect(form.RecipientName).toBe('Пётр Сергеевич И.'));
+    expect(form.bank?.Id).toBe(partner.Id);
+    // Somebody else's number: the former recipient's bank goes with the former one.
+    form.PhoneControl?.setValue('9135557081');
+    await cabinet.until(() => expect(form.bank?.Title).toBe('Северный банк'));
   });
 
   it.each([

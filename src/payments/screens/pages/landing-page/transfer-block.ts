@@ -72,11 +72,7 @@ export class TransferBlockComponent {
         filter(() => this._isHere()),
         exhaustMap((contact) =>
           this._choice
-            .openRecipient(
-              contact,
-              !!contact.self,
-              this._router.routerState.snapshot.root.queryParams,
-            )
+            .openRecipient(contact, this._router.routerState.snapshot.root.queryParams)
             .pipe(
               take(1),
               takeUntil(leaves$),
