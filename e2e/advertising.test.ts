@@ -126,9 +126,11 @@ test('a closed banner stays away for the session, a closed offer for good, and t
     'Бонусы за покупки',
   ]);
   await page.goBack();
+  await page.reload();
+  await expect(banners(page)).toHaveText(['Бонусы за покупки']);
 
   await signOut(page);
-  expect(await page.evaluate(() => localStorage.getItem('BANNERS_MOBILE'))).toBeNull();
+  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('BANNERS');
   await signIn(page, 'second');
   await expect(banners(page)).toHaveText(['Квитанции без очередей']);
   await signOut(page);

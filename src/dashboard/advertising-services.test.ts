@@ -121,7 +121,8 @@ describe('teasers', () => {
 
 describe('banners', () => {
   it('stay closed until the list has a new date or the session ends', async () => {
-    const service = TestBed.inject(NewBannerService);
+    const start = () => TestBed.runInInjectionContext(() => new NewBannerService());
+    let service = start();
     const load = async (UPDATEDATE: string) => {
       reply = { UPDATEDATE, BANNERLIST: [{ ID: 1 }, { ID: 2 }] };
       await all(service.initBanners());
@@ -129,6 +130,9 @@ describe('banners', () => {
     };
     await load('01.12.26');
     service.closeBanner('1');
+    expect(await load('01.12.26')).toEqual([2]);
+    // The page is reloaded.
+    service = start();
     expect(await load('01.12.26')).toEqual([2]);
     expect(await load('02.12.26')).toEqual([1, 2]);
     service.closeBanner(2);

@@ -4,7 +4,7 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
-import { writePlainKey } from '@bank/core/storage/plain-keys';
+import { StorageService } from '@bank/core/storage/storage.service';
 import {
   BannerPlatformType,
   ClientBanner,
@@ -32,11 +32,12 @@ export class NewBannerService {
 
   private readonly _bank = inject(BankCalls);
   private readonly _platform = inject(BannerPlatformToken);
-  /** This session's own. What is stored is never read back: an earlier run may have left another client's. */
-  private _edition?: Edition;
+  /** Like the session, it outlives a reload and no more: another client must not find it. */
+  private readonly _storage = new StorageService();
+  private _edition = this._storage.getValue<Edition>(NewBannerStorageKey[this._platform]);
 
   constructor() {
-    onSessionEnd(() => this._keep(undefined));
+    onSessionEnd(() => this._keep(null));
   }
 
   /** Asks the bank. Within a session, closed banners stay closed until the list has a new date. */
@@ -50,7 +51,11 @@ export class NewBannerService {
         map((reply) => {
           if (!reply) throw HttpError.create(EmptyErrorText);
           const updateTime = readUpdateTime(reply.UPDATEDATE);
-          if (updateTime !== undefined && updateTime === this._edition?.updateTime) return;
+          if (updateTime !== undefined && updateTime === this._edition?.updateTime) {
+            // After a reload nobody has been told yet.
+            if (!this.currentNewBannerList$.value) this._keep(this._edition);
+            return;
+          }
           const banners = rowsOf(reply.BANNERLIST).map((row) =>
             readClientBanner(row, this._platform),
           );
@@ -71,9 +76,9 @@ export class NewBannerService {
     this._keep({ ...this._edition, banners });
   }
 
-  private _keep(edition: Edition | undefined): void {
+  private _keep(edition: Edition | null): void {
     this._edition = edition;
-    writePlainKey(NewBannerStorageKey[this._platform], edition ? JSON.stringify(edition) : null);
+    this._storage.setValue(NewBannerStorageKey[this._platform], edition);
     this.currentNewBannerList$.next(edition ? this.bannerToShow() : null);
   }
 }
