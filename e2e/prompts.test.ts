@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { typePin } from './sign-in.ts';
+import { signIn, typePin } from './sign-in.ts';
 import { button } from './steps.ts';
 
 const PROMO = 'models/lyvPromoService server/getResponse';
@@ -101,5 +101,18 @@ test('a client without an account is offered that first', async ({ page, enter }
   await enter('novice');
   await page.waitForTimeout(LONG_ENOUGH);
   await button(dialog(page, /Отсутствует счет/), 'Закрыть').click();
+  await expect(promo(page)).toBeVisible();
+});
+
+test('who comes by an advertisement is led there first, and greeted afterwards', async ({
+  page,
+  open,
+}) => {
+  await open('/?adPath=/cabinet/payment');
+  await signIn(page, 'demo');
+  await expect(page).toHaveURL('/cabinet/payment');
+  await page.waitForTimeout(LONG_ENOUGH);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.goBack();
   await expect(promo(page)).toBeVisible();
 });

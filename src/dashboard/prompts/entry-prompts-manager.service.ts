@@ -19,6 +19,7 @@ import { BiometricResultType } from '@bank/auth/model/biometric-result-type';
 import { SecurityService } from '@bank/auth/security.service';
 import { UserStorage } from '@bank/auth/user-storage';
 import { log } from '@bank/core/diagnostics/log';
+import { DeeplinkService } from '@bank/core/navigation/deeplink.service';
 import { OnBoardingService } from '@bank/core/onboarding/on-boarding.service';
 import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-model';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -48,6 +49,7 @@ export class EntryPromptsManagerService {
   private readonly _userStorage = inject(UserStorage);
   private readonly _security = inject(SecurityService);
   private readonly _settings = inject(SystemSettings);
+  private readonly _links = inject(DeeplinkService);
   private readonly _injector = inject(Injector);
   private _chain = Subscription.EMPTY;
   /** The biometric offer has been made in this session. */
@@ -60,9 +62,13 @@ export class EntryPromptsManagerService {
     });
   }
 
-  /** Starts the chain, unless one is under way. A step that fails only ends. */
+  /**
+   * Starts the chain, unless one is under way. A step that fails only ends. Whoever comes by an
+   * advertisement is led there first, and greeted at the next showing.
+   */
   showOnEnterModals(loader: MainPageLoader): void {
-    if (!this._chain.closed) return;
+    const isLedAway = this._links.isFollowed() || (!this._device.isPhone && readPlainKey('adPath'));
+    if (!this._chain.closed || isLedAway) return;
     const steps = [
       () => this._showBiometricMessage(),
       () => this._startPush(loader),
