@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
-import { NEVER, of, Subject } from 'rxjs';
+import { NEVER, of, Subject, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { HttpError } from '@bank/core/requests/http-error';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { CashbackLoyaltyService } from './cashback-loyalty.service';
 import { CashbackResultStatus } from './loyalty-calls';
@@ -29,6 +30,23 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     await cabinet.until(() =>
       expect(cabinet.texts('.category-tile__account')[0]).toMatch(/^Счет \d+$/),
     );
+  });
+
+  it('ask with the bonuses again who may convert them, when that was not heard of either', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    const standing = vi
+      .spyOn(TestBed.inject(CashbackLoyaltyService), 'getCashbackClientInfo')
+      .mockReturnValue(NEVER);
+    // Of the two blocks that need it.
+    const failure = throwError(() => new HttpError());
+    standing.mockReturnValueOnce(failure).mockReturnValueOnce(failure);
+    await cabinet.open(SHOWCASE);
+    await cabinet.sees('Не удалось загрузить бонусы');
+    standing.mockRestore();
+    await cabinet.tap('Повторить');
+    await cabinet.sees('Доступно бонусов:');
+    await cabinet.tap('Перевести');
+    await cabinet.sees('Бонусы для перевода');
   });
 
   it('ask the bank again after a failed renewal, whatever is kept', async () => {
@@ -131,6 +149,8 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     await cabinet.doubleTap('Перевести');
     await cabinet.sees('В ближайшее время бонусы поступят');
     expect(convert).toHaveBeenCalledOnce();
+    // Nor does a later tap on the same place close the result unread.
+    expect(cabinet.has('.cashback-result__footer[inert]')).toBe(true);
   });
 
   it('point at the history of bonuses when a conversion has an unknown outcome', async () => {

@@ -160,7 +160,8 @@ export class LoyaltyShowcasePage {
 
   /** After a failed renewal the services still keep what they had. */
   protected askAgain(block: Block): void {
-    this._load([block], true);
+    // Nobody's bonuses can be shown, let alone converted, while it is not known who takes part.
+    this._load(this.standing.hasFailed ? [this.standing, block] : [block], true);
   }
 
   /** "15 февраля начислим за январь:" */

@@ -1,7 +1,8 @@
 import { Component, inject, Signal, signal, ViewEncapsulation } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { filter, merge, take, timer } from 'rxjs';
+import { filter, map, merge, take, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
@@ -13,6 +14,8 @@ import { CashbackResultStatus } from '../../loyalty-calls';
 
 /** The result waits no longer than this for its page to go, in ms. */
 const LEAVE_TIME = 1000;
+/** "Назад" comes up where the order was sent from: whoever taps there again must not miss the result. In ms. */
+const UNREAD_TIME = 1000;
 
 export interface CashbackResult {
   STATUS: CashbackResultStatus;
@@ -43,7 +46,7 @@ export const refusedResult: CashbackResult = {
         <p>{{ text }}</p>
       }
     </div>
-    <div class="cashback-result__footer">
+    <div class="cashback-result__footer" [attr.inert]="isUnread() || null">
       <tv-ui-button type="secondary" (onClick)="submit.next(undefined)">Назад</tv-ui-button>
     </div>
   `,
@@ -53,6 +56,9 @@ export const refusedResult: CashbackResult = {
 })
 export class CashbackResultModalComponent extends ModalComponentBase {
   protected readonly result = signal<CashbackResult | null>(null);
+  protected readonly isUnread = toSignal(timer(UNREAD_TIME).pipe(map(() => false)), {
+    initialValue: true,
+  });
 
   override initialize(result: CashbackResult): void {
     this.result.set(result);
