@@ -37,7 +37,7 @@ export class CardManagerService {
     });
   }
 
-  /** The card, without its details when they can't be had. Fails with `CardNotFoundText` when the client has no such card. */
+  /** The card without its loan, and without its details when they can't be had. Fails with `CardNotFoundText` when the client has no such card. */
   getProduct(id: string): Observable<CardInfoViewModel> {
     return this._cards.getStorage().pipe(
       switchMap(({ StorageRaw }) => {
@@ -45,28 +45,18 @@ export class CardManagerService {
         if (!card) throw HttpError.create(CardNotFoundText);
         return this._cards.getCardWithInfo(card.Id).pipe(
           orElse(undefined),
-          map((detailed) => detailed ?? card),
+          map((detailed) => new CardInfoViewModel(detailed ?? card)),
         );
       }),
-      switchMap((card) => this.initCardData(card)),
     );
   }
 
-  /** A credit card comes with its loan and a virtual one with its CVV2, or without when these fail. */
+  /** A credit card comes with its loan, or without when that can't be had. */
   initCardData(card: CardModel): Observable<CardInfoViewModel> {
-    if (card.Type === CardCategoryType.credit) {
-      return this._credits.getCredits().pipe(
-        orElse([]),
-        map((credits) => new CardInfoViewModel(card, loanOf(card, credits))),
-      );
-    }
-    if (card.HostDataType !== 'virtual' || !card.CardInfo) return of(new CardInfoViewModel(card));
-    return this._cards.getVirtualCardCvv(card.PAN, card.CardInfo.ExpDateText ?? '').pipe(
-      orElse(undefined),
-      map((cvv) => {
-        card.VirtualCardCvv = cvv;
-        return new CardInfoViewModel(card);
-      }),
+    if (card.Type !== CardCategoryType.credit) return of(new CardInfoViewModel(card));
+    return this._credits.getCredits().pipe(
+      orElse([]),
+      map((credits) => new CardInfoViewModel(card, loanOf(card, credits))),
     );
   }
 

@@ -86,7 +86,6 @@ export class CardModel extends ProductModel {
   /** Carries `CardInfo`. */
   Full?: boolean;
   @tracked accessor LedgerBalance: number | null | undefined;
-  VirtualCardCvv?: string;
 
   constructor(record: CardRecord) {
     super({

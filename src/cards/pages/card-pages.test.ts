@@ -100,6 +100,20 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     expect(Credit?.Id).toBe('12');
   });
 
+  it('wait for no loan where they show none', async () => {
+    const { hash } = await booked(CREDIT);
+    await cabinet.enter('demo', '/cabinet/other');
+    const loans = vi.spyOn(TestBed.inject(CreditService), 'getCredits');
+    for (const [tail, text] of [
+      ['reissue', 'Выберите причину'],
+      ['change-pin', 'Придумайте ПИН-код'],
+    ]) {
+      await cabinet.open(`/cabinet/main/card/${hash}/${tail}`);
+      await cabinet.sees(text);
+    }
+    expect(loans).not.toHaveBeenCalled();
+  });
+
   it('say so when the address names a card that there is not', async () => {
     await cabinet.enter('demo', '/cabinet/main/credits-and-deposits');
     for (const tail of [

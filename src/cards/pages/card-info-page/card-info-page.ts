@@ -1,11 +1,13 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Observable, of, switchMap } from 'rxjs';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { ProductInfoPageCss } from '@bank/products/widgets/shared-css/product-css';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { CardInfoViewModel } from '../../model/card-info-view-model';
 import { CardPageBase } from '../card-page-base';
 import { CardInfoComponent } from './card-info';
 
@@ -47,4 +49,14 @@ import { CardInfoComponent } from './card-info';
 })
 export class CardInfoPageComponent extends CardPageBase {
   protected readonly ratesUrl = tariffAddress();
+
+  /** Its facts name the loan of a credit card. */
+  protected override getProduct(
+    id: string,
+    force: boolean,
+  ): Observable<CardInfoViewModel | undefined> {
+    return super
+      .getProduct(id, force)
+      .pipe(switchMap((card) => (card ? this.manager.initCardData(card.Model) : of(undefined))));
+  }
 }
