@@ -16,9 +16,11 @@ import {
   takeUntil,
   timer,
 } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductModel } from '@bank/core/products/product-model';
+import { orElse } from '@bank/core/reactive/or-else';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
 import { modalEnd } from '@bank/operations/confirmation/modal-end';
@@ -60,6 +62,7 @@ export interface EarlyPayScreen {
 @Service()
 export class EarlyPayManagerService {
   private readonly _calls = inject(EarlyPayService);
+  private readonly _accounts = inject(AccountService);
   private readonly _leaving = inject(PageLeaving);
   private readonly _signing = inject(CodeSigning);
   private readonly _cache = inject(ProductCache);
@@ -83,6 +86,7 @@ export class EarlyPayManagerService {
     const form$ = forkJoin([
       this._calls.getEarlyPayAnketa(CreditDetailedInfo?.CreditProgram),
       this._calls.getEarlyPayInfo(Model.Id),
+      this._accounts.getAccountsWithoutCards().pipe(orElse([])),
     ]).pipe(
       catchError(() => of('failed' as const)),
       startWith('awaited' as const),

@@ -1,8 +1,10 @@
+import { ProductModel } from '@bank/core/products/product-model';
 import { tracked } from '@bank/core/reactive/tracked';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
+import { findById } from '@bank/products/model/same-id';
 import { CreditAnketa, CreditAnketaField, CreditPrefill } from './credit-anketa';
 import { describedControl } from './described-controls';
 import { DescribedFormModel } from './described-form-model';
@@ -38,7 +40,12 @@ export class EarlyPayFormModel extends DescribedFormModel {
     );
   }
 
-  override initialize({ creditProgram }: CreditAnketa, prefill?: CreditPrefill): void {
+  /** `named`: the client's own accounts. The bank's prefill knows but the kind of each. */
+  override initialize(
+    { creditProgram }: CreditAnketa,
+    prefill?: CreditPrefill,
+    named: readonly ProductModel[] = [],
+  ): void {
     this.prefillList = prefill;
     this.controls = this.mapFormControls(creditProgram);
     super.initialize();
@@ -48,6 +55,12 @@ export class EarlyPayFormModel extends DescribedFormModel {
       }
     }
     this.prefillForm();
+    const select = this.ControlsMap.get('ACCOUNT');
+    if (select instanceof SelectProductControlModel) {
+      for (const account of select.ListItems as ProductModel[]) {
+        account.Title = findById(named, account.Id)?.Title || account.Title;
+      }
+    }
     this.formChangeHandler(creditProgram);
   }
 

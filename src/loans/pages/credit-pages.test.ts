@@ -109,6 +109,11 @@ describe('the pages of a loan', () => {
     );
   });
 
+  it("offers a client's accounts for an early repayment by their names", async () => {
+    await cabinet.enter('demo', `${LOAN}/early-repayment`);
+    await cabinet.sees('Текущий счёт');
+  });
+
   it('takes over what settles a loan today when the bank refuses the sum of yesterday', async () => {
     await cabinet.enter('demo', LOAN);
     const { form, repay } = await prepareRepayment();
