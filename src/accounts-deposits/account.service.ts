@@ -7,7 +7,6 @@ import {
   Observable,
   of,
   Subject,
-  switchMap,
   take,
   tap,
   throwError,
@@ -144,21 +143,19 @@ export class AccountService extends ProductRequestBase {
 
   /** The account with its details and the titles of types and statuses; fails when the client has no such account. */
   getAccountWithInfo(id: string): Observable<AccountModel> {
-    return this.getStorage().pipe(
-      switchMap(() =>
-        forkJoin([this.accountTypeDictionaryRequest(), this.accountStatusDictionaryRequest()]),
-      ),
-      switchMap(([types, statuses]) =>
-        this.getAccounts().pipe(
-          map((accounts) => {
-            const account = accounts.find(({ Id }) => Id.toUpperCase() === id.toUpperCase());
-            if (!account) throw HttpError.create('Счет не найден');
-            const info = new AccountInfoModel({ ACCOUNTNO: account.Id });
-            this.AccountStorage.initAccountInfo(info, account.Requisites, types, statuses);
-            return account;
-          }),
-        ),
-      ),
+    return forkJoin([
+      this.getAccountsWithoutCards(),
+      this.accountTypeDictionaryRequest(),
+      this.accountStatusDictionaryRequest(),
+    ]).pipe(
+      map(([accounts, types, statuses]) => {
+        const account = accounts.find(({ Id }) => Id.toUpperCase() === id.toUpperCase());
+        if (!account) throw HttpError.create('Счет не найден');
+        this.AccountStorage.initAccount(accounts);
+        const info = new AccountInfoModel({ ACCOUNTNO: account.Id });
+        this.AccountStorage.initAccountInfo(info, account.Requisites, types, statuses);
+        return account;
+      }),
     );
   }
 

@@ -108,14 +108,21 @@ export class DepositService extends ProductRequestBase {
 
   /** All deposits with balances and details. One whose balance or details can't be had comes without them. */
   getDepositFullInfo(force = false): Observable<DepositModel[]> {
-    const complete = (deposit: DepositModel): Observable<DepositModel> =>
-      forkJoin([
-        this.cache.getBalanceInfo(deposit.AccountNo, deposit.Currency).pipe(orElse(undefined)),
-        this._details(deposit.ContractId, force).pipe(orElse(undefined)),
-      ]).pipe(map(([balance, details]) => this._merge(deposit, balance, details)));
     return this.getDeposits(force).pipe(
-      switchMap((deposits) => (deposits.length ? forkJoin(deposits.map(complete)) : of([]))),
+      switchMap((deposits) =>
+        deposits.length
+          ? forkJoin(deposits.map((deposit) => this.complete(deposit, force)))
+          : of([]),
+      ),
     );
+  }
+
+  /** Gives a deposit its balance and details, as far as they can be had. */
+  complete(deposit: DepositModel, force = false): Observable<DepositModel> {
+    return forkJoin([
+      this.cache.getBalanceInfo(deposit.AccountNo, deposit.Currency).pipe(orElse(undefined)),
+      this._details(deposit.ContractId, force).pipe(orElse(undefined)),
+    ]).pipe(map(([balance, details]) => this._merge(deposit, balance, details)));
   }
 
   /** The deposit with its operations, which are asked for once unless `force` is set. */

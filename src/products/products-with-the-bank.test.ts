@@ -211,10 +211,13 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
     expect((await first(accounts.getAccounts()))[1].Title).toBe('На "море" \\ горы');
 
     await first(accounts.createVirtualCard('Для подписок', new Date(2099, 0, 31), 1000, Id));
+    const [, account] = await first(accounts.getAccounts());
+    expect(new AccountInfoViewModel(account).LinkedCards).toMatchObject([
+      { Title: 'Для подписок', ExpDateShort: '01/99' },
+    ]);
     expect(new AccountInfoViewModel(await first(accounts.getAccountWithInfo(Id)))).toMatchObject({
       TypeTitle: 'Расчётный счёт',
       statusTitle: 'Открыт',
-      LinkedCards: [{ Title: 'Для подписок', ExpDateShort: '01/99' }],
     });
     await expect(first(accounts.getAccountWithInfo('1'))).rejects.toMatchObject({
       ErrorText: 'Счет не найден',

@@ -7,7 +7,10 @@ import { AccountService } from '../account.service';
 import { AccountInfoViewModel } from '../model/account-info-view-model';
 import { AccountModel } from '../model/account-model';
 
-/** What the pages of an account share: the account of the address, out of the client's list. */
+/**
+ * What the pages of an account share: the account of the address, out of the client's list. None
+ * waits for the list of cards, or fails with it.
+ */
 @Directive()
 export abstract class AccountPageBase extends ProductLayoutBaseMobileComponent<AccountInfoViewModel> {
   protected readonly accounts = inject(AccountService);
@@ -19,8 +22,8 @@ export abstract class AccountPageBase extends ProductLayoutBaseMobileComponent<A
       .subscribe(() => this.initialize(true));
   }
 
-  protected getProduct(id: string, force: boolean): Observable<AccountInfoViewModel | undefined> {
-    return this.accounts.getAccounts(force).pipe(
+  protected getProduct(id: string): Observable<AccountInfoViewModel | undefined> {
+    return this.accounts.getAccountsWithoutCards().pipe(
       switchMap((accounts) => {
         this.productList.set(accounts);
         const account = findById(accounts, id);

@@ -1,5 +1,5 @@
 import { Directive, inject } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { findById } from '@bank/products/model/same-id';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductLayoutBaseMobileComponent } from '@bank/products/widgets/product-page/product-layout-base';
@@ -13,10 +13,13 @@ export abstract class DepositPageBase extends ProductLayoutBaseMobileComponent<D
   private readonly _available = inject(ProductAvailableActionsService);
 
   protected getProduct(id: string, force: boolean): Observable<DepositViewModel | undefined> {
-    return this.deposits.getDepositFullInfo(force).pipe(
-      map((deposits) => {
+    return this.deposits.getDeposits(force).pipe(
+      switchMap((deposits) => {
         this.productList.set(deposits);
         const deposit = findById(deposits, id);
+        return deposit ? this.deposits.complete(deposit, force) : of(undefined);
+      }),
+      map((deposit) => {
         if (!deposit) return undefined;
         deposit.AvailableActions = this._available.getAvailableActionsForDeposit(deposit);
         return new DepositViewModel(deposit);

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, firstValueFrom, of, Subject, throwError } from 'rxjs';
+import { EMPTY, firstValueFrom, NEVER, of, Subject, throwError } from 'rxjs';
+import { CardService } from '@bank/cards/card.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -68,6 +69,38 @@ describe('the pages of accounts and deposits', () => {
     );
     await cabinet.tap('Повторить');
     await cabinet.until(() => expect(cabinet.texts('plate-amount')[0]).toMatch(/^[\d ]+,\d\d ₽$/));
+  });
+
+  it('show an account whose cards do not come, and bring them at a retry', async () => {
+    const { account } = await addresses();
+    await cabinet.enter('demo', '/cabinet/other');
+    const cards = vi.spyOn(TestBed.inject(CardService), 'getCards').mockReturnValue(NEVER);
+    const pages = {
+      '/info': 'Дата открытия',
+      '/requisites': 'Корреспондентский счёт',
+      '/history': 'Продукты у дома',
+      '': 'О счете',
+    };
+    for (const [tail, text] of Object.entries(pages)) {
+      await cabinet.open(account + tail);
+      await cabinet.sees(text);
+    }
+    cards.mockReturnValue(throwError(() => HttpError.create('')));
+    await cabinet.open('/cabinet/other');
+    await cabinet.open(account);
+    await cabinet.sees('Не удалось загрузить карты');
+    cards.mockRestore();
+    await cabinet.tap('Повторить');
+    await cabinet.until(() => expect(cabinet.texts('account-cards')[0]).toContain('4417'));
+  });
+
+  it('ask for the details of no other deposit', async () => {
+    const { deposit } = await addresses();
+    await cabinet.enter('demo', '/cabinet/other');
+    const asked = vi.spyOn(TestBed.inject(DepositService), 'getDepositVolatileInfoFromServer');
+    await cabinet.open(deposit);
+    await cabinet.sees('До закрытия осталось');
+    expect(asked).toHaveBeenCalledOnce();
   });
 
   it('read the notices anew once their list is dropped, as by the blocking of a card', async () => {
@@ -164,7 +197,7 @@ describe('the pages of accounts and deposits', () => {
   it('open no list of reserved sums once the client is on the way to another page', async () => {
     await cabinet.enter('demo', CATALOGUE);
     const record = { ACCOUNTFULL: 'full', ACCOUNTNO: 'short', CONTRACTID: '1' };
-    vi.spyOn(TestBed.inject(DepositService), 'getDepositFullInfo').mockReturnValue(
+    vi.spyOn(TestBed.inject(DepositService), 'getDeposits').mockReturnValue(
       of([new DepositModel({ ...record, TRANSACTONTYPE: { OUTGOING: 1 } })]),
     );
     const [cache, sums] = [TestBed.inject(ProductCache), new Subject<never>()];

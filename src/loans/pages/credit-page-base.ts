@@ -16,7 +16,7 @@ export abstract class CreditPageBase extends ProductLayoutBaseMobileComponent<Cr
   /** A loan is shown without its cards, and must not wait for them or fail with them. */
   protected getProduct(id: string): Observable<CreditViewModel | undefined> {
     // The account only adds a link: what is owed is shown without it, too.
-    const accounts$ = this._accounts.getAccounts().pipe(orElse([]));
+    const accounts$ = this._accounts.getAccountsWithoutCards().pipe(orElse([]));
     return forkJoin([this.credits.getCreditsWithoutCards(), accounts$]).pipe(
       switchMap(([credits, accounts]) => {
         const model = findById(credits, id);
