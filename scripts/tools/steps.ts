@@ -49,7 +49,7 @@ export async function runSteps(steps: Step[], places: number): Promise<Result[]>
         running.set(step.name, take(step));
       }
     }
-    await Promise.race(running.values());
+    if (running.size) await Promise.race(running.values());
   }
   return results;
 }

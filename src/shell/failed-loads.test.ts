@@ -246,6 +246,8 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
           await cabinet.until(() => expect(cabinet.all(WAITING), page).toHaveLength(0));
           expect(cabinet.text, page).not.toContain(shown);
 
+          // A retry shares the end of what was asked for last, still in the silence.
+          if (outage === 'silent') await new Promise((ended) => setTimeout(ended, 350));
           cabinet.bank.outage = undefined;
           await closeDialogs();
           for (const button of retry()) button.click();
