@@ -134,7 +134,8 @@ test('a transfer to another bank shows its fee before the code, and is repeated 
   await expectAccessible(page);
   await tap(page, /Купеческий банк/);
   await field(page, 'Сообщение получателю').fill('Всё на Ёлку');
-  await send(page, '100000');
+  // More than goes free of charge in a month that has just begun.
+  await send(page, '101000');
   const summary = await dialog(page, 'Елена Викторовна С.').innerText();
   await tap(page, /Подтвердить|Продолжить|Перевести/);
   await giveCode(page);
@@ -143,7 +144,7 @@ test('a transfer to another bank shows its fee before the code, and is repeated 
   const { amount, fee = 0, account } = await lastOperation(bank);
   const feeText = (fee / 100).toFixed(2).replace('.', ',');
   expect(fee).toBeGreaterThan(0);
-  expect(amount).toBe(-10_000_000 - fee);
+  expect(amount).toBe(-10_100_000 - fee);
   expect(summary).toContain(feeText);
   await expectIn(page, DONE, `Комиссия${feeText} ₽`);
   await expect(button(page, 'Создать шаблон')).toHaveCount(0);
