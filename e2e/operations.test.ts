@@ -153,7 +153,7 @@ test('a wrong code moves nothing, and a new start takes a pasted code', async ({
   await expect(trial.dialog).toContainText('Введен неверный код. Закройте окно');
   await expect(trial.dialog).toContainText(/нового кода:\s+2/);
   await expect(trial.cells.first()).not.toBeEditable();
-  await expect(trial.confirm).toBeDisabled();
+  await expect(trial.confirm).toBeHidden();
   await trial.close();
   await trial.expectEnd(notConfirmed, 0);
 
@@ -186,7 +186,7 @@ test('the count-down follows the clock through the background, and an expired co
   await page.clock.fastForward(60_000);
   await expect(trial.dialog).toContainText('Время жизни кода истекло');
   await expect(trial.cells).toHaveCount(0);
-  await expect(trial.confirm).toBeDisabled();
+  await expect(trial.confirm).toBeHidden();
   await trial.close();
   await trial.expectEnd(notConfirmed, 0);
   expect(await trial.sent()).toEqual({ orders: 1, answers: 0 });
