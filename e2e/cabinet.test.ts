@@ -5,6 +5,8 @@ import { shownPage } from './shown-page.ts';
 import { goTo, signIn } from './sign-in.ts';
 import { swipe } from './swipe.ts';
 
+test.use({ reducedMotion: 'no-preference' });
+
 const tabBar = (page: Page) => page.getByRole('navigation', { name: 'Разделы' });
 
 async function tapBackArrow(page: Page): Promise<void> {
@@ -172,7 +174,7 @@ test("the browser's Back leads to the main page, and out of it only after a ques
 });
 
 test.describe('an Android phone', () => {
-  test.use({ phone: 'android', reducedMotion: 'no-preference' });
+  test.use({ phone: 'android' });
 
   test('goes back by its button, one step a press, and asks before it closes', async ({
     page,
@@ -208,26 +210,22 @@ test.describe('an Android phone', () => {
   });
 });
 
-test.describe('a browser with motion', () => {
-  test.use({ reducedMotion: 'no-preference' });
-
-  test('shows a tab also after a step back has led out of it', async ({ page, enter }) => {
-    await enter('demo');
-    const account = page.getByRole('button', { name: 'Текущий счёт', exact: true }).first();
-    await account.click({ position: { x: 24, y: 24 } });
-    await (await shownPage(page)).getByRole('button', { name: 'Оплатить' }).click();
-    await expect(page).toHaveURL(/payment\?/);
-    await shownPage(page);
-    await page.goBack();
-    await tapBackArrow(page);
-    await tapTab(page, 'Платежи', '/cabinet/payment');
-    await shownPage(page);
-  });
+test('shows a tab also after a step back has led out of it', async ({ page, enter }) => {
+  await enter('demo');
+  const account = page.getByRole('button', { name: 'Текущий счёт', exact: true }).first();
+  await account.click({ position: { x: 24, y: 24 } });
+  await (await shownPage(page)).getByRole('button', { name: 'Оплатить' }).click();
+  await expect(page).toHaveURL(/payment\?/);
+  await shownPage(page);
+  await page.goBack();
+  await tapBackArrow(page);
+  await tapTab(page, 'Платежи', '/cabinet/payment');
+  await shownPage(page);
 });
 
 for (const phone of ['ios', undefined] as const) {
   test.describe(phone ? 'an iPhone' : 'a browser', () => {
-    test.use({ phone, reducedMotion: 'no-preference' });
+    test.use({ phone });
 
     test('goes back by a swipe, but never out of a tab', async ({ page, open }) => {
       await open();
