@@ -1,4 +1,4 @@
-import { ErrorHandler, inject, Injector, Service } from '@angular/core';
+import { DestroyRef, ErrorHandler, inject, Injector, Service } from '@angular/core';
 import { log, logFault } from '../diagnostics/log';
 import { GlobalEventService } from '../events/global-event.service';
 import { ModalService } from '../modal/modal.service';
@@ -11,8 +11,11 @@ import { SystemErrorModel, SystemErrorService } from './system-error.service';
 export class GlobalErrorHandlerService implements ErrorHandler {
   // The handler exists before everything else, those it turns to may need it themselves.
   private readonly _injector = inject(Injector);
+  private readonly _life = inject(DestroyRef);
 
   handleError(error: unknown): void {
+    // A call may be given up after the application that made it has ended, as between two tests.
+    if (this._life.destroyed) return;
     if (error instanceof HttpError) this._handleRequest(error);
     else this._handleFault(error);
   }

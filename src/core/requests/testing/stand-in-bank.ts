@@ -47,11 +47,7 @@ export class StandInBank {
     }, 60_000);
     afterAll(() => this._server?.kill());
     const startInterval = globalThis.setInterval;
-    afterEach(() => {
-      globalThis.setInterval = startInterval;
-      // What is still on its way belongs to this test.
-      TestBed.inject(SessionEnds).end('session');
-    });
+    afterEach(() => (globalThis.setInterval = startInterval));
     beforeEach(async () => {
       this.outage = undefined;
       globalThis.setInterval = ((run: () => void, ms = 0) =>
