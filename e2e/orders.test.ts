@@ -65,6 +65,7 @@ test.describe('on a phone', () => {
   }) => {
     const phone = new PhoneDesk(page);
     const told = page.getByText('Приложение закрылось во время операции');
+    const balance = page.locator('account-card-item .content-sum').first();
     await enter('demo');
     const confirm = await orderByCode(page, 'Код');
     await bank.next({ match: CODE_ANSWER, answer: 'late' });
@@ -75,12 +76,13 @@ test.describe('on a phone', () => {
       await phone.restart();
       await typePin(page);
       await expect(told).toBeVisible();
+      await balance.waitFor();
       if (isRead) await inDialog(page, 'Приложение закрылось', 'Ок').click();
     }
     await expect(told).toBeHidden();
     await phone.restart();
     await typePin(page);
-    await page.locator('account-card-item .content-sum').first().waitFor();
+    await balance.waitFor();
     await expect(told).toBeHidden();
   });
 });
