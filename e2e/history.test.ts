@@ -352,7 +352,7 @@ test("a receipt is a PDF, and a payment order's the bank's picture", async ({ pa
   expect(text).toMatch(/Выполнено.*ИТОГО 1 530,00 ₽.*Сумма: 1 500,00 ₽.*Комиссия: 30,00 ₽/);
   const viewer = page.getByRole('dialog', { name: 'Информация об операции' });
   await viewer.getByRole('button', { name: 'Закрыть' }).click();
-  await expect(details(page)).toBeVisible();
+  await expect(viewer).toHaveCount(0);
   await close(page);
 
   await openDetails(page, 'Школа иностранных');
