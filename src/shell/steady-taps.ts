@@ -25,9 +25,10 @@ export function start(): void {
   });
   on('click', (event) => {
     const pressed = touch;
-    // A label passes its click on to its field, and a script may send others.
+    // A label passes its click on to its field.
     touch = undefined;
-    if (!pressed) return;
+    // A screen reader, the keyboard and scripts press without a finger, maybe after one has scrolled.
+    if (!pressed || !event.detail) return;
     const { x, y, control } = pressed;
     // A browser may press the button next to the finger: so what counts is the place, not the target.
     if ((document.elementFromPoint(x, y)?.closest(controls) ?? null) === control) return;

@@ -57,11 +57,12 @@ export function mendTransitions(stack: PageStack): void {
 
   // Two that wait for the same one would begin together, and each would spoil the other.
   stack.wait = (transition) => {
-    const turn = stack.runningTask?.then(transition) ?? transition();
-    stack.runningTask = turn;
-    void turn.finally(() => {
+    const turn = stack.runningTask?.then(transition, transition) ?? transition();
+    const end = () => {
       if (stack.runningTask === turn) stack.runningTask = undefined;
-    });
+    };
+    stack.runningTask = turn;
+    void turn.then(end, end);
     return turn;
   };
   stack.transition = (...how) => {
