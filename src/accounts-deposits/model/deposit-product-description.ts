@@ -1,3 +1,4 @@
+import { Rows } from '@bank/core/requests/reply-rows';
 import { RateStep } from './deposit-records';
 
 type Option =
@@ -28,7 +29,7 @@ export interface DepositProductRecord
   MAXREMAIN?: number;
   CURRENCY?: number;
   PERCENT?: number;
-  PERCENTHISTORY?: RateStep[];
+  PERCENTHISTORY?: Rows<RateStep>;
   PERCENTPAYMENTDESCRIPTION?: string;
   CAPITALISE?: number;
   SALE?: string;

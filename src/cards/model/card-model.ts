@@ -72,7 +72,7 @@ export class CardModel extends ProductModel {
   readonly CashbackProgId?: string | number;
   readonly MBR?: string | number;
   readonly Loyalty?: unknown;
-  readonly ReasonReissue?: ReissueReasonRecord[];
+  readonly ReasonReissue: ReissueReasonRecord[];
   readonly ReissueOption?: string | number;
   readonly ReissueTime?: string;
   readonly ReissueBranch?: string;
@@ -123,7 +123,7 @@ export class CardModel extends ProductModel {
     this.CashbackProgId = record.CASHBACK?.PROGID;
     this.MBR = record.MBR;
     this.Loyalty = record.LOYALTY;
-    this.ReasonReissue = record.REASON_REISSUE;
+    this.ReasonReissue = rowsOf(record.REASON_REISSUE);
     this.ReissueOption = record.REISSUE_OPTION;
     this.ReissueTime = record.REISSUE_TIME;
     this.ReissueBranch = record.REISSUE_BRANCH;

@@ -45,7 +45,7 @@ export interface CardRecord {
   MBR?: string | number;
   LOYALTY?: unknown;
   SMS_PACKAGE?: number;
-  REASON_REISSUE?: ReissueReasonRecord[];
+  REASON_REISSUE?: Rows<ReissueReasonRecord>;
   REISSUE_OPTION?: string | number;
   REISSUE_TIME?: string;
   REISSUE_BRANCH?: string;

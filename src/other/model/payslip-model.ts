@@ -1,3 +1,4 @@
+import { Rows } from '@bank/core/requests/reply-rows';
 import { normalizeXmlArrays, toArray } from '@bank/core/utils/object-utils';
 
 /** What was one element or several of the source, which each have a member of their own. */
@@ -20,7 +21,7 @@ type PayslipRow = PayslipCell | PayslipCell[] | null;
 export interface PayslipTables {
   CAPTION?: PayslipBlock;
   HEADER?: PayslipBlock;
-  TABLES?: ({ HEAD?: PayslipBlock; BODY?: PayslipBlock } | null)[];
+  TABLES?: Rows<{ HEAD?: PayslipBlock; BODY?: PayslipBlock }>;
   FOOTER?: PayslipBlock;
 }
 

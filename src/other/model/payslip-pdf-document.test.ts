@@ -65,6 +65,7 @@ describe('the document of a payslip', () => {
       ],
       [['Ячейка']],
     ]);
+    expect(read({ AUTOXML: { TABLES: { BODY: { VALUE: 'Ячейка' } } } })).toEqual([[['Ячейка']]]);
   });
 
   it.each<[PayslipRecord, string[]]>([

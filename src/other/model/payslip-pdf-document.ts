@@ -1,3 +1,4 @@
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { padArray } from '@bank/core/utils/lists';
 import { toArray } from '@bank/core/utils/object-utils';
 import {
@@ -50,7 +51,6 @@ export function payslipDefinition(payslip: PayslipModel): PdfDefinition {
 function createPDFDocumentDefinition(source: PayslipTables): PdfDefinition {
   const { width, height, marginLeft, marginTop, marginRight, marginBottom } = pageConfig;
   const caption = normalize(source.CAPTION).join('');
-  const tables = Array.isArray(source.TABLES) ? source.TABLES : [];
   return {
     pageSize: { width, height },
     pageMargins: [marginLeft, marginTop, marginRight, marginBottom],
@@ -58,7 +58,9 @@ function createPDFDocumentDefinition(source: PayslipTables): PdfDefinition {
     content: [
       ...(caption ? [{ text: caption, style: 'header' }] : []),
       ...table([], normalize(source.HEADER), 'noBorders'),
-      ...tables.flatMap((one) => table(normalize(one?.HEAD), normalize(one?.BODY), createLayout())),
+      ...rowsOf(source.TABLES).flatMap(({ HEAD, BODY }) =>
+        table(normalize(HEAD), normalize(BODY), createLayout()),
+      ),
       ...table([], normalize(source.FOOTER), createLayout()),
     ],
   };

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { catchError, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { SourceProduct } from '@bank/operations/transfer-form-model-base';
 import { ProductService } from '@bank/products/product.service';
 import { MultiStepPaymentFormModel } from './model/multi-step-payment-form-model';
@@ -101,7 +102,7 @@ export class PaymentCheckService {
     const phone = typed ? fieldText(typed) : '';
     return this._payments.getUniversalVendorInfo(form.toVXModel()).pipe(
       switchMap(({ Id, AddInfo }) => {
-        const code = AddInfo?.find(({ AddInfoKey }) => AddInfoKey === 'ActualVendor')?.Value;
+        const code = rowsOf(AddInfo).find(({ AddInfoKey }) => AddInfoKey === 'ActualVendor')?.Value;
         if (!code) throw HttpError.create(NoOperatorText);
         return this._payments
           .getVendorData(`Direct||${code}`)
@@ -149,7 +150,7 @@ function takeCheck(form: PaymentFormModel, { Id, Data, AddInfo }: CheckReply): v
   form.Initialized = true;
   if (form.IsMultiPayment) {
     form.initMultiPayment(Data);
-    for (const { AddInfoKey, Value } of Data?.[0]?.AddInfo ?? []) {
+    for (const { AddInfoKey, Value } of rowsOf(rowsOf(Data).at(0)?.AddInfo)) {
       const control = form.getGenericControl(AddInfoKey);
       if (control && !control.IsRequired) setFieldText(control, Value);
     }

@@ -4,6 +4,7 @@ import { firstValueFrom as one } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { SessionEnds } from '@bank/core/reactive/session-end';
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
 import { MultiStepPaymentFormModel } from './model/multi-step-payment-form-model';
 import { PaymentFormModel } from './model/payment-form-model';
@@ -110,7 +111,7 @@ describe('payments to vendors, against the stand-in bank', () => {
     }
 
     const found = async (region: string) =>
-      (await one(catalogue.searchVendors('водоканал', region))).VendorList?.map(
+      rowsOf((await one(catalogue.searchVendors('водоканал', region))).VendorList).map(
         ({ Pid }) => Pid.Id,
       );
     expect(await found('45000000000')).toEqual(['Direct||rodnik']);

@@ -9,7 +9,6 @@ import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { whileHere } from '@bank/core/navigation/while-here';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
-import { rowsOf } from '@bank/core/requests/reply-rows';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
@@ -66,7 +65,7 @@ export class CardReissuePageComponent extends CardPageBase {
   /** One for a card: its choices outlast a new reading of the card. */
   protected readonly formModel = computed(() => {
     this._pan();
-    return untracked(() => new CardReissueFormModel(rowsOf(this.product()?.Model.ReasonReissue)));
+    return untracked(() => new CardReissueFormModel(this.product()?.Model.ReasonReissue ?? []));
   });
   protected readonly branches = new Load(() =>
     this._requests

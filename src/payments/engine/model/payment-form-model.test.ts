@@ -203,6 +203,9 @@ describe('a payment of several bills', () => {
     expect([form.TotalSum, form.Valid]).toEqual([150.2, true]);
     form.updateCommission(1.5);
     expect([form.TotalSum, form.toTemplateMultiPaymentVXModel().sum]).toEqual([151.7, '150.20']);
+    // A lone bill may come without its list.
+    form.initMultiPayment(bills[1]);
+    expect(form.TotalSum).toBe(150.2);
   });
 
   it.each([

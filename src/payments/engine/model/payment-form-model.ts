@@ -1,6 +1,7 @@
 import { startWith } from 'rxjs';
 import { addAmounts, compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
 import { AmountSource } from '@bank/forms/model/amount-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -21,6 +22,7 @@ import {
 import { buildBill, findSavedBill, readSavedBill, sumOfBills } from './bills';
 import { FINAL_STEP, FIRST_STEP } from './multi-step-vendor-model';
 import { HeaderField, PaymentHeaderModel } from './payment-header-model';
+import { Bill } from './payment-replies';
 import { controlOf, fieldText, headerFieldOf, setFieldText } from './vendor-field-control';
 import { SUMSTRS_FIELD, VendorFieldModel } from './vendor-field-model';
 import { VendorModel } from './vendor-model';
@@ -168,8 +170,8 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   }
 
   /** Takes what the vendor's check has told. With `sumAsField` its sum is not offered as the amount. */
-  addInfo(items: readonly BillEntry[] | undefined, sumAsField = false): void {
-    for (const { AddInfoKey: name, Value } of items ?? []) {
+  addInfo(items: Rows<BillEntry>, sumAsField = false): void {
+    for (const { AddInfoKey: name, Value } of rowsOf(items)) {
       if (this.DefModel) {
         this.DefModel.VendorAttributes = this.DefModel.VendorAttributes.map((attribute) =>
           attribute.Name === name ? { Name: name, Value } : attribute,
@@ -185,9 +187,9 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     this.SumStr = this.NeedSum = sum;
   }
 
-  initMultiPayment(bills: readonly { AddInfo: BillEntry[] }[] | undefined): void {
-    this.SubPayments = (bills ?? []).map(({ AddInfo }, index) =>
-      this.billViewModelBuilder(AddInfo, index),
+  initMultiPayment(bills: Rows<Bill>): void {
+    this.SubPayments = rowsOf(bills).map(({ AddInfo }, index) =>
+      this.billViewModelBuilder(rowsOf(AddInfo), index),
     );
     this.SumStrsInfo = this.SubPayments.map((bill) => {
       const info = bill.toTemplateInfoModel();

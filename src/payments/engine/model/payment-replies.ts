@@ -1,3 +1,4 @@
+import { Rows } from '@bank/core/requests/reply-rows';
 import { BillEntry } from '@bank/forms/model/sub-payment-control-model';
 import { DirectoryAttributeRecord, QrData, VendorRecord } from './vendor-records';
 
@@ -9,14 +10,18 @@ export interface Verdict {
   Messages?: string[];
 }
 
+export interface Bill {
+  AddInfo?: Rows<BillEntry>;
+}
+
 export interface CheckReply extends Verdict {
   /** The payment's identifier for the requests that follow. */
   Id: string;
   AWTranId?: string;
   /** What the vendor knows about the account, by the names of the form's fields. */
-  AddInfo?: BillEntry[];
+  AddInfo?: Rows<BillEntry>;
   /** The bills of a multi-payment. */
-  Data?: { AddInfo: BillEntry[] }[];
+  Data?: Rows<Bill>;
 }
 
 export interface FeeReply extends Verdict {
@@ -40,13 +45,13 @@ export interface ExecutionReply {
 export interface VendorSearchReply {
   /** The query as the service has read it. */
   Query?: string;
-  VendorList?: VendorRecord[];
+  VendorList?: Rows<VendorRecord>;
 }
 
 export interface QrVendorsReply extends Verdict {
   Id?: string;
   QRData?: QrData;
-  Vendors?: VendorRecord[];
+  Vendors?: Rows<VendorRecord>;
 }
 
 export interface QrVendorReply extends Verdict {
@@ -57,7 +62,7 @@ export interface QrVendorReply extends Verdict {
 /** A vendor of the bank's own directory. */
 export interface DirectoryVendorRecord {
   Title?: string;
-  VendorAttributes?: DirectoryAttributeRecord[];
+  VendorAttributes?: Rows<DirectoryAttributeRecord>;
 }
 
 export interface AutoTemplateReply extends Verdict {

@@ -1,4 +1,5 @@
 import { HttpError } from '@bank/core/requests/http-error';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { FieldDisplayType } from '@bank/forms/model/control-type';
 import { MaskOptions } from '@bank/ui-kit/masks/mask-options';
 import {
@@ -73,10 +74,10 @@ export class VendorFieldModel {
 
   /** `longTexts` name the fields of several lines. */
   static prepareData(
-    records: readonly VendorFieldRecord[] | null | undefined,
+    records: Rows<VendorFieldRecord>,
     longTexts: readonly VendorExtraProperty[] = [],
   ): VendorFieldModel[] {
-    return (records ?? []).map((record) => {
+    return rowsOf(records).map((record) => {
       const { Pid, Properties: field } = record;
       const isOutput = field.Direction === '1';
       return Object.assign(new VendorFieldModel(), {
@@ -95,7 +96,7 @@ export class VendorFieldModel {
         MaxLength: numberIn(field.MaxLength),
         Regexp: field.RegularExpression ?? undefined,
         Mask: compileMask(field.MaskOptions),
-        SelectListItems: (field.ValuesToSelect ?? []).map(({ label, value }) => ({
+        SelectListItems: rowsOf(field.ValuesToSelect).map(({ label, value }) => ({
           Name: label,
           Value: value,
         })),
@@ -108,33 +109,31 @@ export class VendorFieldModel {
 
   /** The form of a vendor of several bills: its other fields describe the bills. */
   static prepareMrlist(
-    records: readonly VendorFieldRecord[] | null | undefined,
+    records: Rows<VendorFieldRecord>,
     longTexts?: readonly VendorExtraProperty[],
   ): VendorFieldModel[] {
     return VendorFieldModel.prepareData(
-      records?.filter((record) => isAskedFor(record) || record.Properties.ParamGroup === '1'),
+      rowsOf(records).filter(
+        (record) => isAskedFor(record) || record.Properties.ParamGroup === '1',
+      ),
       longTexts,
     );
   }
 
   /** The name of the field that holds the payer's account: the first one that the client is asked for. */
-  static prepareAccountWithMinNPPAndRequired(
-    records: readonly VendorFieldRecord[] | null | undefined,
-  ): string {
+  static prepareAccountWithMinNPPAndRequired(records: Rows<VendorFieldRecord>): string {
     const place = (record: VendorFieldRecord): number =>
       numberIn(record.Properties.NPP) ?? Infinity;
     let first: VendorFieldRecord | undefined;
-    for (const record of records?.filter(isAskedFor) ?? []) {
+    for (const record of rowsOf(records).filter(isAskedFor)) {
       if (!first || place(record) <= place(first)) first = record;
     }
     return first?.Pid.Name ?? '';
   }
 
   /** The fields of a vendor of the bank's own directory. */
-  static prepareNotVendrixData(
-    records: readonly DirectoryAttributeRecord[] | null | undefined,
-  ): VendorFieldModel[] {
-    return (records ?? []).map(({ Pid, Properties }) =>
+  static prepareNotVendrixData(records: Rows<DirectoryAttributeRecord>): VendorFieldModel[] {
+    return rowsOf(records).map(({ Pid, Properties }) =>
       Object.assign(new VendorFieldModel(), {
         Name: Pid.Name,
         Caption: Properties.Title ?? '',
@@ -166,10 +165,8 @@ export class MultiStepVendorFieldModel extends VendorFieldModel {
   /** Kept in a template. */
   Templete?: boolean;
 
-  static prepareMultiStepData(
-    records: readonly StepFieldRecord[] | null | undefined,
-  ): MultiStepVendorFieldModel[] {
-    return (records ?? []).map((record) =>
+  static prepareMultiStepData(records: Rows<StepFieldRecord>): MultiStepVendorFieldModel[] {
+    return rowsOf(records).map((record) =>
       Object.assign(new MultiStepVendorFieldModel(), {
         Name: record.ID,
         Caption: record.Name ?? '',

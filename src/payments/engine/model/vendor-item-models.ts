@@ -1,3 +1,4 @@
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { toArray } from '@bank/core/utils/object-utils';
 import { vendorAddress } from './vendor-address';
 import { byOrder, numberIn, VendorGroupRecord, VendorRecord } from './vendor-records';
@@ -24,8 +25,8 @@ export class VendorGroupItemModel {
 export class VendorGroupListModel {
   readonly Groups: VendorGroupItemModel[];
 
-  constructor(reply?: { VendorGroupList?: VendorGroupRecord[] } | null) {
-    this.Groups = toArray(reply?.VendorGroupList)
+  constructor(reply?: { VendorGroupList?: Rows<VendorGroupRecord> } | null) {
+    this.Groups = rowsOf(reply?.VendorGroupList)
       .map((record) => new VendorGroupItemModel(record))
       .sort(byOrder);
   }
@@ -47,7 +48,7 @@ export class VendorItemModel extends VendorGroupItemModel {
     this.isSupportRequestRSTEP = !!IsMultiStep;
   }
 
-  static prepareData(records: VendorRecord | VendorRecord[] | null | undefined): VendorItemModel[] {
-    return toArray(records).map((record) => new VendorItemModel(record));
+  static prepareData(records: Rows<VendorRecord>): VendorItemModel[] {
+    return rowsOf(records).map((record) => new VendorItemModel(record));
   }
 }

@@ -101,6 +101,11 @@ describe('VendorModel', () => {
     });
   });
 
+  it('reads a lone field that comes without its list', () => {
+    const record = { ...vendorRecord([]), FormConstructor: fieldRecord('LS') };
+    expect(new VendorModel(record)).toMatchObject({ AccountFieldName: 'LS', Fields: [{}] });
+  });
+
   it('fails on what is no vendor', () =>
     expect(() => new VendorModel({ Error: '2' } as unknown as VendorRecord)).toThrow());
 

@@ -27,7 +27,7 @@ export interface VendorRecord extends VendorGroupRecord {
   ExtraInfo?: { DictStatus?: Numeric };
   ExtraProperties?: Rows<VendorExtraProperty>;
   VendorAttributes?: VendorRequisitesRecord;
-  FormConstructor?: VendorFieldRecord[];
+  FormConstructor?: Rows<VendorFieldRecord>;
 }
 
 export interface VendorExtraProperty {
@@ -69,7 +69,7 @@ export interface VendorFieldRecord {
     MaxLength?: number | null;
     RegularExpression?: string | null;
     MaskOptions?: MaskOptions | null;
-    ValuesToSelect?: { label: string; value: string }[] | null;
+    ValuesToSelect?: Rows<{ label: string; value: string }>;
     QRValue?: string | null;
     InterfaceType?: string;
     /** "1": a vendor of several bills asks for it beside them. */
@@ -108,7 +108,7 @@ export interface StepReply {
   Step: string;
   /** The amount, when the service has fixed it. */
   PayInfo?: { Summa?: Numeric };
-  FormConstructor?: StepFieldRecord[];
+  FormConstructor?: Rows<StepFieldRecord>;
 }
 
 /** A field of a vendor in the bank's own directory. */
