@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs';
+import { waitingFiles } from './scripts/tools/waiting-files.js';
 
 /**
  * Who may use whom. A room uses what stands to its left, never to its right:
@@ -55,6 +56,10 @@ const tests = '\\.test\\.ts$|/testing/';
 const wiring = '\\.routes\\.ts$|/provide-[^/]+\\.ts$';
 /** Neither brings code along when the file is loaded. */
 const onUse = ['dynamic-import', 'type-only'];
+
+/** Not in a release, or not brought along by an import. */
+const apart = '^src/(devtools/|device/emulat|globals\\.d\\.ts|test-setup)|\\.worker\\.ts$';
+const waiting = `^src/(${Object.values(waitingFiles).flat().join('|').replaceAll('.', '\\.')})\\.ts$`;
 
 const layerRules = layers.slice(0, -1).map((layer, index) => ({
   name: `layer-${layer.toLowerCase()}`,
@@ -128,6 +133,20 @@ export default {
       severity: 'error',
       from: { path: '^src/', pathNot: '\\.test\\.ts$' },
       to: { path: '^(sandbox|e2e|scripts)/' },
+    },
+    {
+      name: 'a-client-reaches-it',
+      comment: 'Delete what nobody needs. scripts/tools/waiting-files.js lists what still waits.',
+      severity: 'error',
+      from: { path: '^src/main\\.ts$' },
+      to: { path: '^src/', pathNot: [tests, apart, waiting], reachable: false },
+    },
+    {
+      name: 'it-waits-no-longer',
+      comment: 'A client reaches this file: take it off the list of those that wait.',
+      severity: 'error',
+      from: { path: '^src/main\\.ts$' },
+      to: { path: waiting, reachable: true },
     },
     {
       name: 'no-unresolved',
