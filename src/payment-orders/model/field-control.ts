@@ -84,6 +84,9 @@ export function fieldOptions(
   };
 }
 
+export const textItem = (value = '', description?: string): SelectItemModel<string> =>
+  new SelectItemModel(value, value, description);
+
 export function fieldItems({ options }: PaymentOrderFieldAttribute): SelectItemModel<string>[] {
   return rowsOf<FieldOption>(options).map((option) => {
     const item = new SelectItemModel(option.Value, option.Name, option.Description);

@@ -19,7 +19,9 @@ import { TransferType } from '@bank/operations/transfer-type';
 import { PaymentHeaderModel } from '@bank/payments/engine/model/payment-header-model';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { accountKeyValidator } from './account-key-validator';
+import { BankKnowledge, FieldRole } from './bank-knowledge';
 import { fieldControl, fieldItems, fieldOptions } from './field-control';
+import { isToBudget, savedValue, writeRequisites } from './order-requisites';
 import {
   FieldValue,
   isOn,
@@ -29,46 +31,11 @@ import {
 } from './payment-order-fields-model';
 import { PaymentOrderFormBase } from './payment-order-form-base';
 import { BankRecord, CodeRecord } from './payment-order-records';
-import { vatAmount, vatItem } from './vat';
+import { vatItem } from './vat';
 import { zeroUinValidator } from './zero-uin-validator';
 
 const QUIET_TIME = 200;
 const LEAST_AMOUNT = 10;
-
-const budget: string[] = [
-  PaymentDirection.Governance2,
-  PaymentDirection.TaxCustom,
-  PaymentDirection.Governance,
-];
-const companies: string[] = [
-  PaymentDirection.IndividualEntrepreneur,
-  PaymentDirection.Legal,
-  PaymentDirection.Intrabank,
-];
-
-/** Whose change makes the bank look again at once; with the others it waits until the form is complete. */
-const telling = ['InnRecipient', 'Kbk', 'Uin'];
-
-/** The fields of the request that a template or a past order fills; the bank's name and account follow its BIK. */
-const filledFrom: Partial<Record<string, keyof PaymentOrderRequestModel>> = {
-  Amount: 'Amount',
-  Bik: 'FIELD_14',
-  Addressee: 'FIELD_16',
-  BeneficiaryAccNumber: 'FIELD_17',
-  Uin: 'FIELD_22',
-  Comment: 'FIELD_24',
-  Inn: 'FIELD_60',
-  InnRecipient: 'FIELD_61',
-  PayerStatus: 'FIELD_101',
-  Kpp: 'FIELD_103',
-  Kbk: 'FIELD_104',
-  Oktmo: 'FIELD_105',
-  Ground: 'FIELD_106',
-  taxPeriod: 'FIELD_107',
-  taxDocDate: 'FIELD_109',
-  Currency: 'Currency',
-  Description: 'Comment',
-};
 
 /** Whom the money goes to: worth nothing with another account. */
 const recipientFields = ['Me2Me', 'Addressee', 'InnRecipient', 'Kpp', 'Kbk', 'Uin'];
@@ -112,12 +79,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** The client has been asked whether the money goes to an account of their own. */
   isOwnAccountOffered = false;
 
-  /** A new set of fields is on its way. */
-  @tracked accessor loading = false;
-  /** It has not come: nothing can be paid until it does. */
-  @tracked accessor isFieldSetMissing = false;
-  /** The next set may be another one. */
-  @tracked accessor isRebuilding = false;
+  /** The set of fields that goes with what has been entered: here, asked for, or it has not come. */
+  @tracked accessor fieldSet: 'here' | 'asked' | 'missing' = 'here';
   /** The form wants a new set of fields. */
   readonly allRightSubscriber = new Subject<void>();
   /** The bank has answered, or will not. */
@@ -129,15 +92,9 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** The form is being filled: what the fields demand of each other waits. */
   isFilling = false;
 
-  @tracked private accessor _attributes: PaymentOrderFieldAttribute[] = [];
+  private readonly _bank = new BankKnowledge((id) => this._valueOf(id));
   private _set: ControlModel[] = [];
-  private _first?: { attributes: PaymentOrderFieldAttribute[]; controls: ControlModel[] };
-  /** The latest question. */
-  private _asked = new Map<string, unknown>();
-  /** What the bank knows: what it has been asked with, and what it has answered. */
-  private _known = new Map<string, unknown>();
-  /** What the bank has against a value, together with the others that it knew. */
-  private readonly _refused = new Map<string, { value: unknown; message: string }>();
+  private _first?: { fields: PaymentOrderFieldAttribute[]; controls: ControlModel[] };
   /** Fields that have been filled from the record, or belong to a former recipient: they are never filled again. */
   private readonly _outlived = new Set<string>();
   /** The fields of all sets so far that say nothing of the recipient, with what the bank had put into them. */
@@ -151,8 +108,22 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this.destroy$.subscribe(() => this._changes?.unsubscribe());
   }
 
+  /** Nothing can be paid until the bank has answered. */
+  get loading(): boolean {
+    return this.fieldSet === 'asked';
+  }
+
+  get isFieldSetMissing(): boolean {
+    return this.fieldSet !== 'here';
+  }
+
+  /** The next set may be another one. */
+  get isRebuilding(): boolean {
+    return this.loading && this._isDirectionOpen();
+  }
+
   get isBudget(): boolean {
-    return budget.includes(this.paymentDirection);
+    return isToBudget(this.paymentDirection);
   }
 
   get isValid(): boolean {
@@ -176,20 +147,17 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** Whether the form stands as the bank has answered it: only then may it be sent. */
   get isSettled(): boolean {
     return (
-      !this.loading &&
-      !this.isFieldSetMissing &&
+      this.fieldSet === 'here' &&
       !!this.paymentDirection &&
       this.paymentDirection !== (PaymentDirection.None as string) &&
       !this._isDirectionOpen() &&
-      !this._news().some((id) => telling.includes(id) && this._text(id))
+      !this._bank.hasTellingNews
     );
   }
 
   /** The bank only looks at what has been entered, and a payment waits for that. */
   get isBeingChecked(): boolean {
-    return (
-      this.loading && !this.isRebuilding && !!this.paymentDirection && !this._isDirectionOpen()
-    );
+    return this.loading && !this.isRebuilding && !!this.paymentDirection;
   }
 
   /** A company or an authority, whose name and KPP come with its INN. A person's name is a field. */
@@ -278,18 +246,13 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       built.push(control);
       return control;
     });
-    this._attributes = attributes;
+    this._bank.fields = attributes;
     this._show(controls);
     this._first ??= {
-      attributes: this._attributes.filter(({ id }) => !recipientFields.includes(id)),
+      fields: attributes.filter(({ id }) => !recipientFields.includes(id)),
       controls: controls.filter(({ Name }) => !recipientFields.includes(Name)),
     };
-    this._known = new Map(
-      attributes.map(({ id, defaultvalue }) => [
-        id,
-        defaultvalue ? this._valueOf(id) : this._asked.get(id),
-      ]),
-    );
+    this._bank.learn();
     this._checkRefused();
     if (this.DefModel) this._fillEmpty(this.DefModel, built, true);
     if (touchAll) this.markAsTouched();
@@ -307,23 +270,12 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     // Neither decides the fields, but the source may be the last thing that the form waits for.
     const isPassedOver = onlyAmountOrSource && (this._wasComplete || !this._isComplete());
     const isDirectionNew = !isPassedOver && this._isDirectionOpen();
-    if (isDirectionNew && this._idsOf('direction').some((id) => !isBlank(this._known.get(id)))) {
-      this._forgetRecipient();
-    }
+    if (isDirectionNew && this._bank.hasDirection) this._forgetRecipient();
     const isComplete = this._isComplete();
     const hasBecomeComplete = isComplete && !this._wasComplete;
     this._wasComplete = isComplete;
     if (isPassedOver || this.loading || !isComplete || !this._isFilled('direction')) return;
-
-    const news = this._news();
-    const isTelling = news.some((id) => telling.includes(id) && this._text(id));
-    const isInnGone = news.includes('InnRecipient');
-    // A refused field that is not drawn leaves the form complete: then, too, whatever is new counts.
-    const isAnyTelling = hasBecomeComplete || this._refused.size > 0;
-    if (isDirectionNew || isTelling || isInnGone || (isAnyTelling && news.length)) {
-      this.isRebuilding ||= isDirectionNew;
-      this.askForFields();
-    }
+    if (isDirectionNew || this._bank.hasNews(hasBecomeComplete)) this.askForFields();
   }
 
   /** Delivers once the bank knows whatever it had still to be told: nothing may change under a payment. */
@@ -336,18 +288,14 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     );
   }
 
-  /** What the bank is to be asked with now: the fields that decide the direction, then the important ones. */
+  /** What the bank is to be asked with now. */
   takeQuestion(): FieldValue[] {
-    const ids = [...this._idsOf('direction'), ...this._idsOf('important')];
-    this._refused.clear();
-    this._asked = new Map(ids.map((id) => [id, this._valueOf(id)]));
-    // The bank knows an emptied field as an empty text.
-    return ids.map((id) => ({ id, value: this._asked.get(id) ?? '' }));
+    return this._bank.ask();
   }
 
   /** Also for another try. */
   askForFields(): void {
-    this.loading = true;
+    this.fieldSet = 'asked';
     this.allRightSubscriber.next();
   }
 
@@ -363,37 +311,15 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   override updateModel(request: PaymentOrderRequestModel): void {
     super.updateModel(request);
-    const read = (name: string): string | undefined => this._text(name) || undefined;
-    const isOwn = !!this.getFormValue('Me2Me');
-    const { paymentDirection: direction, isZeroFeeULPayment: isFree, clientInn = '' } = this;
-    const isPerson = direction === (PaymentDirection.Individual as string);
-    if (isPerson) request.RECIPIENT_TYPE = 'physical';
-    else if (companies.includes(direction)) request.RECIPIENT_TYPE = 'legal';
-
-    request.FIELD_13 = read('BankName');
-    request.FIELD_14 = read('Bik');
-    request.FIELD_15 = read('CorrAccNumber');
-    request.FIELD_16 = read('Addressee');
-    request.FIELD_17 = read('BeneficiaryAccNumber');
-    request.FIELD_22 = read('Uin');
-    request.FIELD_24 = read('Comment');
-    request.FIELD_60 = read('Inn') || '0';
-    request.FIELD_61 = read('InnRecipient');
-    request.FIELD_103 = read('Kpp');
-    request.FIELD_482 = isOwn || isFree ? '1' : '0';
-    if (isPerson && isOwn) request.FIELD_60 = request.FIELD_61 = clientInn || '0';
-    else if (request.RECIPIENT_TYPE === 'legal' && isFree) request.FIELD_60 = clientInn || '0';
-
+    writeRequisites(request, {
+      read: (name) => this._text(name),
+      direction: this.paymentDirection,
+      amount: this.AmountControl?.CurrentValue ?? 0,
+      isOwn: !!this.getFormValue('Me2Me'),
+      isFree: this.isZeroFeeULPayment,
+      clientInn: this.clientInn,
+    });
     request.Comment = request.Description = this.getFormValue('Description');
-    request.PAYMENT_DIRECTION = direction;
-    const rate = read('Nds');
-    if (rate) {
-      request.NDS_AMOUNT = vatAmount(this.AmountControl?.CurrentValue ?? 0, rate);
-      request.NDS_PERCENTAGE = rate;
-    }
-    if (this.isBudget && direction !== (PaymentDirection.Governance as string)) {
-      this._writeBudgetFields(request);
-    }
   }
 
   /** The controls of a template's page: without the recipient's details, which stand above, and those that a switch draws. */
@@ -414,6 +340,13 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       const control = this.getControl(id);
       return control ? [{ name: control.Label, value: this._text(id) }] : [];
     });
+  }
+
+  /** Above a template, whose fields don't say whom the money goes to. */
+  showRecipient(): void {
+    if (!this.InitializedWithTemplate) return;
+    const [title, type] = [this.getTitle(), this.getType()];
+    this.headerModel = PaymentHeaderModel.fromPaymentOrder({ title, type });
   }
 
   getTitle(): string {
@@ -497,7 +430,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     if (!isShown(attribute)) control.setEnableState(false, { emitEvent: false });
     if (attribute.error && attribute.defaultvalue) {
       const value = this._valueOf(attribute.id, control.Control.value);
-      this._refused.set(attribute.id, { value, message: attribute.error });
+      this._bank.refuse(attribute.id, attribute.error, value);
       control.Control.updateValueAndValidity({ emitEvent: false });
       control.Control.markAsTouched();
     }
@@ -512,10 +445,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** Name and KPP in an answer belong to the recipient who was asked about, and to no other. */
   private _ofPresentPayee(answered: PaymentOrderFieldAttribute[]): PaymentOrderFieldAttribute[] {
-    const isAnother = ['InnRecipient', 'Addressee'].some(
-      (id) => this._asked.has(id) && this._isNews(id, this._asked),
-    );
-    if (!isAnother) return answered;
+    if (!this._bank.isAnotherPayee) return answered;
     return answered.map((one) =>
       ['Addressee', 'Kpp'].includes(one.id) ? { ...one, defaultvalue: null } : one,
     );
@@ -532,7 +462,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** The same control with its value, as the new set describes it. */
   private _renew(control: ControlModel, attribute: PaymentOrderFieldAttribute): ControlModel {
     const { id, defaultvalue, error } = attribute;
-    if (error) this._refused.set(id, { value: this._asked.get(id), message: error });
+    if (error) this._bank.refuse(id, error);
     control.replaceOptions(fieldOptions(attribute, this._checkOf(id)));
     const items = fieldItems(attribute);
     if (control instanceof SelectControlModel && items.length) control.setItems(items);
@@ -546,7 +476,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   private _forgetRecipient(): void {
     if (!this._first || this.paymentDirection === (PaymentDirection.None as string)) return;
     for (const name of recipientFields) this._outlived.add(name);
-    this._attributes = this._first.attributes;
+    this._bank.fields = this._first.fields;
     this._show(this._first.controls);
     this.paymentDirection = PaymentDirection.None;
     this.paymentHeader = '';
@@ -565,7 +495,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
         !this._text(Name) || Name === 'Nds' || (areNew && !this._undrawn.includes(Name));
       if (!isFree || this._outlived.has(Name)) continue;
       if (recipientFields.includes(Name) && !this._isPayeeOf(request)) continue;
-      const value = this._savedValue(request, control);
+      const value =
+        Name === 'SrcProduct' ? this.findSource(request.SourceAccount) : savedValue(request, Name);
       if (!value) continue;
       this._outlived.add(Name);
       this._enter(control, value);
@@ -578,32 +509,6 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     const isKept = (name: string, saved?: string | null): boolean =>
       ['', saved?.replace(/\s/g, '')].includes(this._text(name));
     return isKept('Bik', FIELD_14) && isKept('BeneficiaryAccNumber', FIELD_17);
-  }
-
-  private _savedValue(request: PaymentOrderRequestModel, { Name }: ControlModel): unknown {
-    const document = request.FIELD_108?.split(';') ?? [];
-    const rate = request.NDS_PERCENTAGE ?? '0';
-    const hasVat = vatAmount(1, rate) !== '0';
-    switch (Name) {
-      case 'SrcProduct':
-        return this.findSource(request.SourceAccount);
-      case 'taxDocType':
-        return document.length > 1 && document[0];
-      case 'taxDocNumber':
-        return document.at(-1);
-      case 'WithNds':
-        return hasVat;
-      case 'Nds':
-        return hasVat && rate;
-      case 'Me2Me':
-        // With a company the same flag says that the payment was free.
-        return (
-          request.PAYMENT_DIRECTION === (PaymentDirection.Individual as string) &&
-          request.FIELD_482 === '1'
-        );
-      default:
-        return filledFrom[Name] && request[filledFrom[Name]];
-    }
   }
 
   /** As if the client had entered it: a field with suggestions looks for the one that it names. */
@@ -619,33 +524,12 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     }
   }
 
-  private _writeBudgetFields(request: PaymentOrderRequestModel): void {
-    const period = this._text('taxPeriod');
-    const [type, number] = [this._text('taxDocType'), this._text('taxDocNumber')];
-    const isPeriod = /^..\...\.\d{4}$/.test(period);
-    const isNothing = !period || period === '0';
-    const isTax = isPeriod || (isNothing && !this._text('Kbk').startsWith('153'));
-    request.IS_BUDGET_PAYMENT = true;
-    request.FIELD_101 = this._text('PayerStatus');
-    request.FIELD_104 = this._text('Kbk');
-    request.FIELD_105 = this._text('Oktmo');
-    request.FIELD_106 = this._text('Ground');
-    request.FIELD_107 = period;
-    request.FIELD_107_ROLE = isTax ? 'TAX_PERIOD' : 'CUSTOMS_OFFICE_CODE';
-    request.FIELD_108 = type ? `${type};${number}` : number;
-    request.FIELD_108_ROLE = isTax ? 'TAX_DOC_NUM' : 'CUSTOMS_DOC_NUM';
-    request.FIELD_109 = this._text('taxDocDate');
-  }
-
   /** What the form itself has against the value of a field. */
   private _checkOf(id: string): ValidatorFn {
     const own = this._ownCheck(id);
     return (control) => {
-      const refused = this._refused.get(id);
-      const isSame = refused?.value === this._valueOf(id, control.value);
-      if (refused && isSame && !this._hasNewsBeside(id)) {
-        return { refused: { message: refused.message } };
-      }
+      const message = this._bank.objectionTo(id, this._valueOf(id, control.value));
+      if (message) return { refused: { message } };
       return own?.(control) ?? null;
     };
   }
@@ -680,16 +564,12 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   }
 
   private _recipientIds(): string[] {
-    return this._attributes.filter((one) => isOn(one.recipient_details)).map(({ id }) => id);
-  }
-
-  private _idsOf(role: 'direction' | 'important' | 'required'): string[] {
-    return this._attributes.filter((one) => roleOf(one) === role).map(({ id }) => id);
+    return this._bank.fields.filter((one) => isOn(one.recipient_details)).map(({ id }) => id);
   }
 
   /** A field that other fields have made optional may stay empty, such as an entrepreneur's KPP. */
-  private _isFilled(role: 'direction' | 'important' | 'required'): boolean {
-    const ids = this._idsOf(role);
+  private _isFilled(role: FieldRole): boolean {
+    const ids = this._bank.idsOf(role);
     const isOptional = (id: string): boolean =>
       role === 'required' && this.getControl(id)?.IsRequired === false;
     return !!ids.length && ids.every((id) => !isBlank(this._valueOf(id)) || isOptional(id));
@@ -713,35 +593,17 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** The payment may have to take another direction than the bank has named. */
   private _isDirectionOpen(): boolean {
-    const ids = this._idsOf('direction').filter((id) => id !== 'SrcProduct' && id !== 'Amount');
-    const areSettled = ids.every((id) => !this.getControl(id)?.Control.invalid);
+    const areSettled = this._bank.decisive.every((id) => !this.getControl(id)?.Control.invalid);
     const isForgotten = this.paymentDirection === (PaymentDirection.None as string);
-    return areSettled && (isForgotten || ids.some((id) => this._isNews(id)));
-  }
-
-  /** The important fields that the bank knows otherwise. */
-  private _news(): string[] {
-    return this._idsOf('important').filter((id) => this._isNews(id));
-  }
-
-  /** Something else that the bank knows, also from a scanned code, has changed since: it may take the field's value now. */
-  private _hasNewsBeside(id: string): boolean {
-    const ids = [...this._idsOf('direction'), ...this._idsOf('important')];
-    const others = ids.filter((one) => ![id, 'SrcProduct', 'Amount'].includes(one));
-    return others.some((one) => this._known.get(one) !== undefined && this._isNews(one));
+    return areSettled && (isForgotten || this._bank.isDirectionNew);
   }
 
   /** After a change in any field. */
   private _checkRefused(): void {
-    for (const id of this._refused.keys()) {
+    for (const id of this._bank.refused) {
       const control = this.getControl<ControlModel>(id);
       if (control) control.setValidators(control.validators);
     }
-  }
-
-  private _isNews(id: string, known = this._known): boolean {
-    const text = (value: unknown): string => (value ? String(value) : '');
-    return text(this._valueOf(id)) !== text(known.get(id));
   }
 
   private _text(name: string): string {
@@ -759,7 +621,3 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
 const isShown = ({ visible }: PaymentOrderFieldAttribute): boolean =>
   visible === undefined || isOn(visible);
-
-function roleOf(attribute: PaymentOrderFieldAttribute): string | undefined {
-  return (['direction', 'important', 'required'] as const).find((role) => isOn(attribute[role]));
-}
