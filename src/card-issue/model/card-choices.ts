@@ -43,10 +43,14 @@ export function designModel(designs: Rows<CardDesignRecord>): CardChoiceModel {
   return choiceModel('ChooseDesign', 'Выберите дизайн карты', items);
 }
 
+/** "Ленинградский пр-т" and "Цветной б-р" stay on one line. */
+const keepShortForms = (address: string): string =>
+  address.replace(/ ([а-я]{1,2})-([а-я]{1,2})(?![а-я])/g, '\u00a0$1-\u2060$2');
+
 export function branchModel(branches: readonly BranchRecord[]): CardChoiceModel {
   const items = branches.map(({ ID, NAME = '', SCHEDULE }) => {
     const value: CardChoice = { id: String(ID), name: NAME };
-    return new RadioButtonItemModel(NAME, value, SCHEDULE);
+    return new RadioButtonItemModel(keepShortForms(NAME), value, SCHEDULE);
   });
   return choiceModel('BankBranch', 'Выберите отделение банка', items);
 }

@@ -10,7 +10,7 @@ export function dialledForm(shown: string): string {
 }
 
 /** Makes a link dial a number. */
-@Directive({ selector: '[telephoneLink]' })
+@Directive({ selector: '[telephoneLink]', host: { style: 'white-space: nowrap' } })
 export class TelephoneLinkDirective implements OnInit {
   readonly telephoneLink = input.required<string>();
   private readonly _element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;

@@ -27,14 +27,17 @@ export const TypeAgainText = 'Динамический код введен не�
 /** After a lost answer at the door, where there is no history of operations to look at. */
 export const RepeatLogonText = 'Повторите попытку.';
 
-/** `sentTo`: where the code went, as the bank says: perhaps another phone or an e-mail address. */
+/**
+ * `sentTo`: where the code went, as the bank says: perhaps another phone or an e-mail address. A number
+ * stays on one line.
+ */
 export function phoneText(phoneNo: string, sentTo?: string): string {
   const isKnown = phoneNo.length > 4;
   const isOther = isKnown && !sentTo?.replace(/\D/g, '').endsWith(phoneNo.slice(-4));
   if (sentTo && (isOther || sentTo.includes('@'))) {
-    return `Мы отправили код подтверждения на ${sentTo}`;
+    return `Мы отправили код подтверждения на ${sentTo.replaceAll(' ', '\u00a0')}`;
   }
   return isKnown
-    ? `Мы отправили код подтверждения на номер +7 *** *** ${phoneNo.slice(-4, -2)} ${phoneNo.slice(-2)}`
+    ? `Мы отправили код подтверждения на номер +7\u00a0***\u00a0***\u00a0${phoneNo.slice(-4, -2)}\u00a0${phoneNo.slice(-2)}`
     : 'Мы отправили код подтверждения на мобильный телефон';
 }

@@ -1,3 +1,5 @@
+import { initialsOf } from '@bank/core/utils/initials';
+
 export enum LastTransferLogoType {
   phone = 'phone',
   bank = 'bank',
@@ -27,13 +29,10 @@ export type SelectedContact = Pick<LastTransferContact, 'self' | 'fio' | 'phone'
 export function recentContact(
   operation: Pick<LastTransferContact, 'id' | 'fio' | 'phone' | 'accountNumber' | 'bank'>,
 ): LastTransferContact {
-  const words = (operation.fio ?? '').trim().split(/\s+/);
   return {
     ...operation,
     self: false,
-    initials: [words[0], words[words.length - 1]]
-      .map((word) => word.charAt(0).toUpperCase())
-      .join(''),
+    initials: initialsOf(operation.fio),
     logo: operation.phone ? LastTransferLogoType.phone : LastTransferLogoType.bank,
   };
 }

@@ -1,4 +1,5 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { initialsOf } from '@bank/core/utils/initials';
 
 /** A person as a tile ("col") or a row ("row"). Screens listen to taps on the element. */
 @Component({
@@ -40,10 +41,5 @@ export class ContactComponent {
   readonly initials = input<string>();
   readonly description = input<string | null>();
 
-  protected readonly shownInitials = computed(() => this.initials() || makeInitials(this.name()));
-}
-
-function makeInitials(name = ''): string {
-  const words = name.split(' ').slice(0, 2);
-  return words.map((word) => word.charAt(0).toUpperCase()).join('');
+  protected readonly shownInitials = computed(() => this.initials() || initialsOf(this.name()));
 }

@@ -1,3 +1,4 @@
+import { initialsOf } from '@bank/core/utils/initials';
 import { ContactField, ContactName, DeviceContact } from '@bank/device/contacts';
 
 /** What the phone's address book fails with. */
@@ -28,8 +29,7 @@ export class PhoneContactModel {
     this.Name = contact.name;
     this.PhoneNumbers = contact.phoneNumbers;
     this.Emails = contact.emails;
-    const words = (this.DisplayName ?? '').split(/\s+/, 2);
-    this.Initials = words.map(([first = '']) => first).join('');
+    this.Initials = initialsOf(this.DisplayName);
   }
 
   static prepareData(contacts?: readonly DeviceContact[] | null): PhoneContactModel[] {

@@ -98,7 +98,5 @@ function contactPhones(): string {
   const { callCenterPhone, supportPhone } = SettingsLoader.Instance;
   const phones = [...new Set([callCenterPhone, supportPhone])].filter(Boolean);
   // A number stays on one line.
-  return phones
-    .map((phone) => phone?.replace(/[ -]/g, (gap) => (gap === ' ' ? '\u00a0' : '\u2011')))
-    .join(', ');
+  return phones.map((phone) => phone?.replaceAll(' ', '\u00a0')).join(', ');
 }
