@@ -15,8 +15,6 @@ import { SvgComponent } from '../icon/svg';
 /** How near the end of the page counts as its end, in px. */
 const EPSILON = 40;
 const SCROLL_TIME = 300;
-/** Blocks go on unfolding for a moment after the view has been drawn. */
-const COMES_TO_REST = 400;
 
 /** A round button that leads to the end of a long page, shown until that end is in view. */
 @Component({
@@ -51,21 +49,20 @@ export class ScrollButtonComponent {
       untracked(() => this._scroller.set(null));
       void area?.getScrollElement().then((scroller) => this._scroller.set(scroller));
     });
-    // The toolkit's area keeps its scroll events to itself.
     effect((onCleanup) => {
       const scroller = this._scroller();
-      scroller?.addEventListener('scroll', follow, { passive: true });
-      onCleanup(() => scroller?.removeEventListener('scroll', follow));
+      if (!scroller) return;
+      // The toolkit's area keeps its scroll events to itself.
+      scroller.addEventListener('scroll', follow, { passive: true });
+      // The phone's keyboard takes from it, and gives back, without a change of the view.
+      const size = new ResizeObserver(follow);
+      size.observe(scroller);
+      onCleanup(() => {
+        scroller.removeEventListener('scroll', follow);
+        size.disconnect();
+      });
     });
-    let rest: ReturnType<typeof setTimeout> | undefined;
-    inject(DestroyRef).onDestroy(() => clearTimeout(rest));
-    afterEveryRender({
-      read: () => {
-        follow();
-        clearTimeout(rest);
-        rest = setTimeout(follow, COMES_TO_REST);
-      },
-    });
+    afterEveryRender({ read: follow });
   }
 
   protected scroll(): void {
