@@ -34,6 +34,11 @@ describe('an autocomplete', () => {
     expect([queries, screen.all('.loader').length, screen.rows]).toEqual([[], 1, []]);
     await screen.pass(1);
     expect([queries, screen.all('.loader').length, screen.rows]).toEqual([['каз'], 1, []]);
+    await screen.type('казан');
+    model.setItems([]);
+    await screen.pass();
+    expect([screen.all('.loader').length, screen.rows]).toEqual([1, []]);
+    await screen.pass(500);
     model.setItems(items('Казань'));
     await screen.pass();
     expect([screen.all('.loader'), screen.rows]).toEqual([[], ['Казань']]);

@@ -74,6 +74,11 @@ export abstract class SelectInputBase implements ControlValueAccessor {
     this.onTouched();
   }
 
+  /** The client is still typing: what comes now answers an earlier query. */
+  protected isTyping(): boolean {
+    return !!this._waiting;
+  }
+
   /** The client has changed the query's text. */
   protected valueChange(text: string): void {
     this.dropQuery();

@@ -73,10 +73,12 @@ export class StringAutocompleteInput extends SelectInputBase {
     super();
     effect(() => {
       const [items, loading] = [this.options(), !!this.loading()];
-      untracked(() => this._modal?.setItems(items, loading));
+      untracked(() => this._modal?.setItems(items, loading || this.isTyping()));
     });
     effect((onCleanup) => {
-      const answers = this.filtered()?.subscribe(() => this._modal?.loading.set(!!this.loading()));
+      const answers = this.filtered()?.subscribe(() =>
+        this._modal?.loading.set(!!this.loading() || this.isTyping()),
+      );
       const requests = this.selectItem()
         ?.pipe(observeOn(asyncScheduler))
         .subscribe(() => this._announce(this._present()));
