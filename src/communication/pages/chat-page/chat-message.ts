@@ -31,15 +31,12 @@ export class ChatMessageComponent {
     video: { icon: 'file-video' },
     default: { icon: 'file-other' },
   };
-  /** Of a picture that could not be loaded: its name stands there instead. */
+  /** Of a picture that could not be loaded: its name stands there instead, as for one not sent. */
   protected readonly failedUrl = signal<string | undefined>(undefined);
   protected readonly isImage = computed(() => {
     const message = this.message();
-    return (
-      message.type === ChatMessageType.file &&
-      message.isImage &&
-      (!message.url || message.url !== this.failedUrl())
-    );
+    if (message.type !== ChatMessageType.file || !message.isImage) return false;
+    return message.url ? message.url !== this.failedUrl() : message.isPending;
   });
   protected readonly time = computed(() => formatDate(this.message().createdAt, 'HH:mm'));
   protected readonly day = computed(() => {
