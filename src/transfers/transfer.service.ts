@@ -19,7 +19,13 @@ import { TemplateService } from '@bank/templates/template.service';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { askFee, FeeAnswer } from './ask-fee';
 import { cancelSchedule } from './cancel-schedule';
-import { BankMember, LocalRecipient, PartnerBankConfig, PhoneLookup } from './model/banks';
+import {
+  BankMember,
+  chosenRecipient,
+  LocalRecipient,
+  PartnerBankConfig,
+  PhoneLookup,
+} from './model/banks';
 import { BankChoiceState } from './model/handed-state';
 import { OutTransferCheckModel, OutTransferReply } from './model/out-transfer-check-model';
 import { ForeignPhoneText } from './model/recipient-phone';
@@ -142,8 +148,9 @@ export class TransferService {
           const found = { phone: digits, defaultBank, bankList };
           const open = (page: string, state: BankChoiceState) =>
             this._router.navigate([`/cabinet/transfer/${page}`], { queryParams, state });
-          if (!partners?.Banks?.length) {
-            return open('select-bank', { ...found, reinitialize: true, localRecipients });
+          // The list of all banks leaves this one out.
+          if (!partners?.Banks?.length && !chosenRecipient(localRecipients)) {
+            return open('select-bank', { ...found, reinitialize: true });
           }
           return open('select-sber-hub', { ...found, partners, localRecipients, sberHubEnabled });
         }),

@@ -320,8 +320,13 @@ describe('the screens of payments', () => {
     await cabinet.until(() => expect(cabinet.url).toMatch(/^\/cabinet\/transfer\/.+srcId=17/));
   });
 
-  it("a recent recipient at this bank is offered it, before other banks'", async () => {
+  it.each([
+    ["before other banks'", false],
+    ['also while the list of partners fails', true],
+  ])('a recent recipient at this bank is offered it, %s', async (_, isFailing) => {
     await cabinet.enter('demo', '/cabinet/payment');
+    const match = '/resources/BankPartner/Config.json';
+    if (isFailing) await cabinet.bank.next({ match, answer: 'fail' });
     const contact = { self: false, fio: 'Пётр', phone: '79215554418' };
     TestBed.inject(LastTransfersService).selectContact(contact);
     await cabinet.sees('Внутри банка');
