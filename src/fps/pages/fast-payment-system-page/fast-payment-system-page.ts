@@ -23,7 +23,6 @@ import { isOwnBank } from '@bank/transfers/model/banks';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -63,7 +62,6 @@ const OPERATOR_CODE_LENGTH = 6;
     LoaderComponent,
     NewHeaderComponent,
     SettingsPageCss,
-    SvgComponent,
     UiButtonComponent,
   ],
   templateUrl: './fast-payment-system-page.html',

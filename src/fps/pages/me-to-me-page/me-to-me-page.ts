@@ -6,7 +6,6 @@ import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { orElse } from '@bank/core/reactive/or-else';
-import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
@@ -15,7 +14,7 @@ import { BankMember } from '@bank/transfers/model/banks';
 import { TransferService } from '@bank/transfers/transfer.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -35,6 +34,7 @@ const OnlyDeletedText =
   selector: 'me-to-me-page',
   imports: [
     BankChipsControl,
+    EmptyStateComponent,
     FpsLogoComponent,
     FpsSubscribeErrorComponent,
     IonContent,
@@ -43,7 +43,6 @@ const OnlyDeletedText =
     NewHeaderComponent,
     SelectProductControl,
     SettingsPageCss,
-    SvgComponent,
     UiButtonComponent,
   ],
   templateUrl: './me-to-me-page.html',
@@ -60,7 +59,6 @@ export class MeToMePageComponent {
   private readonly _leaving = inject(PageLeaving);
   private readonly _guard = orderGuard();
 
-  protected readonly picture = `${EndpointConfig.ContentPath}defaultImg/payment_in_phone.svg`;
   /** Null for a client whose phone is not connected. */
   protected readonly settings = new Load(() => this._read());
   protected readonly isBusy = this._guard.isBusy;

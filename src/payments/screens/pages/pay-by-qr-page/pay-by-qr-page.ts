@@ -17,7 +17,6 @@ import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { ProductService } from '@bank/products/product.service';
 import { TransferService } from '@bank/transfers/transfer.service';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -48,21 +47,10 @@ interface ShopPayment {
 /** Pays a shop's code of the Faster Payments System. It may be alive already when the next code comes. */
 @Component({
   selector: 'pay-by-qr-page',
-  imports: [
-    IonContent,
-    LoadComponent,
-    LoaderComponent,
-    NewHeaderComponent,
-    PaymentQrFormComponent,
-    SvgComponent,
-  ],
+  imports: [IonContent, LoadComponent, LoaderComponent, NewHeaderComponent, PaymentQrFormComponent],
   template: `
-    <new-header
-      label="Оплата по QR-коду через СБП"
-      headerBGColor="lightgrey"
-      [isNewLineLabel]="true"
-    >
-      <tv-svg without-hover iconPath="sprite.svg#sbp" />
+    <new-header label="Оплата по QR-коду через СБП" headerBGColor="lightgrey">
+      <img afterLabel src="/static/defaultImg/fast_payment_system_logo.svg" width="24" alt="" />
     </new-header>
     <ion-content>
       <tv-load
