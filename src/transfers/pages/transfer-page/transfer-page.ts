@@ -73,13 +73,21 @@ export class TransferPageComponent {
   protected readonly form = viewChild(TransferCreateComponent);
   protected readonly entries = signal<TransferFormState[]>([]);
   protected readonly transferDirection = signal<string | undefined>(undefined);
+  /** As the address says, until the form knows whether the card is the client's. */
+  private readonly _isRefill = computed(
+    () =>
+      this.form()?.Model?.IsCreditCardRefill ??
+      (this.entries().length > 0 && !!this._route.QueryParams.pan),
+  );
   protected readonly label = computed(() =>
-    titleOf(this.transferDirection(), this._route.TransferType),
+    this._isRefill()
+      ? 'Пополнение кредитной карты'
+      : titleOf(this.transferDirection(), this._route.TransferType),
   );
 
   protected readonly tabModel = computed(() => {
     const isByAccount = this._route.TransferType === 'to-account';
-    const isLocked = this.form()?.Model?.IsCreditCardRefill;
+    const isLocked = this._isRefill();
     return untracked(
       () =>
         new TabListModel([
