@@ -188,7 +188,7 @@ export const roads: Record<string, Road> = {
     'Холодная и горячая вода',
   ],
 
-  '/cabinet/transfer': ['/cabinet/transfer'],
+  '/cabinet/transfer': ['/cabinet/main', 'Переводы'],
   '/cabinet/transfer/:transferDirection/:transferType': ['/cabinet/transfer', 'Между своими'],
   '/cabinet/transfer/kgz-create/:transferType': ['/cabinet/transfer', 'За рубеж'],
   '/cabinet/transfer/select-target': ['/cabinet/main', 'По телефону'],
