@@ -196,7 +196,7 @@ test('a card of another bank: too little for the fee, a closed code dialog, then
   await expectIn(page, CHECK, 'Комиссия50,00 ₽');
   await tap(page, 'Подтвердить');
   await giveCode(page);
-  await expectIn(page, DONE, 'Комиссия: 50,00 ₽');
+  await expectIn(page, DONE, 'Комиссия50,00 ₽');
   expect(await lastOperation(bank)).toMatchObject({
     amount: -505_000,
     party: { card: FOREIGN_CARD },
@@ -315,21 +315,23 @@ test('a transfer abroad names the recipient and the rate, and takes a second try
   bank,
   enter,
 }) => {
-  await enter('demo', '/cabinet/transfer');
+  await enter('demo');
+  await tap(page, 'Переводы');
   await tap(page, 'За рубеж');
   await field(page, 'Номер телефона получателя').fill('996555');
   await send(page, '2500');
   await dialog(page, 'Получатель с таким номером не найден').getByRole('button').last().click();
   await field(page, 'Номер телефона получателя').fill('996555214365');
   await tap(page, 'Перевести');
-  await expectIn(page, 'Подтверждение операции', 'Получатель: Нурлан Асанович Т.', '0.9420');
+  await expectIn(page, 'Подтверждение операции', 'ПолучательНурлан Асанович Т.', '0,9420');
   await tap(page, 'Продолжить');
+  await expectIn(page, 'Подтверждение операции', 'Мы отправили код подтверждения на +7');
   await tap(page, 'Отправить');
   await expectIn(page, 'Подтверждение операции', '55: Неверный код');
   await expectAccessible(page);
   await field(page, 'Sms-код').fill(await bank.code());
   await tap(page, 'Отправить');
-  await expectIn(page, DONE, '2 500,00 ₽', 'Без комиссии');
+  await expectIn(page, DONE, '2 500,00 ₽', 'Нурлан Асанович Т.', 'Кыргызстан', 'Курс0,9420');
   await expect(page).toHaveURL(/cabinet\/payment/);
   expect(await lastOperation(bank)).toMatchObject({ way: 'abroad', amount: -250_000 });
 });

@@ -6,7 +6,8 @@ import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 /** What an operation takes from its source. */
 export interface CheckedSums {
   Sum: number | string | null | undefined;
-  Fee: number | string | null | undefined;
+  /** Absent when the bank names it later. */
+  Fee?: number | string | null;
   Currency?: string;
   SumName?: string;
   TotalName?: string;
@@ -60,8 +61,10 @@ export class CheckFooterComponent {
     if (!sums) return undefined;
     const [sum, fee] = [parseAmount(sums.Sum), parseAmount(sums.Fee)];
     const money = (amount: number): string => formatMoneyText(amount, sums.Currency || '810');
+    const sumRow = { name: sums.SumName ?? 'Сумма', value: money(sum) };
+    if (sums.Fee === undefined) return [sumRow];
     return [
-      { name: sums.SumName ?? 'Сумма', value: money(sum) },
+      sumRow,
       { name: 'Комиссия', value: fee ? money(fee) : '0 ₽' },
       { name: sums.TotalName ?? 'Итого', value: money(addAmounts(sum, fee)) },
     ];

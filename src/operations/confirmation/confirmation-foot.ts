@@ -1,8 +1,10 @@
+import { NgTemplateOutlet } from '@angular/common';
 import { Component, input, ViewEncapsulation } from '@angular/core';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { SecondsToTimePipe } from '@bank/ui-kit/pipes/seconds-to-time.pipe';
+import { CheckFooterComponent } from '../check/check-footer';
 import { ConfirmationStep } from './confirmation-step';
 
 /** What a confirmation dialog tells its lower part, and what the buttons there do. */
@@ -17,7 +19,14 @@ export interface ConfirmationFootHost {
 /** Below a confirmation's fields: its failure, count-down, summary, projected notice and buttons. */
 @Component({
   selector: 'confirmation-foot',
-  imports: [AlertComponent, SecondsToTimePipe, SvgComponent, UiButtonComponent],
+  imports: [
+    AlertComponent,
+    CheckFooterComponent,
+    NgTemplateOutlet,
+    SecondsToTimePipe,
+    SvgComponent,
+    UiButtonComponent,
+  ],
   templateUrl: './confirmation-foot.html',
   encapsulation: ViewEncapsulation.None,
 })

@@ -79,25 +79,28 @@ describe.each([
     'PayeeName==Кому',
     '?Extra',
   ];
-  const bySystem = ['Сумма: 100 руб', 'Комиссия: 0 руб', 'Кому: -', ': -'];
+  const bySystem = ['Кому: -', ': -'];
+  const sums = { Sum: '100', Fee: '0' };
   it.each([
-    ['FastPaymentSystem', ['CustomerConfirmationText=Да?', ...transfer], bySystem],
-    ['FastPaymentSystem', transfer, bySystem],
-    ['FastPaymentSystem', ['PayeeBankId=1', 'IssuerFee='], ['Комиссия: -']],
-    ['TransferVisa', transfer, ['Сумма: 100 руб', 'Кому: -']],
-  ])('sums up a %s transfer without losing a row', (type, lines, rows) => {
+    ['FastPaymentSystem', ['CustomerConfirmationText=Да?', ...transfer], bySystem, sums],
+    ['FastPaymentSystem', transfer, bySystem, sums],
+    [
+      'FastPaymentSystem',
+      ['PayeeBankId=1', 'Alias=79165552940=Кому'],
+      ['Кому: +7 (916) 555-29-40'],
+    ],
+    ['TransferVisa', transfer, ['Кому: -'], sums],
+  ])('sums up a %s transfer without losing a row', (type, lines, rows, expected?: object) => {
     const model = step(request(...lines), type);
     expect(model.TextList.slice(1).map(({ Title, Value }) => `${Title}: ${Value}`)).toEqual(rows);
+    expect(model.Sums).toEqual(expected);
     expect(model.Controls).toEqual([]);
   });
 
   it('sums up a transfer without a fee, for which the bank writes null', () => {
     const fee = { Pid: { Id: 'IssuerFee' }, Properties: { FieldLabel: null, Value: null } };
-    const asked = new ConfirmationRequest('T', [...items('PayeeBankId=1'), fee]);
-    expect(step(asked, 'FastPaymentSystem').TextList.at(-1)).toEqual({
-      Title: 'Комиссия',
-      Value: '-',
-    });
+    const asked = new ConfirmationRequest('T', [...items('PayeeBankId=1', 'Amount=100'), fee]);
+    expect(step(asked, 'FastPaymentSystem').Sums).toEqual({ Sum: '100', Fee: null });
   });
 });
 

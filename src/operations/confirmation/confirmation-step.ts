@@ -6,8 +6,9 @@ import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { CountdownTimer } from '@bank/ui-kit/timers/countdown-timer';
+import { CheckedSums } from '../check/check-footer';
 import { ConfirmDataItem, itemsOf, OperationAnswer, Refinement } from './protocol';
-import { ConfirmationIcon, SummaryRow, transferSummary } from './transfer-summary';
+import { SummaryRow, transferSummary } from './transfer-summary';
 
 /** Seconds for which a code is taken to be good when the bank doesn't say. */
 export const DEFAULT_LIFE_TIME = 180;
@@ -20,7 +21,10 @@ export abstract class ConfirmationStep extends FormModel {
   TextList: SummaryRow[] = [{ Title: '', Value: '' }];
   Warning: string | undefined;
   alertWarningMode: 'error' | 'default' = 'error';
-  Icon: ConfirmationIcon | undefined;
+  /** Of the summary: they stand at its foot. */
+  Sums: CheckedSums | undefined;
+  /** The address of a payment system's mark. */
+  Icon: string | undefined;
   ConfirmData: ConfirmDataItem[] = [];
   ThisTranId: string | undefined;
 
@@ -111,6 +115,7 @@ export abstract class ConfirmationStep extends FormModel {
     if (summary?.transfer) {
       this.Title = summary.transfer.Title;
       this.TextList = [this.TextList[0], ...summary.transfer.rows];
+      this.Sums = summary.transfer.sums;
       this.Warning = 'Проверьте правильность введенных значений';
       this.alertWarningMode = 'default';
     }

@@ -1,3 +1,5 @@
+import { formatPhone } from '@bank/core/money/text-format-utils';
+import { CheckedSums } from '../check/check-footer';
 import { TransferType } from '../transfer-type';
 import { ConfirmDataItem } from './protocol';
 
@@ -6,27 +8,21 @@ export interface SummaryRow {
   Value: string;
 }
 
-export interface ConfirmationIcon {
-  src: string;
-  width: string;
-  height: string;
-}
-
 /** What a confirmation shows of an operation that goes through a payment system. */
 export interface TransferSummary {
-  Icon: ConfirmationIcon;
+  /** The address of the system's mark. */
+  Icon: string;
   /** Absent for a setting, which has only its picture. */
-  transfer?: { Title: string; rows: SummaryRow[] };
+  transfer?: { Title: string; rows: SummaryRow[]; sums?: CheckedSums };
 }
 
-const fastPaymentsIcon = {
-  src: 'static/defaultImg/fast_payment_system.svg',
-  width: '168',
-  height: '100',
-};
-const visaIcon = { src: '/static/defaultImg/visa.svg', width: '120', height: '39' };
+const fastPaymentsIcon = 'static/defaultImg/fast_payment_system.svg';
+const visaIcon = '/static/defaultImg/visa.svg';
 
-const neverShown = [
+/** The sums stand below the rows. */
+const noRows = [
+  'Amount',
+  'IssuerFee',
   'CustomerConfirmationState',
   'AliasType',
   'PayeeBankId',
@@ -42,33 +38,32 @@ export function transferSummary(
 ): TransferSummary | undefined {
   if (transferType === 'FastPaymentSystemSetting') return { Icon: fastPaymentsIcon };
   if (!items.some(({ Pid }) => Pid.Id === 'PayeeBankId')) return undefined;
+  const sums = sumsOf(items);
   if (transferType === TransferType.FastPaymentSystem) {
     const rows = items
       .slice(items[0].Pid.Id === 'CustomerConfirmationText' ? 1 : 0)
-      .filter(({ Pid }) => !neverShown.includes(Pid.Id))
-      .filter((item) => isSum(item) || item.Properties?.FieldLabel !== 'Описание')
+      .filter(({ Pid }) => !noRows.includes(Pid.Id))
+      .filter(({ Properties }) => Properties?.FieldLabel !== 'Описание')
       .map(rowOf);
-    return { Icon: fastPaymentsIcon, transfer: { Title: 'Перевод по номеру телефона', rows } };
+    const transfer = { Title: 'Перевод по номеру телефона', rows, sums };
+    return { Icon: fastPaymentsIcon, transfer };
   }
   if (transferType === TransferType.TransferVisa) {
-    const rows = items
-      .filter(({ Pid }) => ['Alias', 'PayeeName', 'Amount'].includes(Pid.Id))
-      .map(rowOf);
-    return { Icon: visaIcon, transfer: { Title: 'Перевод через Visa', rows } };
+    const rows = items.filter(({ Pid }) => ['Alias', 'PayeeName'].includes(Pid.Id)).map(rowOf);
+    return { Icon: visaIcon, transfer: { Title: 'Перевод через Visa', rows, sums } };
   }
   return undefined;
 }
 
-function isSum({ Pid }: ConfirmDataItem): boolean {
-  return Pid.Id === 'Amount' || Pid.Id === 'IssuerFee';
+function sumsOf(items: readonly ConfirmDataItem[]): CheckedSums | undefined {
+  const sumIn = (id: string) => items.find(({ Pid }) => Pid.Id === id)?.Properties?.Value;
+  const Sum = sumIn('Amount');
+  return Sum ? { Sum, Fee: sumIn('IssuerFee') } : undefined;
 }
 
-function rowOf(item: ConfirmDataItem): SummaryRow {
-  const { FieldLabel, Value } = item.Properties ?? {};
-  // The bank writes null for a fee or a name that there is none of.
-  const text = Value ?? '';
-  return {
-    Title: item.Pid.Id === 'IssuerFee' ? 'Комиссия' : (FieldLabel ?? ''),
-    Value: text === '' ? '-' : isSum(item) ? `${text} руб` : text,
-  };
+function rowOf({ Pid, Properties }: ConfirmDataItem): SummaryRow {
+  const { FieldLabel, Value } = Properties ?? {};
+  const text = Pid.Id === 'Alias' ? formatPhone(Value) : Value;
+  // The bank writes null for a name that there is none of.
+  return { Title: FieldLabel ?? '', Value: text || '-' };
 }

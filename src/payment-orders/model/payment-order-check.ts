@@ -65,7 +65,7 @@ export function paymentOrderCheck(
     Data: [...rows.map(([Name, Value]) => ({ Name, Value })), ...(options.schedule ?? [])],
     Sums: {
       Sum: sent['Amount'],
-      Fee: IssuerFee,
+      Fee: IssuerFee ?? 0,
       Currency: sent['Currency'],
       SumName: amountName,
     },

@@ -15,6 +15,8 @@ export class KgzTransferFormModel extends SbpTransferFormModel {
   override updateModel(request: TransferRequestModel): void {
     super.updateModel(request);
     request.BenefAccount = this.getFormValue(Name.TgtProduct);
+    request.Recipient = this.BenefName;
+    request.CurrRate = this.CurrRate;
   }
 
   protected override createRecipientControls(): RecipientControls {

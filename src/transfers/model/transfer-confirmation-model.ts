@@ -1,5 +1,7 @@
 import { CheckedSums } from '@bank/operations/check/check-footer';
 import { TransferType } from '@bank/operations/transfer-type';
+import { getMaskedPhone } from './recipient-phone';
+import { SbpTransferFormModel } from './sbp-transfer-form-model';
 import { TransferFormModel } from './transfer-form-model';
 
 /** A row without a value is not shown. */
@@ -12,6 +14,7 @@ export interface TransferConfirmationRow {
 export interface TransferConfirmationModel {
   /** May hold markup. */
   Title: string;
+  Text?: string;
   Data: TransferConfirmationRow[];
   Sums: CheckedSums;
   /** The source does not cover amount and fee: nothing can be confirmed. */
@@ -48,6 +51,21 @@ export function pricedTransfer(
       ...schedule,
     ],
     Sums: { Sum: request.Amount, Fee: fee },
+  };
+}
+
+/** The check of a transfer by phone to this bank's client. */
+export function transferToPerson(form: SbpTransferFormModel): TransferConfirmationModel {
+  const request = form.toModel();
+  return {
+    Title: 'Подтверждение операции',
+    Text: `Получатель перевода - ${form.RecipientName ?? ''}`,
+    Data: [
+      { Name: 'Телефон получателя', Value: getMaskedPhone(request.Alias ?? '') },
+      { Name: 'Источник списания', Value: request.SourceAccount },
+      { Name: 'Сообщение получателю', Value: request.MessageToPayee },
+    ],
+    Sums: { Sum: request.Amount },
   };
 }
 

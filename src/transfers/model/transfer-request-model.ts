@@ -23,6 +23,8 @@ export class TransferRequestModel extends OperationModelBase {
 
   /** The recipient's phone abroad. */
   BenefAccount?: string;
+  /** The rate there, as the bank's check has named it. */
+  CurrRate?: string | number;
 
   /** What the partner's hub has said of the transfer. */
   customerName?: string;

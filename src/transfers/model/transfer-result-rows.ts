@@ -1,5 +1,6 @@
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { parseDate } from '@bank/core/dates/read-date';
+import { formatFigure } from '@bank/core/money/figures';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { TransferType } from '@bank/operations/transfer-type';
 import { isOwnBank, PARTNER_BANK_TITLE } from './banks';
@@ -9,17 +10,16 @@ import { foldMessage } from './transfer-request-model';
 import { TransferTitleModel } from './transfer-title-model';
 
 export interface TransferResultRow {
-  Title: string | undefined;
+  Title: string;
   Value?: string | null;
-  Subtitle?: string;
-  /** The row shows the transfer's amount, or its fee. */
+  /** The row shows the transfer's amount, or its fee: its `Value` then stands for none. */
   Amount?: boolean;
   Comission?: boolean;
 }
 
 export interface TransferResultView {
-  /** "default" has two rows: the kind with the amount, and the fee with the target. */
-  transferUIType: 'grid' | 'default';
+  /** The kind of transfer, where no row tells it. */
+  name?: string;
   content: TransferResultRow[];
   logo?: PaymentSystemLogo;
 }
@@ -47,18 +47,12 @@ const messageRow = (message: string | null | undefined) =>
 const momentRow = (moment: unknown) =>
   row('Дата и время операции', formatDate(parseDate(moment), 'DD.MM.YYYY, HH:mm:ss'));
 
-const grid = (content: TransferResultRow[], logo?: PaymentSystemLogo): TransferResultView => ({
-  transferUIType: 'grid',
-  content,
-  logo,
-});
+const known = (rows: TransferResultRow[]) => rows.filter(({ Value }) => Value);
 
-const brief = (Title: string | undefined, Subtitle: string | undefined): TransferResultView => ({
-  transferUIType: 'default',
-  content: [
-    { Title, Amount: true },
-    { Title: 'Комиссия', Comission: true, Subtitle },
-  ],
+/** A transfer to an account, a card or abroad. */
+const plain = (name: string | undefined, rows: TransferResultRow[]): TransferResultView => ({
+  name,
+  content: [...known(rows), { Title: 'Комиссия', Comission: true, Value: 'Без комиссии' }],
 });
 
 /** The result of an operation that the platform's history knows. */
@@ -71,10 +65,15 @@ export function resultView(
 
   switch (model.TransferType) {
     case TransferType.FastPaymentSystem:
-      if (isOwnBank(request.PayeeBankId))
-        return brief('Клиенту банка по номеру счета', details.AccountNumber);
-      return grid(
-        [
+      if (isOwnBank(request.PayeeBankId)) {
+        return plain('Клиенту банка по номеру счета', [
+          source,
+          row('Получатель', details.PayeeName),
+          row('Счет зачисления', details.AccountNumber),
+        ]);
+      }
+      return {
+        content: [
           momentRow(details.ExecutionDateTime),
           source,
           phoneRow(details.Alias),
@@ -84,10 +83,17 @@ export function resultView(
           row('Идентификатор операции', details.ExternalTranId),
           ...sums,
         ],
-        FastPaymentsLogo,
-      );
+        logo: FastPaymentsLogo,
+      };
     case TransferType.Me2Me:
-      return grid([...sums, row('Из банка', request.PayeeBankTitle)], FastPaymentsLogo);
+      return {
+        content: [
+          ...sums,
+          row('Из банка', request.PayeeBankTitle),
+          row('Счет зачисления', request.SourceAccount),
+        ],
+        logo: FastPaymentsLogo,
+      };
     case TransferType.TransferVisa: {
       const facts = [
         momentRow(details.ExecutionDateTime),
@@ -96,26 +102,43 @@ export function resultView(
         row('Получатель', details.PayeeName),
         messageRow(request.MessageToPayee),
       ];
-      return grid([...facts.filter(({ Value }) => Value), ...sums], VisaLogo);
+      return { content: [...known(facts), ...sums], logo: VisaLogo };
     }
     case TransferType.PaymentOrder:
     case TransferType.PaymentOrderNew:
-      return grid([
-        row(
-          'Дата совершения операции',
-          formatDate(parseDate(details.ExecutionDateTime), 'DD-MM-YYYY HH:mm:ss'),
-        ),
-        row('Счет списания', details.SourceAccount),
-        row('Назначение платежа', details.FIELD_24),
-        row('Счет получателя', details.FIELD_17),
-        row('Наименование получателя', details.FIELD_16),
-        row('ИНН получателя', details.FIELD_61),
-        row('КПП получателя', details.FIELD_103),
-        row('Банк получателя', details.FIELD_13),
-        ...sums,
+      return {
+        content: [
+          row(
+            'Дата совершения операции',
+            formatDate(parseDate(details.ExecutionDateTime), 'DD-MM-YYYY HH:mm:ss'),
+          ),
+          row('Счет списания', details.SourceAccount),
+          row('Назначение платежа', details.FIELD_24),
+          row('Счет получателя', details.FIELD_17),
+          row('Наименование получателя', details.FIELD_16),
+          row('ИНН получателя', details.FIELD_61),
+          row('КПП получателя', details.FIELD_103),
+          row('Банк получателя', details.FIELD_13),
+          ...sums,
+        ],
+      };
+    case TransferType.KgzTransfer:
+      return plain('За рубеж', [
+        source,
+        row('Получатель', request.Recipient),
+        row('Телефон получателя', `+${request.BenefAccount}`),
+        row('Страна', 'Кыргызстан'),
+        row('Курс', formatFigure(request.CurrRate)),
       ]);
     default:
-      return brief(model.Title, model.MainAttribute);
+      return plain(model.Title, [
+        source,
+        row('Получатель', request.Recipient),
+        row(
+          model.TransferType === TransferType.ToCard ? 'Карта зачисления' : 'Счет зачисления',
+          model.MainAttribute,
+        ),
+      ]);
   }
 }
 
@@ -133,12 +156,14 @@ export function sberHubResultView({
           name,
           row('Карта получателя', spacedCard(request.PAN)),
         ];
-  return grid([
-    ...recipient,
-    momentRow(request.TermTime),
-    row('Источник списания', request.SourceAccount),
-    row('Идентификатор операции', request.RequestId),
-    ...sums,
-    messageRow(request.MessageToPayee),
-  ]);
+  return {
+    content: [
+      ...recipient,
+      momentRow(request.TermTime),
+      row('Источник списания', request.SourceAccount),
+      row('Идентификатор операции', request.RequestId),
+      ...sums,
+      messageRow(request.MessageToPayee),
+    ],
+  };
 }

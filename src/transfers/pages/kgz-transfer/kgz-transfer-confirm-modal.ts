@@ -1,8 +1,10 @@
 import { Component, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { formatFigure } from '@bank/core/money/figures';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
+import { CheckFooterComponent } from '@bank/operations/check/check-footer';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { KgzSmsCodeFormModel, KgzTransferFormModel } from '../../model/kgz-transfer-form-model';
 import { TransferManagerService } from '../../transfer-manager.service';
@@ -13,48 +15,50 @@ import { TransferManagerService } from '../../transfer-manager.service';
  */
 @Component({
   selector: 'kgz-transfer-confirm-modal',
-  imports: [TextControl, UiButtonComponent],
+  imports: [CheckFooterComponent, TextControl, UiButtonComponent],
   template: `
     <h2 class="modal__title">Подтверждение операции</h2>
     @if (isSmsSend()) {
+      <p class="kgz-confirm__text">Мы отправили код подтверждения на {{ sentTo() }}</p>
       <text-control
         [model]="formModel.SmsCode"
         [form]="formModel.Form"
         (keydown.enter)="executeTransfer()"
       />
     } @else {
-      <p class="kgz-confirm__line">
-        Получатель: <b>{{ model()?.BenefName }}</b>
-      </p>
-      <p class="kgz-confirm__line">
-        Курс, по которому будет произведен перевод: <b>{{ model()?.CurrRate }}</b>
-      </p>
+      <dl class="kgz-confirm__facts">
+        <div>
+          <dt>Получатель</dt>
+          <dd>{{ model()?.BenefName }}</dd>
+        </div>
+        <div>
+          <dt>Телефон получателя</dt>
+          <dd>+{{ model()?.TgtControl?.CurrentValue }}</dd>
+        </div>
+        <div>
+          <dt>Курс, по которому будет произведен перевод</dt>
+          <dd>{{ figure(model()?.CurrRate) }}</dd>
+        </div>
+      </dl>
     }
     <p class="kgz-confirm__error" role="alert">{{ SmsErrorText() }}</p>
     @if (isSmsSend()) {
       <tv-ui-button [loading]="loading()" (onClick)="executeTransfer()">Отправить</tv-ui-button>
     } @else {
-      <tv-ui-button [loading]="loading()" (onClick)="sendSms()">Продолжить</tv-ui-button>
+      <check-footer [sums]="{ Sum: model()?.AmountControl?.CurrentValue }">
+        <tv-ui-button [loading]="loading()" (onClick)="sendSms()">Продолжить</tv-ui-button>
+      </check-footer>
     }
   `,
-  styles: `
-    .kgz-confirm__line {
-      margin: 0 0 var(--gap-2);
-      color: var(--text);
-      font: var(--type-row);
-    }
-    .kgz-confirm__error {
-      margin: 0 0 var(--gap-4);
-      color: var(--error);
-      font: var(--type-body);
-    }
-  `,
+  styleUrl: './kgz-transfer-confirm-modal.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class KgzTransferConfirmModalComponent extends ModalComponentBase<string> {
   protected readonly model = signal<KgzTransferFormModel | null>(null);
   protected readonly formModel = new KgzSmsCodeFormModel();
+  protected readonly figure = formatFigure;
   protected readonly isSmsSend = signal(false);
+  protected readonly sentTo = signal('');
   protected readonly SmsErrorText = signal('');
   protected readonly loading = busy();
 
@@ -79,7 +83,10 @@ export class KgzTransferConfirmModalComponent extends ModalComponentBase<string>
       .sendSms(this.model()?.TransactionId ?? '')
       .pipe(this.loading.during())
       .subscribe({
-        next: () => this.isSmsSend.set(true),
+        next: (address) => {
+          this.sentTo.set(address?.replaceAll(' ', '\u00a0') ?? 'мобильный телефон');
+          this.isSmsSend.set(true);
+        },
         error: ({ OutcomeUnknown, ErrorText }: HttpError) =>
           this.SmsErrorText.set(
             (!OutcomeUnknown && ErrorText) || 'Не удалось отправить код. Попробуйте еще раз',

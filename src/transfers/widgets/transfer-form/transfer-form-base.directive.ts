@@ -5,7 +5,6 @@ import {
   defer,
   distinctUntilChanged,
   EMPTY,
-  filter,
   map,
   Observable,
   of,
@@ -30,7 +29,11 @@ import { isOwnBank } from '../../model/banks';
 import { PlannedTransferFormModel } from '../../model/planned-transfer-form-model';
 import { SberHubCheckRefusal } from '../../model/sber-hub';
 import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
-import { pricedTransfer } from '../../model/transfer-confirmation-model';
+import {
+  pricedTransfer,
+  TransferConfirmationModel,
+  transferToPerson,
+} from '../../model/transfer-confirmation-model';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferTypeSlugs } from '../../model/transfer-type-slugs';
 import { SendKind, TransferManagerService } from '../../transfer-manager.service';
@@ -154,7 +157,7 @@ export abstract class TransferFormBaseDirective<
     if (kind === 'edit') return this.managerService.submit(model, kind);
     if (kind === 'pay' && model.isSberHub) return this._throughHub(model);
     if (pricedKinds.includes(model.TransferType)) return this._transferToCardOrAccount(model, kind);
-    const agreed$ = isOwnBank(model.bank?.Id) ? this._confirmPerson(model) : of(true);
+    const agreed$ = isOwnBank(model.bank?.Id) ? this._check(transferToPerson(model)) : of(true);
     return agreed$.pipe(switchMap(() => this.managerService.submit(model, kind)));
   }
 
@@ -237,14 +240,6 @@ export abstract class TransferFormBaseDirective<
       .subscribe((isPartners) => (model.isSberCard = isPartners));
   }
 
-  private _confirmPerson({ RecipientName = '' }: Form): Observable<unknown> {
-    return askQuestion(this.modalService, 'Подтверждение операции', {
-      message: `Получатель перевода - ${escapeMarkup(RecipientName)}`,
-      yes: 'Подтвердить',
-      no: 'Отменить',
-    }).pipe(filter(Boolean));
-  }
-
   private _transferToCardOrAccount(model: Form, kind: SendKind): Observable<unknown> {
     return this.managerService.preCalcFee(model).pipe(
       switchMap(({ IssuerFee, TransactionId }) => {
@@ -252,13 +247,20 @@ export abstract class TransferFormBaseDirective<
         const plan = model instanceof PlannedTransferFormModel ? model.PlanForm : undefined;
         const schedule = isPayment ? undefined : plan?.toCheckModel();
         const check = pricedTransfer(model, parseAmount(IssuerFee), isPayment, schedule);
-        return askInModal(
-          this.modalService,
-          TransferConfirmationModalComponent,
-          (dialog) => dialog.initialize(check),
-          'full',
-        ).pipe(switchMap(() => this.managerService.submit(model, kind, TransactionId)));
+        return this._check(check).pipe(
+          switchMap(() => this.managerService.submit(model, kind, TransactionId)),
+        );
       }),
+    );
+  }
+
+  /** Delivers only the client's yes. */
+  private _check(check: TransferConfirmationModel): Observable<unknown> {
+    return askInModal(
+      this.modalService,
+      TransferConfirmationModalComponent,
+      (dialog) => dialog.initialize(check),
+      'full',
     );
   }
 

@@ -25,6 +25,7 @@ import { operationReceipt, Receipt, sberHubReceipt } from '../../model/transfer-
 import {
   resultView,
   sberHubResultView,
+  TransferResultRow,
   TransferResultView,
 } from '../../model/transfer-result-rows';
 import { TransferTitleModel } from '../../model/transfer-title-model';
@@ -82,11 +83,6 @@ export class TransferResultComponent extends ModalComponentBase {
     return formatMoneyText(parseAmount(request?.Amount), request?.Currency);
   });
 
-  protected readonly fee = computed(() => {
-    const result = this.result.value();
-    return formatMoneyText(result?.commission, result?.commissionCurrency || '810');
-  });
-
   protected readonly offersTemplate = computed(() => {
     const { TransferType: kind, RequestModel, isSberHub } = this.model();
     return !(
@@ -107,6 +103,13 @@ export class TransferResultComponent extends ModalComponentBase {
     // Alone, the heading of a refilled credit card would not say of what it speaks.
     this._remind(closed$, model.creditRefill ? 'Операция в обработке' : this.title());
     this.result.load();
+  }
+
+  protected textOf({ Amount, Comission, Value }: TransferResultRow): string | null | undefined {
+    if (Amount) return this.amount();
+    const result = this.result.value();
+    if (!Comission || (Value && !result?.commission)) return Value;
+    return formatMoneyText(result?.commission, result?.commissionCurrency || '810');
   }
 
   savePdf(): void {
