@@ -179,7 +179,9 @@ describe('a transfer', () => {
         pressEnter(document.body, 2);
       }
       await cabinet.sees(DONE);
-      await cabinet.sees('Поделиться');
+      await cabinet.until(() =>
+        expect(cabinet.texts('transfer-result').join()).toMatch(/комисси/i),
+      );
       expect(await debited()).toBe(10_000 + (road.fee ?? 0));
     }, 30_000);
 

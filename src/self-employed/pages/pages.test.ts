@@ -333,8 +333,8 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.enter('demo', `${MAIN}/income-information`);
     await cabinet.sees('Рассчитанный налог за период');
     await cabinet.bank.next({ match: service('income/get-income-for-period'), answer: 'fail' });
-    cabinet.all('[role="combobox"]')[0].click();
-    await cabinet.tap('Февраль');
+    cabinet.all('[role="combobox"]')[1].click();
+    await cabinet.tap('2019');
     await cabinet.sees('Не удалось загрузить данные о доходе');
     expect(cabinet.text).not.toContain('Рассчитанный налог');
   });
@@ -345,8 +345,8 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.enter('demo', `${MAIN}/income-information`);
     await cabinet.sees('Рассчитанный налог за период');
     await cabinet.bank.next({ match, answer: 'body', body });
-    cabinet.all('[role="combobox"]')[0].click();
-    await cabinet.tap('Февраль');
+    cabinet.all('[role="combobox"]')[1].click();
+    await cabinet.tap('2019');
     await cabinet.sees('12 345,50');
   });
 
