@@ -249,7 +249,10 @@ export const roads: Record<string, Road> = {
     'Из выписки',
   ],
   '/cabinet/self-employed/main/tax-pay/tax-list': ['/cabinet/self-employed/main', 'Оплатить налог'],
-  '/cabinet/self-employed/main/tax-pay/pay': ['/cabinet/self-employed/main/tax-pay/tax-list', '#'],
+  '/cabinet/self-employed/main/tax-pay/pay': [
+    '/cabinet/self-employed/main/tax-pay/tax-list',
+    'Налог',
+  ],
 
   '/cabinet/chats': ['/cabinet/chats'],
   '/cabinet/chats/chat/go': ['/cabinet/chats', 'Чат с банком'],

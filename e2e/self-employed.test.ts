@@ -348,7 +348,7 @@ async function duesOf(bank: BankDesk): Promise<Due[]> {
 /** From a list of documents to the last button; the account is chosen. */
 async function prepareTax(page: Page): Promise<void> {
   // By the document's number.
-  await tap(page, /^1820/);
+  await tap(page, /№ 1820/);
   await expect(button(page, 'Оплатить')).toBeDisabled();
   await choose(page, 'Источник списания', 'Текущий счёт');
 }
@@ -393,7 +393,7 @@ test('a tax and a debt are paid once, and are on their way then', async ({
   await expect(dialog(page, DONE)).toContainText('Не платите повторно');
   await tap(page, 'Вернуться на главную');
   await goTo(page, `${MAIN}/tax-pay/penalty-debt-list`);
-  await tap(page, /^1820/);
+  await tap(page, /№ 1820/);
   await expect(text(page, 'Платеж в обработке')).toBeVisible();
   await expect(button(page, 'Оплатить')).toBeDisabled();
   const reported = async () => (await duesOf(bank)).filter((due) => due.statementId).length;
@@ -401,7 +401,7 @@ test('a tax and a debt are paid once, and are on their way then', async ({
 
   // The next session finds the payment in the bank's history, and the tax service hears of it again.
   await enter('demo', `${MAIN}/tax-pay/penalty-debt-list`);
-  await tap(page, /^1820/);
+  await tap(page, /№ 1820/);
   await expect(text(page, 'Платеж в обработке')).toBeVisible();
   await expect(button(page, 'Оплатить')).toBeDisabled();
   await expect.poll(reported).toBe(2);

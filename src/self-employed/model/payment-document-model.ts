@@ -9,6 +9,12 @@ export enum SelfEmployedPaymentDocumentType {
   PENALTY = 'PENALTY',
 }
 
+const titles: Partial<Record<SelfEmployedPaymentDocumentType, string>> = {
+  [SelfEmployedPaymentDocumentType.TAX]: 'Налог',
+  [SelfEmployedPaymentDocumentType.DEBT]: 'Задолженность',
+  [SelfEmployedPaymentDocumentType.PENALTY]: 'Пени',
+};
+
 /** A payment document as the tax service sends it. */
 export interface SelfEmployedPaymentDocumentRecord {
   type: SelfEmployedPaymentDocumentType;
@@ -44,6 +50,7 @@ export interface SelfEmployedPaymentDocumentRecord {
 export class SelfEmployedPaymentDocumentModel {
   readonly currency = '810';
   readonly type: SelfEmployedPaymentDocumentType;
+  readonly title?: string;
   readonly documentIndex: string;
   readonly fullName?: string;
   readonly address?: string;
@@ -72,6 +79,7 @@ export class SelfEmployedPaymentDocumentModel {
 
   constructor(record: SelfEmployedPaymentDocumentRecord) {
     this.type = record.type;
+    this.title = titles[record.type];
     this.documentIndex = record.documentIndex;
     this.fullName = record.fullName;
     this.address = record.address;
