@@ -117,10 +117,14 @@ export class ProductStatementComponent implements OnChanges {
         ({ Value }) => Value === this.applied().CreditStatmentType,
       )?.Name,
   );
+  /** None for the period, which stands in a block of its own. */
   protected readonly chips = computed(() => {
-    const idle = this.isCreditMode() ? STATEMENT_FILTERS : CREDIT_FILTERS;
-    return this.filter()?.filterNameBars.filter(
-      (chip) => chip.showBarFilter && !idle.test(chip.Control.Name),
+    const [filter, idle] = [
+      this.filter(),
+      this.isCreditMode() ? STATEMENT_FILTERS : CREDIT_FILTERS,
+    ];
+    return filter?.filterNameBars.filter(
+      (chip) => chip.showBarFilter && chip !== filter.dateRangeBar && !idle.test(chip.Control.Name),
     );
   });
   protected readonly isEmpty = computed(() =>
