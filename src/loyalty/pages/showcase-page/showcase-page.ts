@@ -152,6 +152,11 @@ export class LoyaltyShowcasePage {
       .subscribe(() => this._load([this.bonus], true));
   }
 
+  /** Whoever could not take part may come back with a card. */
+  ionViewWillEnter(): void {
+    if (this.reasons()) this.refresh();
+  }
+
   protected refresh(refresher?: RefresherComponent): void {
     this._loyalty.resetNestedStorages();
     let left = this._blocks.length;
@@ -197,6 +202,10 @@ export class LoyaltyShowcasePage {
 
   protected open(page: string): void {
     void this._router.navigateByUrl(`${SHOWCASE}/${page}`);
+  }
+
+  protected orderCard(): void {
+    void this._router.navigateByUrl('/cabinet/main/card/create');
   }
 
   private _load(blocks: readonly Block[], isRefresh = false, onEnd?: () => void): void {
