@@ -29,7 +29,7 @@ const banners: Partial<Record<string, object[]>> = {
     banner(
       1,
       'Доход каждый месяц',
-      'До 15% годовых на свободные деньги',
+      'До 15\u00a0% годовых на свободные деньги',
       '/cabinet/main/deposit-create-list',
       'green-savings',
     ),
@@ -57,7 +57,7 @@ const offers = (): Partial<Record<string, { OFFER_ID: number }[]>> => {
     CREDIT_PERIOD: 36,
     CREDIT_RATE: 17.9,
     TITLE: 'Вам одобрено 450&nbsp;000&nbsp;₽',
-    SUBTITLE: 'На три года под&nbsp;17,9%, без справок',
+    SUBTITLE: 'На три года под&nbsp;17,9&nbsp;%, без справок',
     COLOR: '#0072b5',
     COLOR_S: '#dff3fd',
     LOGO: artwork('blue-payments'),
@@ -78,7 +78,7 @@ const campaign = {
   promo_id: 'restaurants',
   promo_title: 'Месяц двойных бонусов',
   promo_info:
-    '<p>Платите картой, как обычно, а мы удвоим бонусы за все покупки.</p><ul><li>участие бесплатное;</li><li>до 3000 бонусов сверх обычных;</li><li>бонусы можно перевести в рубли.</li></ul>',
+    '<p>Платите картой, как обычно, а мы удвоим бонусы за все покупки.</p><ul><li>участие бесплатное;</li><li>до 3&nbsp;000&nbsp;бонусов сверх обычных;</li><li>бонусы можно перевести в рубли.</li></ul>',
   promo_image: artwork('violet-redeem'),
   promo_bgcolor: '#d8d1fb',
   promo_button_text: 'Участвовать',

@@ -43,8 +43,8 @@ const products: readonly [Product, Product, Product] = [
     terms: {
       ...roubles,
       SHORTREMARK: 'Кешбэк в категориях, которые вы выбираете сами',
-      CASHBACKCATEGORY: '5%',
-      CASHBACK: 'До 5% в выбранных категориях, 1% за остальные покупки',
+      CASHBACKCATEGORY: '5\u00a0%',
+      CASHBACK: 'До 5\u00a0% в выбранных категориях, 1\u00a0% за остальные покупки',
       ADVANTAGES:
         'Снятие наличных без комиссии и бесплатные переводы до 100\u00a0000\u00a0₽ в месяц',
       RELEASE: '5 лет',
@@ -65,8 +65,8 @@ const products: readonly [Product, Product, Product] = [
     terms: {
       ...roubles,
       SHORTREMARK: 'Для покупок в интернете, готова сразу',
-      CASHBACKCATEGORY: '1%',
-      CASHBACK: '1% за покупки в интернете',
+      CASHBACKCATEGORY: '1\u00a0%',
+      CASHBACK: '1\u00a0% за покупки в интернете',
       ADVANTAGES: 'Реквизиты всегда в приложении, а основная карта остаётся дома',
       RELEASE: '3 года',
       LIMITS: [limit('DAY', 'Покупки в день', 100_000), limit('MONTH', 'Покупки в месяц', 600_000)],

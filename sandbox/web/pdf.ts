@@ -116,7 +116,7 @@ function drawStamp(text: string): Content {
 function draw(block: Block): Content {
   if (typeof block === 'string') {
     // A sum stays on one line.
-    const text = block.replace(/(?<=\d) (?=\d{3}|₽)/g, '\u00a0');
+    const text = block.replace(/(?<=\d) (?=\d{3}|[₽%])/g, '\u00a0');
     return { text, marginBottom: 10 };
   }
   if ('heading' in block) return { text: block.heading, bold: true, fontSize: 12, margin: [0, 8] };

@@ -102,7 +102,7 @@ export const programs: readonly Program[] = [
     id: '1201',
     direction: '12',
     title: 'Новый автомобиль',
-    descr: 'Первый взнос от 20%',
+    descr: 'Первый взнос от 20\u00a0%',
     picture: 'orange-directions_car',
     sum: [200_000, 5_000_000],
     months: [12, 84],

@@ -1,5 +1,5 @@
 import type { Call } from '../../calls/call.ts';
-import { emblem } from './logos.ts';
+import { emblem, noticePicture } from './logos.ts';
 
 const faq = [
   {
@@ -67,7 +67,7 @@ const extraInfo = [
     id: 1,
     order_no: 1,
     description: 'Выберите свою категорию',
-    short_description: 'До 10% за покупки в категории месяца',
+    short_description: 'До 10\u00a0% за покупки в категории месяца',
     logo_base64: emblem('star', 'blue'),
     color: '#d9f1fc',
     data: [
@@ -125,12 +125,12 @@ const notices = [
     title: 'Бонусы превращаются в рубли',
     text_value:
       '<p>Переводите бонусы на любой рублёвый счёт. Деньги приходят сразу.</p><p>Курс указан в <a data-action="loyalty-rules">правилах программы</a>.</p>',
-    logo_base64: emblem('paid', 'green'),
+    logo_base64: noticePicture('green', 'star'),
   },
   {
     title: 'Новые категории месяца',
-    text_value: '<p>До 10% за развлечения, до 5% за транспорт, здоровье и одежду.</p>',
-    logo_base64: emblem('celebration', 'violet'),
+    text_value: '<p>До 10\u00a0% за развлечения, до 5\u00a0% за транспорт, здоровье и одежду.</p>',
+    logo_base64: noticePicture('violet', 'celebration'),
   },
 ];
 

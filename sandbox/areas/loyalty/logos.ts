@@ -1,3 +1,4 @@
+import { emblem as artwork, palette } from '../artwork.ts';
 import { symbolPath } from '../pictures.ts';
 
 const colours = {
@@ -30,3 +31,11 @@ export const emblem = (symbol: string, colour: LogoColour): string =>
     '<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 72 72">' +
       `<circle cx="36" cy="36" r="34" fill="#fff"/><path transform="translate(17 55) scale(.0396)" fill="${colours[colour][1]}" d="${symbolPath(symbol)}"/></svg>`,
   );
+
+/** Above a notice of the programme: a coin on a plate, as large as it says. */
+export function noticePicture(colour: LogoColour, symbol: string): string {
+  const shades = palette[colour];
+  return shades
+    ? dataAddress(artwork(shades, symbol).replace('<svg', '<svg width="200" height="200"'))
+    : '';
+}

@@ -25,7 +25,7 @@ export interface DepositProduct {
   label?: string;
 }
 
-const lowRate = 'Да, проценты пересчитаем по ставке 0,1% годовых';
+const lowRate = 'Да, проценты пересчитаем по ставке 0,1\u00a0% годовых';
 
 export const depositProducts: readonly DepositProduct[] = [
   {
