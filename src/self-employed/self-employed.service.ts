@@ -143,13 +143,13 @@ export class SelfEmployedService {
 
   getPaymentDocuments(inn: string): Observable<SelfEmployedPaymentDocumentRecord[]> {
     interface Reply {
-      paymentDocumentsList?: { documentList?: SelfEmployedPaymentDocumentRecord[] }[];
+      paymentDocumentsList?: Rows<{ documentList?: Rows<SelfEmployedPaymentDocumentRecord> }>;
     }
     return this._read<Reply | null>('income/get-payment-documents', { innList: [inn] }).pipe(
       map((reply) => {
         if (!reply) throw HttpError.create(EmptyErrorText);
         const { paymentDocumentsList: lists } = reply;
-        return lists ? listed(lists[0]?.documentList) : [];
+        return lists ? listed(rowsOf(lists).at(0)?.documentList) : [];
       }),
     );
   }
