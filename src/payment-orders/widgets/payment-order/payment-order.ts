@@ -43,7 +43,7 @@ export class PaymentOrderComponent {
     const element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     // Fields that come above the one that is typed in push it away, perhaps beneath the keyboard.
     afterRenderEffect(() => {
-      const typedIn = this.model()?.Controls.length && element.querySelector('input:focus');
+      const typedIn = this.model()?.Controls.length && element.querySelector(':focus');
       if (typedIn) typedIn.scrollIntoView({ block: 'nearest' });
     });
   }
