@@ -181,6 +181,7 @@ test('a card of another bank: too little for the fee, a closed code dialog, then
 
   await send(page, '5000');
   await tap(page, 'Подтвердить');
+  await expectIn(page, 'код', 'на номер +7 *** *** 12 34');
   await dialog(page, 'код').getByRole('button', { name: 'Закрыть' }).last().click();
   await expect(button(page, 'Перевести')).toBeEnabled();
   expect((await lastOperation(bank)).id).toBe(operations[0].id);

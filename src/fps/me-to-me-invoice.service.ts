@@ -3,6 +3,7 @@ import { defer, EMPTY, filter, finalize, forkJoin, from, map, Observable, switch
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import { parseDate } from '@bank/core/dates/read-date';
+import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -99,11 +100,11 @@ export class MeToMeInvoiceService {
   }
 
   /** After an approval: offers to let that bank take money without asking each time. */
-  openInvoiceSetting(invoiceForm: MeToMeInvoiceFormModel): void {
+  openInvoiceSetting(invoiceForm: MeToMeInvoiceFormModel, Done: string): void {
     const { AccountList, Bank } = invoiceForm.model.offer;
-    const setting = Bank && { AccountList, Bank, DefaultAccount: invoiceForm.account };
+    const setting = Bank && { AccountList, Bank, DefaultAccount: invoiceForm.account, Done };
     // Without its record there is nobody to allow.
-    if (!setting) this._modals.showSuccess('');
+    if (!setting) this._modals.showSuccess(escapeMarkup(Done));
     else this.openPermission(new MeToMeSettingModel(setting));
   }
 

@@ -101,9 +101,10 @@ export class MeToMeModalManagerService {
         next: () => {
           this._invoices.dismissedInvoiceIds.push(Invoice.Pid.Id);
           this._cache.getBalanceInfo(account.Id, String(account.Currency)).subscribe();
-          if (this._canGoOn()) this._invoices.openInvoiceSetting(form);
+          const done = `Перевод ${sum} со счета «${account.Title}» в ${bank} выполнен`;
+          if (this._canGoOn()) this._invoices.openInvoiceSetting(form, done);
           // Over something else it must not read as the success of that.
-          else this._modals.showSuccess(`Перевод ${sum} в ${escapeMarkup(bank)} выполнен`);
+          else this._modals.showSuccess(escapeMarkup(done));
         },
         // Elsewhere it would cover what the client has turned to: the next arrival brings it back.
         complete: () => {

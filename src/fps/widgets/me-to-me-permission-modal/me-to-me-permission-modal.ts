@@ -27,9 +27,13 @@ import { FpsLogoComponent } from '../fps-logo/fps-logo';
     @if (form(); as form) {
       <div class="me-to-me">
         @if (!form.model.permission.HideSuccess) {
-          <p class="me-to-me__done" role="status">
-            <tv-svg iconPath="sprite.svg#check-boxing" /> Операция прошла успешно
-          </p>
+          <div class="me-to-me__done" role="status">
+            <tv-svg iconPath="sprite.svg#check-boxing" />
+            <div>
+              Операция прошла успешно
+              <p>{{ form.model.permission.Done }}</p>
+            </div>
+          </div>
         }
         <h2 class="me-to-me__title">Переводить без подтверждения?</h2>
         <tv-alert withIcon [disabledParts]="['Header', 'Aside']">{{ info() }}</tv-alert>
