@@ -125,7 +125,15 @@ test.describe('by a finger, with motion', () => {
     };
     const [blocking, closing] = [/^Блокировать/, /^Закрыть/].map((name) => button(page, name));
     await closing.scrollIntoViewIfNeeded();
-    await swipeRow(page.locator('.product-slider'), 1, () => press(blocking));
+    const row = page.locator('.product-slider');
+    await swipeRow(row, 1, async () => {
+      // On a slow machine the row would come to rest before the finger does.
+      const gliding = await row.evaluate((element) =>
+        Number(setInterval(() => element.dispatchEvent(new Event('scroll')), 20)),
+      );
+      await press(blocking);
+      await page.evaluate((timer) => clearInterval(timer), gliding);
+    });
     await expect(notices(page)).not.toBeChecked();
     await expect(page.getByRole('dialog')).toHaveCount(0);
 

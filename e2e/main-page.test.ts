@@ -305,6 +305,19 @@ test('when everything comes late, nothing on the page jumps', async ({ page, ent
   expect(await layoutShiftSince(page, start)).toBeLessThan(0.05);
 });
 
+test('the row begins with the first account, also when the accounts come last', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await bank.next({ match: ACCOUNTS, answer: 'late', ms: 3500 });
+  await enter('demo');
+  const all = tileSums(await bank.books<Books>('demo'));
+  await expect(sums(tiles(page))).toHaveText(all.slice(-1));
+  await expect(sums(tiles(page))).toHaveText(all);
+  await expect(tiles(page).first()).toBeInViewport({ ratio: 1 });
+});
+
 test('an answer that never comes holds nothing else up, and a pull asks again', async ({
   page,
   enter,

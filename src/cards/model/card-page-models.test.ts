@@ -41,7 +41,7 @@ describe('a limit', () => {
     ['0', '0'],
   ])('of "%s" is saved as a daily one, in the keys of the platform', (typed, Max) => {
     const form = new CardLimitFormModel(
-      limitOf({ Permanent: { Properties: { PeriodType: 'month' } } }),
+      limitOf({ Permanent: { Properties: { Max: 5000, PeriodType: 'month' } } }),
     );
     form.getControl('ChangeLimit').setInputValue(typed);
     expect(new CardLimitSaveModel(form.data.toDto('AB', 'plastic_card', form)).toDto()).toEqual({
