@@ -43,6 +43,8 @@ const DENSITY = 2;
 export class PdfPagesComponent {
   /** Nothing yet leaves the loader turning. */
   readonly source = input.required<PdfSource | null | undefined>();
+  /** How much larger than its place a page is at first; 1 fits its width. */
+  readonly scale = input(1);
   /** The first page is on the screen. */
   readonly shown = output();
   readonly failed = output();
@@ -83,6 +85,7 @@ export class PdfPagesComponent {
       const pages = await readPdf(thread, bytes, wanted);
       if (wanted.aborted) return;
       this._zoom().reset();
+      this._zoom().zoomBy(this.scale());
       this._followWidth(wanted);
       this.pages.set(pages);
     } catch {
