@@ -40,6 +40,16 @@ export class CreditCreateStepModel extends FormModel {
     return this.Valid;
   }
 
+  /** What the client has yet to fill in, before the step is valid. */
+  get advice(): string {
+    const empty = this.Controls.filter((one) => hasFault(one) && one.errors?.['required']);
+    const names = empty.flatMap((one) =>
+      one instanceof CheckboxControlModel ? [] : one.Label || [],
+    );
+    if (names.length) return `Осталось заполнить: ${names.join(', ')}`;
+    return empty.length ? 'Отметьте обязательные согласия' : '';
+  }
+
   toDto(): Fields {
     const data: Fields = {};
     for (const control of this.genericControls) {

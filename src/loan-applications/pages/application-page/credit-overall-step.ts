@@ -19,7 +19,7 @@ import { CreditStepActionsComponent } from './credit-step-actions';
   imports: [CreditStepActionsComponent, LoadComponent, SvgComponent, TitleWithHintComponent],
   template: `
     @let step = model();
-    <div class="credit-create-form__fields-container">
+    <div class="credit-create-form__fields-container overall">
       @for (figure of figures(); track figure) {
         <div class="overall__field">
           <span class="overall__field-header"

@@ -39,6 +39,9 @@ import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with
           >Проверьте правильность заполнения формы</tv-alert
         >
       }
+      @if (!enabled() && step.advice; as advice) {
+        <p class="credit-create-form__advice">{{ advice }}</p>
+      }
       <tv-ui-button [enabled]="enabled()" (onClick)="toNextStep()">Продолжить</tv-ui-button>
     </div>
   `,
