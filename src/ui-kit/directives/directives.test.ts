@@ -154,7 +154,7 @@ describe('directives', () => {
     expect(find('p').textContent).toBe('Санкт-Петербург и Ростов-на-Дону');
   });
 
-  it('put another picture in the place of a broken one, once', () => {
+  it('put another picture in the place of a broken one, and an empty one when that is broken, too', () => {
     const picture = find<HTMLImageElement>('img');
     expect(picture.style.display).toBe('none');
     expect(find('div.card').style.animation).toContain('blinking');
@@ -162,8 +162,7 @@ describe('directives', () => {
     expect(find('div.card')).toBeNull();
     expect(picture.style.display).toBe('');
     expect(picture.getAttribute('src')).toBe('other.png');
-    const write = vi.spyOn(picture, 'src', 'set');
     picture.dispatchEvent(new Event('error'));
-    expect(write).not.toHaveBeenCalled();
+    expect(picture.src).toMatch(/^data:/);
   });
 });

@@ -1,6 +1,12 @@
 import { Directive, ElementRef, inject, input, OnInit } from '@angular/core';
 
-/** Shows another picture when one fails to load and, if asked, a blinking placeholder until it has loaded. */
+/** In place of the browser's own sign for a picture that it could not load. */
+const EMPTY_PICTURE = "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg'/%3E";
+
+/**
+ * Shows another picture when one fails to load, an empty one when there is no other, and, if asked,
+ * a blinking placeholder until it has loaded.
+ */
 @Directive({
   selector: '[imageChanger]',
   host: { '(load)': 'removePlaceholder()', '(error)': 'changePicture()' },
@@ -34,6 +40,7 @@ export class ImageChangerDirective implements OnInit {
   protected changePicture(): void {
     this.removePlaceholder();
     const other = this.onErrorSrc();
-    if (other && this._picture.getAttribute('src') !== other) this._picture.src = other;
+    const hasOther = other && this._picture.getAttribute('src') !== other;
+    this._picture.src = hasOther ? other : EMPTY_PICTURE;
   }
 }

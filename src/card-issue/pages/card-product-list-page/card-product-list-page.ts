@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { of, switchMap } from 'rxjs';
 import { formatSum } from '@bank/core/money/figures';
+import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { NewTabsComponent } from '@bank/ui-kit/header/new-tabs';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
@@ -20,6 +21,7 @@ enum CardProductTab {
 /** The debit cards that the client can order. */
 @Component({
   imports: [
+    ImageChangerDirective,
     IonContent,
     LoadComponent,
     NewHeaderComponent,

@@ -7,7 +7,6 @@ import { CardTypeItemModel } from '@bank/cards/model/card-order-models';
 import { checkLink } from '@bank/core/links/check-link';
 import { HttpError } from '@bank/core/requests/http-error';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { CardCreatePrefillService } from '../../card-create-prefill.service';
@@ -22,7 +21,7 @@ interface CardTypeRow {
 
 /** The kinds of card that the bank offers; each leads to a page of its own. */
 @Component({
-  imports: [IonContent, LoadComponent, NewHeaderComponent, RouterLink, SvgComponent],
+  imports: [IonContent, LoadComponent, NewHeaderComponent, RouterLink],
   template: `
     <new-header label="Выбор карты" headerBGColor="lightgrey" />
     <ion-content>
@@ -33,20 +32,17 @@ interface CardTypeRow {
         empty="Сейчас нет карт, которые можно заказать"
         [of]="load"
       >
-        <div class="card-types__list">
-          @for (row of load.items(); track row.item) {
-            <a class="card-types__row" [routerLink]="row.address">
-              @if (row.item.img) {
-                <span class="card-types__picture" [style.background-image]="row.item.img"></span>
-              }
-              <span class="card-types__text">
-                <span class="card-types__title">{{ row.item.title }}</span>
-                <span class="card-types__subtitle">{{ row.item.subtitle }}</span>
-              </span>
-              <tv-svg class="card-types__arrow" iconPath="sprite.svg#chevron_right" />
-            </a>
-          }
-        </div>
+        @for (row of load.items(); track row.item) {
+          <a class="card-types__row" [routerLink]="row.address">
+            <span class="card-types__text">
+              <span class="card-types__title">{{ row.item.title }}</span>
+              <span class="card-types__subtitle">{{ row.item.subtitle }}</span>
+            </span>
+            @if (row.item.img) {
+              <span class="card-types__picture" [style.background-image]="row.item.img"></span>
+            }
+          </a>
+        }
       </tv-load>
     </ion-content>
   `,

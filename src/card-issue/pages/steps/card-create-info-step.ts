@@ -4,6 +4,7 @@ import { RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
 import { openModal } from '@bank/cards/open-modal';
 import { busy } from '@bank/core/reactive/busy';
+import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { CardOrderRequestsService } from '../../card-order-requests.service';
 import { CardCreateInfoModel } from '../../model/card-create-info-model';
@@ -16,7 +17,7 @@ import { CardCreateStepBase } from './card-create-step-base';
 
 /** Opens every order with the card's picture and its terms. For a school card it leads to the choice of a pupil. */
 @Component({
-  imports: [CardCreateStepHostComponent, RouterLink, SvgComponent],
+  imports: [CardCreateStepHostComponent, ImageChangerDirective, RouterLink, SvgComponent],
   template: `
     @let info = load.value();
     <card-create-step-host
@@ -27,7 +28,7 @@ import { CardCreateStepBase } from './card-create-step-base';
       (next)="submit()"
     >
       @if (info) {
-        <img class="card-terms__picture" alt="" [src]="info.cardLogoUrl" />
+        <img class="card-terms__picture" alt="" imageChanger [src]="info.cardLogoUrl" />
         <ul class="card-terms">
           @for (item of info.items; track item.name) {
             <li class="card-terms__item">
