@@ -1,4 +1,5 @@
 import { BankAmount } from '@bank/core/money/bank-amount';
+import { addAmounts } from '@bank/core/money/kopecks';
 import { ProductModel } from '@bank/core/products/product-model';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 
@@ -40,4 +41,11 @@ export interface DepositPayout {
   /** The interest. */
   PrcSum: { Value?: number; Currency?: number };
   Accounts: DepositPayoutAccountModel[];
+}
+
+export function totalOf({
+  DepositSum,
+  PrcSum,
+}: Pick<DepositPayout, 'DepositSum' | 'PrcSum'>): number {
+  return addAmounts(Number(DepositSum.Value ?? 0), Number(PrcSum.Value ?? 0));
 }

@@ -136,7 +136,7 @@ describe('the pages of accounts and deposits', () => {
     const { account } = await addresses();
     await cabinet.enter('demo', `${account}/requisites`);
     document.execCommand = () => false;
-    const toast = vi.spyOn(TestBed.inject(ToastsService), 'showToast');
+    const toast = vi.spyOn(TestBed.inject(ToastsService), 'showAttentionToast');
     await cabinet.tap('Скопировать: БИК');
     expect(toast).toHaveBeenCalledExactlyOnceWith('Не удалось скопировать');
 

@@ -1,9 +1,8 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { addAmounts } from '@bank/core/money/kopecks';
 import { SumRow, SumsTableComponent } from '@bank/products/widgets/sums-table/sums-table';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { DepositPayout } from '../../model/deposit-payout-account-model';
+import { DepositPayout, totalOf } from '../../model/deposit-payout-account-model';
 
 type Sum = DepositPayout['DepositSum'];
 
@@ -44,7 +43,7 @@ export class DepositCloseDetailModalComponent extends ModalComponentBase<void> {
           currency: PrcSum.Currency,
         },
       ],
-      total: addAmounts(Number(DepositSum.Value ?? 0), Number(PrcSum.Value ?? 0)),
+      total: totalOf({ DepositSum, PrcSum }),
       currency: DepositSum.Currency,
     });
   }

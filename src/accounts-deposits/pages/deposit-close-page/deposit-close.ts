@@ -120,7 +120,7 @@ export class DepositCloseComponent {
     );
   }
 
-  private _submit({ deposit, formModel }: Closing): void {
+  private _submit({ deposit, payout, formModel }: Closing): void {
     const { account } = formModel;
     if (!account) return;
     this._chosen = account;
@@ -134,7 +134,7 @@ export class DepositCloseComponent {
         next: () => {
           this._products.refreshProducts().subscribe({ error: () => undefined });
           formModel.reset();
-          this._toSuccess();
+          this._toSuccess(payout, account);
         },
         error: (error: HttpError) => {
           formModel.reset();
@@ -144,8 +144,10 @@ export class DepositCloseComponent {
       });
   }
 
-  private _toSuccess(): void {
-    void this._modals.showModal(DepositCloseSuccessComponent)?.open();
+  private _toSuccess(payout: DepositPayout, account: DepositPayoutAccountModel): void {
+    const modal = this._modals.showModal(DepositCloseSuccessComponent);
+    modal?.InnerComponent?.instance.initialize(payout, account);
+    void modal?.open();
     this._toMainPage();
   }
 

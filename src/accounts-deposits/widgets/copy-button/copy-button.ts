@@ -17,7 +17,7 @@ export class CopyButtonComponent {
   private readonly _toasts = inject(ToastsService);
 
   protected copy(): void {
-    const isCopied = copyToClipboard(this.copyText());
-    this._toasts.showToast(isCopied ? 'Скопировано в буфер обмена' : 'Не удалось скопировать');
+    if (copyToClipboard(this.copyText())) this._toasts.showToast('Скопировано в буфер обмена');
+    else this._toasts.showAttentionToast('Не удалось скопировать');
   }
 }

@@ -8,7 +8,6 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { whileShown } from '@bank/core/navigation/while-shown';
-import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
@@ -17,6 +16,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { ProductAliasFormModel } from '../../model/product-alias-form-model';
+import { ProductNameFieldComponent } from '../../widgets/rename/product-name-field';
 import { ProductRenaming, Renamed, renamedText } from '../../widgets/rename/product-renaming';
 
 /** Gives the card that the address names a name of the client's own. */
@@ -29,7 +29,7 @@ import { ProductRenaming, Renamed, renamedText } from '../../widgets/rename/prod
     LoaderComponent,
     NewHeaderComponent,
     PageContentComponent,
-    TextControl,
+    ProductNameFieldComponent,
     UiButtonComponent,
   ],
   templateUrl: './product-rename.html',

@@ -1,27 +1,24 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { ProductAliasFormModel } from '../../model/product-alias-form-model';
+import { ProductNameFieldComponent } from './product-name-field';
 import { ProductRenaming, Renamed, renamedText } from './product-renaming';
 
 /** Gives a card or an account a name. It answers whether the name is saved, and shows a refusal itself. */
 @Component({
   selector: 'product-rename-modal',
-  imports: [LoaderComponent, TextControl, UiButtonComponent],
+  imports: [LoaderComponent, ProductNameFieldComponent, UiButtonComponent],
   template: `
     @if (form(); as form) {
       <h2 class="modal__title">Переименовать</h2>
-      <div class="modal__content">
-        <text-control
-          [model]="form.getControl('Alias')"
-          [form]="form.Form"
-          (keydown.enter)="editAlias()"
-        />
-        <p class="product-rename-modal__advice">{{ form.advice }}</p>
-      </div>
+      <product-name-field
+        note="Введите понятное Вам название (от 3 до 30 символов)"
+        [form]="form"
+        (entered)="editAlias()"
+      />
       <div class="modal__footer">
         <tv-ui-button class="modal__controls" [enabled]="form.Valid" (onClick)="editAlias()"
           >Сохранить</tv-ui-button
@@ -30,7 +27,8 @@ import { ProductRenaming, Renamed, renamedText } from './product-renaming';
       <loader typeBg="transparent" [loading]="renaming.loading()" />
     }
   `,
-  styles: '.product-rename-modal__advice { color: var(--text-soft); font: var(--type-note); }',
+  // As the page on which a card is renamed.
+  styles: '.modal:has(product-rename-modal) { background: var(--page); }',
   encapsulation: ViewEncapsulation.None,
 })
 export class ProductRenameModalComponent extends ModalComponentBase<boolean> {
@@ -41,12 +39,7 @@ export class ProductRenameModalComponent extends ModalComponentBase<boolean> {
 
   override initialize(product: Renamed): void {
     const form = new ProductAliasFormModel(product.GroupName ?? '', product.Title);
-    form.getControl('Alias')?.replaceOptions({
-      label: 'Введите новое название',
-      showLabel: true,
-      hint: 'Введите понятное Вам название (от 3 до 30 символов)',
-      hintPosition: 'bottom',
-    });
+    form.getControl('Alias')?.replaceOptions({ label: 'Введите новое название', showLabel: false });
     this._product = product;
     this.form.set(form);
   }
