@@ -49,7 +49,7 @@ interface ShopPayment {
   selector: 'pay-by-qr-page',
   imports: [IonContent, LoadComponent, LoaderComponent, NewHeaderComponent, PaymentQrFormComponent],
   template: `
-    <new-header label="Оплата по QR-\u2060коду через СБП" headerBGColor="lightgrey">
+    <new-header label="Оплата по QR-&NoBreak;коду через СБП" headerBGColor="lightgrey">
       <img afterLabel src="/static/defaultImg/fast_payment_system_logo.svg" width="24" alt="" />
     </new-header>
     <ion-content>
