@@ -20,6 +20,7 @@ abstract class HouseNoticeModal extends ModalComponentBase<void> {
   selector: 'exist-house-modal',
   imports: [HouseNoticeComponent],
   template: `<house-notice
+    heading="Дом уже добавлен"
     [text]="messageText()"
     [button]="textButton()"
     (agree)="submit.next()"
@@ -33,6 +34,7 @@ export class ExistHouseModalComponent extends HouseNoticeModal {}
   selector: 'not-found-house-modal',
   imports: [HouseNoticeComponent],
   template: `<house-notice
+    heading="Дом не найден"
     [text]="messageText()"
     [button]="textButton()"
     [action]="Action.notFoundHouseButtonClick"
@@ -47,6 +49,7 @@ export class NotFoundHouseModalComponent extends HouseNoticeModal {}
   selector: 'meter-readings-info-modal',
   imports: [HouseNoticeComponent],
   template: `<house-notice
+    heading="Передача показаний"
     [text]="messageText()"
     [button]="textButton()"
     [action]="Action.bannerButtonClick"
@@ -60,7 +63,7 @@ export class MeterReadingsInfoModalComponent extends HouseNoticeModal {}
   selector: 'delete-house-modal',
   imports: [HouseNoticeComponent],
   template: `<house-notice
-    text="Вы уверены, что хотите удалить дом?"
+    heading="Вы уверены, что хотите удалить дом?"
     button="Да"
     [action]="Action.deleteHouseButtonClick"
     (agree)="submit.next()"

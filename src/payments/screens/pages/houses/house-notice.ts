@@ -4,15 +4,15 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 
-/** The inside of a sheet: a text of the bank, which may hold markup, and one button. */
+/** The inside of a sheet: a title, a text of the bank, which may hold markup, and one button. */
 @Component({
   selector: 'house-notice',
   imports: [EventTrackerDirective, SanitizeHtmlPipe, UiButtonComponent],
   template: `
-    <div
-      class="house-notice__text modal__text-beside-close"
-      [innerHTML]="text() | sanitizeHtml"
-    ></div>
+    <h2 class="modal__title">{{ heading() }}</h2>
+    @if (text(); as text) {
+      <div class="house-notice__text" [innerHTML]="text | sanitizeHtml"></div>
+    }
     <div class="house-notice__footer">
       <tv-ui-button
         eventTracker="click"
@@ -45,6 +45,7 @@ import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
   encapsulation: ViewEncapsulation.None,
 })
 export class HouseNoticeComponent {
+  readonly heading = input.required<string>();
   readonly text = input('');
   readonly button = input('');
   /** What a tap counts as in the statistics, if it does. */
