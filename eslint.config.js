@@ -10,6 +10,12 @@ const trust = {
   message: 'Only the cleaner in core/markup marks markup or addresses as trusted.',
 };
 
+/** So that every modal is told of its end, and closes nothing but itself. */
+const frames = {
+  selector: "CallExpression[callee.property.name='showModal']",
+  message: 'Open a modal with openModal or askInModal of core/modal.',
+};
+
 export default defineConfig(
   globalIgnores(['dist', 'android', 'ios', '.angular', 'test-results', 'playwright-report']),
   {
@@ -73,6 +79,11 @@ export default defineConfig(
       // Diagnostics go through the logger, which is silent in a release.
       'no-console': 'error',
     },
+  },
+  {
+    files: ['src/**/*.ts'],
+    ignores: ['src/{core,ui-kit,operations}/**', 'src/**/*.test.ts', 'src/**/testing/**'],
+    rules: { 'no-restricted-syntax': ['error', trust, frames] },
   },
   {
     files: ['src/core/markup/markup-cleaner.ts'],

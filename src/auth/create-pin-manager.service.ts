@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { catchError, EMPTY, exhaustMap, filter, finalize, map, merge } from 'rxjs';
 import { Observable, switchMap, take } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { modalLeft } from '@bank/settings-profile/ask-modal';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { PinCodeEntryModel } from './model/pin-code-entry-model';
 import { updateForSure } from './update-for-sure';
 import { UserService } from './user.service';
@@ -44,14 +44,13 @@ export class CreatePinManagerService {
   }
 
   private _askCodeWord(): Observable<unknown> {
-    const container = this._modals.showModal(CodewordModalComponent);
-    const modal = container?.InnerComponent?.instance;
-    if (!container || !modal) return EMPTY;
-    void container.open({ heightModal: 'auto' });
-    const kept$ = modal.submit.pipe(
-      filter(() => modal.codewordForm.Valid),
+    const modal = openModal(this._modals, CodewordModalComponent, undefined, AsSheet);
+    if (!modal) return EMPTY;
+    const { submit, cancel, codewordForm } = modal.content;
+    const kept$ = submit.pipe(
+      filter(() => codewordForm.Valid),
       exhaustMap(() =>
-        this._user.getClientCodeWord(modal.codewordForm.toModel()).pipe(
+        this._user.getClientCodeWord(codewordForm.toModel()).pipe(
           catchError((error: unknown) => {
             this._modals.showError(error);
             return EMPTY;
@@ -59,9 +58,6 @@ export class CreatePinManagerService {
         ),
       ),
     );
-    return merge(kept$, modalLeft(container, modal)).pipe(
-      take(1),
-      finalize(() => void container.close()),
-    );
+    return merge(kept$, cancel, modal.end$).pipe(take(1), finalize(modal.close));
   }
 }

@@ -1,11 +1,12 @@
 import { inject, Service, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, defaultIfEmpty, defer, EMPTY, filter, fromEvent, map, merge } from 'rxjs';
-import { Observable, of, switchMap, take, takeUntil, tap, timer } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, filter, fromEvent } from 'rxjs';
+import { map, merge, Observable, of, switchMap, take, takeUntil, tap, timer } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -168,19 +169,19 @@ export class SessionTimeLifeService {
 
   private _ask(type: Type<ModalComponentBase<void>>, seconds: number): Observable<boolean | null> {
     for (let level = 0; level < MODAL_LEVELS; level++) void this._modals.closeAll();
-    const container = this._modals.showModal(type);
-    const warning = container?.InnerComponent;
-    if (!container || !warning) return EMPTY;
-    void container.open();
-    warning.instance.initialize(seconds);
+    const warning = openModal(this._modals, type, [seconds]);
+    if (!warning) return EMPTY;
+    const { submit, cancel } = warning.content;
     return merge(
-      merge(warning.instance.submit, container.onClose).pipe(map(() => true)),
-      warning.instance.cancel.pipe(map(() => false)),
+      merge(submit, warning.onClose).pipe(map(() => true)),
+      cancel.pipe(map(() => false)),
       this._elsewhere$.pipe(map(() => null)),
+      // Heard last: a warning that the client has closed is answered.
+      warning.end$,
     ).pipe(
       take(1),
-      tap(() => container.close()),
-      takeUntil(new Observable((gone) => warning.onDestroy(() => gone.next(true)))),
+      tap(warning.close),
+      filter((answer) => answer !== undefined),
     );
   }
 

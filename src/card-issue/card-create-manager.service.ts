@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CardService } from '@bank/cards/card.service';
 import { CommentedValue } from '@bank/cards/card-requests.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CashbackLoyaltyService } from '@bank/loyalty/cashback-loyalty.service';
@@ -93,9 +94,7 @@ export class CardCreateManagerService {
   }
 
   private async _showResult(order: SentOrder, title: string, text?: string): Promise<void> {
-    const modal = this._modals.showModal(CardCreateResultModalComponent);
-    modal?.InnerComponent?.instance.initialize(title, text);
-    await modal?.open({ heightModal: 'full' });
+    await openModal(this._modals, CardCreateResultModalComponent, [title, text])?.opened;
     this._toMainPage(order);
   }
 

@@ -3,8 +3,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, forkJoin, map, Observable, of, switchMap, take, throwError } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { commentOf } from '@bank/cards/card-requests.service';
-import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { fileToBase64 } from '@bank/core/utils/file-to-base64';
@@ -151,19 +151,17 @@ export class SchoolCardManagerService {
 
   /** The main page comes up behind the result, which another modal may replace at any time. */
   private async _succeed(isAwaited: boolean, result?: string | number): Promise<void> {
-    const modal = this._modals.showModal(SchoolCardResultModalComponent);
-    const content = modal?.InnerComponent?.instance;
-    content?.initialize(
+    const modal = openModal(this._modals, SchoolCardResultModalComponent, [
       'success',
       'Ваша заявка принята',
       result ? `${result}.` : undefined,
       BRING_ALONG,
-    );
-    content?.submit.subscribe(() => {
-      content.cancel.next(true);
+    ]);
+    modal?.content.submit.subscribe(() => {
+      modal.close();
       this._leave(true);
     });
-    await modal?.open();
+    await modal?.opened;
     this._leave(isAwaited);
   }
 

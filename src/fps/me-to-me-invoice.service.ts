@@ -5,6 +5,7 @@ import { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import { parseDate } from '@bank/core/dates/read-date';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -113,9 +114,7 @@ export class MeToMeInvoiceService {
       .pipe(this._untilSessionEnds())
       .subscribe({
         next: (type) => {
-          const container = this._modals.showModal(type);
-          container?.InnerComponent?.instance.initialize(new MeToMeSettingFormModel(model));
-          void container?.open();
+          openModal(this._modals, type, [new MeToMeSettingFormModel(model)]);
         },
         error: (error: unknown) => this._modals.showError(error),
       });

@@ -5,6 +5,7 @@ import { Observable, of, switchMap, tap, throwIfEmpty } from 'rxjs';
 import { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { Layers } from '@bank/core/navigation/layers';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -64,11 +65,7 @@ export class MeToMeModalManagerService {
       .pipe(this._untilSessionEnds())
       .subscribe({
         next: (type) => {
-          const container = this._modals.showModal(type);
-          const modal = container?.InnerComponent?.instance;
-          this._request = modal;
-          modal?.initialize(form);
-          void container?.open();
+          this._request = openModal(this._modals, type, [form])?.content;
         },
         error: (error: unknown) => this._modals.showError(error),
       });
@@ -158,7 +155,7 @@ export class MeToMeModalManagerService {
 
   /** Says that the phone has to be connected first, and leads there. */
   showNotConnected(): Observable<never> {
-    void this._modals.showModal(FpsSubscribeErrorComponent)?.open();
+    openModal(this._modals, FpsSubscribeErrorComponent);
     return EMPTY;
   }
 

@@ -3,6 +3,7 @@ import { defaultIfEmpty, finalize, mergeMap, Observable, of, switchMap, tap } fr
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { AnalyticsEventCategory, TemplatePageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -69,11 +70,13 @@ export class TemplateDeletionManagerService {
       this._modals.showSuccess(DELETED);
       return;
     }
-    const container = this._modals.showModal(ResultModalComponent);
-    container?.InnerComponent?.instance.initialize(DELETED, null, [
-      { title: 'К шаблонам', action: OperationAction.toTemplates },
-      { title: 'На главную', action: OperationAction.toMain },
+    openModal(this._modals, ResultModalComponent, [
+      DELETED,
+      null,
+      [
+        { title: 'К шаблонам', action: OperationAction.toTemplates },
+        { title: 'На главную', action: OperationAction.toMain },
+      ],
     ]);
-    void container?.open();
   }
 }

@@ -2,13 +2,13 @@ import { inject, Service } from '@angular/core';
 import { map, Observable, Subscriber, switchMap } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { HttpError } from '@bank/core/requests/http-error';
 import {
   ContractToSign,
   CreditCaseService,
   CreditSignReply,
 } from '@bank/loans/credit-case.service';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { orderGuard } from '@bank/operations/order-guard';
 import { NotSentText } from '@bank/operations/otp/otp-confirmation-texts';
 import { PageLeaving } from '@bank/operations/page-leaving';
@@ -127,19 +127,24 @@ export class CreditSigningManagerService {
 
   private _offerCode(contract: ContractToSign, count: CodeCount): Observable<CreditSignReply> {
     return new Observable((caller: Subscriber<CreditSignReply>) => {
-      const frame = this._modals.showModal(ContractConclusionModalComponent);
-      const modal = frame?.InnerComponent?.instance;
-      if (!frame || !modal) return caller.complete();
+      const opened = openModal(
+        this._modals,
+        ContractConclusionModalComponent,
+        [contract.Phone ?? ''],
+        AsSheet,
+      );
+      if (!opened) return caller.complete();
+      const modal = opened.content;
       let isOpen = true;
       let isSending = false;
       const close = (): void => {
         if (!isOpen) return;
         isOpen = false;
-        frame.close();
+        opened.close();
       };
       caller.add(close);
       caller.add(
-        modalEnd(frame).subscribe(() => {
+        opened.end$.subscribe(() => {
           if (!isOpen) return;
           isOpen = false;
           // A code that is on its way uses up a try all the same.
@@ -177,8 +182,6 @@ export class CreditSigningManagerService {
         });
         caller.add(signing);
       });
-      modal.initialize(contract.Phone ?? '');
-      void frame.open({ heightModal: 'auto' });
     });
   }
 }

@@ -19,11 +19,11 @@ import {
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { ProductModel } from '@bank/core/products/product-model';
 import { orElse } from '@bank/core/reactive/or-else';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { resultReminder } from '@bank/operations/result-reminder';
@@ -156,20 +156,19 @@ export class EarlyPayManagerService {
 
   /** Tells once that the result is being closed, in whichever way. */
   showSuccessEarlyPayModal({ Model }: CreditViewModel, { PAYTYPE }: EarlyPayDto): Observable<void> {
-    const frame = this._modals.showModal(CreditCaseCheckSmsModalComponent);
-    const shown = frame?.InnerComponent;
-    if (!frame || !shown) return of(undefined);
-    const result = shown.instance;
     const texts = resultTexts(PAYTYPE, Model.Id);
-    result.initialize(new CreditCaseSmsCodeFormModel(), {
-      title: 'Досрочное гашение',
-      showConfirm: true,
-      ...texts,
-    });
-    runInInjectionContext(shown.injector, resultReminder)(frame.onClose, texts.confirmationTitle);
-    result.confirm.subscribe(() => frame.close());
-    void frame.open({ heightModal: 'auto' });
-    return merge(result.confirm, modalEnd(frame)).pipe(take(1), this._untilSessionEnds());
+    const options = { title: 'Досрочное гашение', showConfirm: true, ...texts };
+    const result = openModal(
+      this._modals,
+      CreditCaseCheckSmsModalComponent,
+      [new CreditCaseSmsCodeFormModel(), options],
+      AsSheet,
+    );
+    if (!result) return of(undefined);
+    const { content, injector, onClose, end$ } = result;
+    runInInjectionContext(injector, resultReminder)(onClose, texts.confirmationTitle);
+    content.confirm.subscribe(result.close);
+    return merge(content.confirm, end$).pipe(take(1), this._untilSessionEnds());
   }
 
   private _payByCode(

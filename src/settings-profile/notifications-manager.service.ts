@@ -14,6 +14,7 @@ import {
 } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { ProductType } from '@bank/core/products/product-enums';
@@ -23,7 +24,6 @@ import { orderGuard } from '@bank/operations/order-guard';
 import { NotSentText } from '@bank/operations/otp/otp-confirmation-texts';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { SentCode } from '@bank/operations/signing/signing';
-import { askModal } from './ask-modal';
 import { ProductNotificationService } from './product-notification.service';
 import { TOGGLE_NOTIFICATION_MODAL } from './toggle-notification-modal';
 
@@ -120,7 +120,7 @@ export class NotificationsManagerService {
       switchMap(([dialog, { fee, isOnlyCard }]) => {
         onOpen();
         const data = [switching.productType, switching.isOn, fee, isOnlyCard];
-        return askModal<SentCode | HttpError | Error | undefined>(this._modals, dialog, data);
+        return askInModal(this._modals, dialog, data);
       }),
       map((sent) => {
         if (sent instanceof HttpError && !sent.OutcomeUnknown) throw sent;

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Params, Router } from '@angular/router';
 import { defer, EMPTY, ignoreElements, map, Observable, of, switchMap } from 'rxjs';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { MeToMeService } from '@bank/fps/me-to-me.service';
@@ -8,7 +9,6 @@ import { TransferFormState } from './model/handed-state';
 import { SelectedContact } from './model/last-transfer-contact';
 import { TransferKind } from './model/transfer-kinds-catalogue';
 import { TransferService } from './transfer.service';
-import { askInModal } from './widgets/ask-in-modal';
 import { ActionsButtonModalComponent } from './widgets/kind-sheets/actions-button-modal';
 import { TransferPopupNoticeComponent } from './widgets/kind-sheets/transfer-popup-notice';
 
@@ -33,9 +33,7 @@ export class TransferChoiceManagerService {
       Action: type,
       Icon: image,
     }));
-    return askInModal(this._modals, ActionsButtonModalComponent, (list) =>
-      list.initialize(actions),
-    ).pipe(
+    return askInModal(this._modals, ActionsButtonModalComponent, [actions]).pipe(
       switchMap((action) => {
         const kind = children.find(({ type }) => type === action);
         if (!kind) return EMPTY;
@@ -50,9 +48,7 @@ export class TransferChoiceManagerService {
       this._untilPageLeft(),
       switchMap((isOn) => {
         if (isOn) return of(true as const);
-        return askInModal(this._modals, TransferPopupNoticeComponent, (notice) =>
-          notice.initialize(notConnected),
-        ).pipe(
+        return askInModal(this._modals, TransferPopupNoticeComponent, [notConnected]).pipe(
           switchMap(() => this._router.navigate(['/cabinet/main/settings/me-to-me'])),
           ignoreElements(),
         );

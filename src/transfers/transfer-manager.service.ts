@@ -18,6 +18,7 @@ import {
 } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { CardModel } from '@bank/cards/model/card-model';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { HttpError } from '@bank/core/requests/http-error';
 import { MeToMeService } from '@bank/fps/me-to-me.service';
@@ -48,7 +49,6 @@ import { SelectBankControlModel } from './model/select-bank-control-model';
 import { unscheduledTemplateId } from './model/transfer-order';
 import { foldMessage, TransferRequestModel } from './model/transfer-request-model';
 import { TransferService } from './transfer.service';
-import { askInModal } from './widgets/ask-in-modal';
 
 /** To pay; to save a changed template; to save it and then pay; to create one. */
 export type SendKind = 'pay' | 'edit' | 'edit_and_pay' | 'create';
@@ -246,8 +246,8 @@ export class TransferManagerService extends OperationManagerService<Form> {
         return askInModal(
           this.modalService,
           SberHubConfirmationModalComponent,
-          (dialog) => dialog.initialize(request, isTight),
-          'full',
+          [request, isTight],
+          { heightModal: 'full' },
         ).pipe(
           switchMap(() => this._guarded(form, () => this._signHubPayment(request, check))),
           map(({ TermTime, Fee = request.Fee, PaymExtId = check.PaymExtId }) => ({

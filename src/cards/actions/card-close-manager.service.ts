@@ -1,9 +1,9 @@
 import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { CardCloseReasonFormModel, NotInUse } from '../model/card-close-reason-form-model';
 import { CardModel } from '../model/card-model';
-import { openModal } from '../open-modal';
 import { CardClosePopupComponent } from '../widgets/card-close-popup/card-close-popup';
 import { CardFlowManager } from './card-flow-manager';
 

@@ -2,11 +2,11 @@ import { inject, InjectionToken } from '@angular/core';
 import { Subject } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { Order, orderGuard } from '@bank/operations/order-guard';
 import { ProductCache } from '@bank/products/product-cache';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { CardRequestsService } from '../card-requests.service';
-import { AsSheet, openModal } from '../open-modal';
 import {
   CardBlockSuccessPopupComponent,
   CardBlockSuccessPopupWebComponent,

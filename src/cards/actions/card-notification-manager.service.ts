@@ -2,13 +2,13 @@ import { inject, Service } from '@angular/core';
 import { finalize, map, Observable, of, ReplaySubject, switchMap, takeUntil } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { HttpError } from '@bank/core/requests/http-error';
 import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
 import { NotificationService } from '@bank/settings-profile/notification.service';
 import { CardRequestsService } from '../card-requests.service';
 import { CardModel } from '../model/card-model';
-import { AsSheet, openModal } from '../open-modal';
 import { CardEnableNotificationModalComponent } from '../widgets/notification-modals/card-enable-notification-modal';
 import { ProductSimpleInfoModalComponent } from '../widgets/product-simple-info-modal/product-simple-info-modal';
 

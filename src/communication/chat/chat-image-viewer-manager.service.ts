@@ -1,24 +1,21 @@
 import { inject, Service } from '@angular/core';
-import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { OpenedModal, openModal } from '@bank/core/modal/open-modal';
 import { ChatImageViewerComponent } from '../widgets/image-viewer/chat-image-viewer';
 
 /** Shows one picture of the chat at a time in full size. */
 @Service()
 export class ChatImageViewerService {
   private readonly _modals = inject(ModalService);
-  private _open: ModalContainer<ChatImageViewerComponent> | null = null;
+  private _open?: OpenedModal<ChatImageViewerComponent>;
 
   show(imageSrc: string): void {
     this.close();
-    const viewer = (this._open = this._modals.showModal(ChatImageViewerComponent));
-    viewer?.InnerComponent?.instance.initialize(imageSrc);
-    void viewer?.open();
+    this._open = openModal(this._modals, ChatImageViewerComponent, [imageSrc]);
   }
 
   close(): void {
-    // The container may hold another modal by now.
-    if (this._open?.InnerComponent?.instance instanceof ChatImageViewerComponent)
-      this._open.close();
-    this._open = null;
+    this._open?.close();
+    this._open = undefined;
   }
 }

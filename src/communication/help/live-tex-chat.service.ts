@@ -2,6 +2,7 @@ import { inject, Renderer2, Service } from '@angular/core';
 import { concatWith, defer, filter, interval, map, NEVER, Observable, of, take } from 'rxjs';
 import { checkLink } from '@bank/core/links/check-link';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 
 interface Widget {
@@ -57,7 +58,7 @@ export class LiveTexChatService {
     if (this._isModal) {
       try {
         const { ChatInfoComponent } = await import('../widgets/chat-info/chat-info');
-        return await this._modals.showModal(ChatInfoComponent)?.open({ heightModal: 'auto' });
+        return await openModal(this._modals, ChatInfoComponent, undefined, AsSheet)?.opened;
       } catch (error) {
         return void this._modals.showError(error);
       }

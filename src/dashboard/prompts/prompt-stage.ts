@@ -2,10 +2,10 @@ import { computed, inject, Service, Type } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { EMPTY, filter, Observable, switchMap, take, timer } from 'rxjs';
-import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
+import { ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { Layers } from '@bank/core/navigation/layers';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { AccountOpeningService } from '../account-opening.service';
 
 /** Longer than a layer takes to fade, and than the gap between two dialogs of one flow. */
@@ -55,15 +55,8 @@ export class PromptStage {
     options: ModalOpenOptions,
     className?: string,
   ): Prompt<Modal> {
-    const container: ModalContainer<Modal> | null = this._modals.showModal(type);
-    const shown = container?.InnerComponent;
-    if (!container || !shown) throw new Error('There is no place for modals');
-    void container.open(options, className);
-    return {
-      modal: shown.instance,
-      onClose: container.onClose,
-      end$: modalEnd(container),
-      close: () => container.InnerComponent === shown && container.close(),
-    };
+    const prompt = openModal(this._modals, type, undefined, { ...options, className });
+    if (!prompt) throw new Error('There is no place for modals');
+    return { ...prompt, modal: prompt.content };
   }
 }

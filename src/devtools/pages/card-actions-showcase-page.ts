@@ -7,8 +7,8 @@ import { CardNotificationService } from '@bank/cards/actions/card-notification-m
 import { CardService } from '@bank/cards/card.service';
 import { CardModel } from '@bank/cards/model/card-model';
 import { menuOf } from '@bank/cards/model/card-page-rows';
-import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
 import { ShowcasePageComponent } from '../widgets/showcase-page';

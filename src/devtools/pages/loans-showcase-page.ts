@@ -1,4 +1,5 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { CreditProgramListModel } from '@bank/loan-applications/model/credit-program-list-model';
 import { CreditCreateFilterModalComponent } from '@bank/loan-applications/widgets/program-filter/credit-create-filter-modal';
@@ -49,10 +50,6 @@ export class LoansShowcasePage {
   }
 
   protected showFilter(): void {
-    const frame = this._modals.showModal(CreditCreateFilterModalComponent);
-    const filter = frame?.InnerComponent?.instance;
-    filter?.initialize(this.list.filter);
-    filter?.submit.subscribe(() => void frame?.close());
-    void frame?.open();
+    askInModal(this._modals, CreditCreateFilterModalComponent, [this.list.filter], {}).subscribe();
   }
 }

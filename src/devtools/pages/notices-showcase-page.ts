@@ -1,5 +1,6 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsStories, openModal } from '@bank/core/modal/open-modal';
 import { OnboardingPopupModel } from '@bank/core/onboarding/onboarding-popup-model';
 import { NoticeModalComponent } from '@bank/dashboard/widgets/notice-modal/notice-modal';
 import { StoriesModalComponent } from '@bank/dashboard/widgets/onboarding/stories-modal';
@@ -49,19 +50,22 @@ export class NoticesShowcasePage {
   private readonly _modals = inject(ModalService);
 
   protected showNotice(paragraphs: number): void {
-    const container = this._modals.showModal(NoticeModalComponent);
-    container?.InnerComponent?.instance.initialize({
-      title: 'Бонусы стали быстрее',
-      info: TERMS.repeat(paragraphs),
-      logoBase64: `data:image/svg+xml;base64,${btoa(GIFT)}`,
-      bgColor: '#d8d1fb',
-    });
-    void container?.open({ heightModal: 'modal-close-button-inside', closeButtonInside: true });
+    openModal(
+      this._modals,
+      NoticeModalComponent,
+      [
+        {
+          title: 'Бонусы стали быстрее',
+          info: TERMS.repeat(paragraphs),
+          logoBase64: `data:image/svg+xml;base64,${btoa(GIFT)}`,
+          bgColor: '#d8d1fb',
+        },
+      ],
+      { heightModal: 'modal-close-button-inside', closeButtonInside: true },
+    );
   }
 
   protected showSlides(): void {
-    const container = this._modals.showModal(StoriesModalComponent);
-    void container?.open({}, 'modal_full modal-onboarding');
-    container?.InnerComponent?.instance.initialize([announcement]);
+    openModal(this._modals, StoriesModalComponent, [[announcement]], AsStories);
   }
 }

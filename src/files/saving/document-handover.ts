@@ -12,7 +12,8 @@ import {
   switchMap,
   tap,
 } from 'rxjs';
-import { ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { PhoneFile } from '@bank/device/files';
@@ -25,8 +26,6 @@ import { DownloadMenuBase } from './download-menu';
 
 /** Makes a document's content; it may fail, as a definition or a text from the bank may. */
 export type Content = () => Blob | Promise<Blob>;
-
-const SHEET: ModalOpenOptions = { heightModal: 'auto' };
 
 /**
  * How a document gets to the client, the same for PDF files and pictures: the viewer's two buttons,
@@ -45,16 +44,15 @@ export class DocumentHandover {
     type: Type<Viewer>,
     { isAbove = true } = {},
   ): Viewer | undefined {
-    const container = this._modals.showModal(type, { isAbove });
-    const viewer = container?.InnerComponent?.instance;
-    if (!container || !viewer) return undefined;
+    const opened = openModal(this._modals, type, undefined, { isAbove });
+    if (!opened) return undefined;
+    const { content: viewer, onClose } = opened;
     let isOpen = true;
-    container.onClose.subscribe(() => (isOpen = false));
+    onClose.subscribe(() => (isOpen = false));
     viewer.onFailure.subscribe(() => {
       viewer.cancel.next(undefined);
       if (isOpen) this.tellUnreadable();
     });
-    void container.open();
     return viewer;
   }
 
@@ -111,14 +109,13 @@ export class DocumentHandover {
 
   /** Delivers the menu once it is open. */
   showMenu<Menu extends DownloadMenuBase>(type: Type<Menu>): Observable<Menu> {
-    const container = this._modals.showModal(type);
-    const menu = container?.InnerComponent?.instance;
-    if (!container || !menu) return EMPTY;
-    menu.initialize(null);
-    menu.submit.subscribe(() => container.close());
-    return from(container.open(SHEET)).pipe(
+    const menu = openModal(this._modals, type, undefined, AsSheet);
+    if (!menu) return EMPTY;
+    menu.content.initialize(null);
+    menu.content.submit.subscribe(menu.close);
+    return from(menu.opened).pipe(
       this._inSession(),
-      map(() => menu),
+      map(() => menu.content),
     );
   }
 
@@ -130,12 +127,13 @@ export class DocumentHandover {
   }
 
   private _askToOpen(saved: PhoneFile): Observable<void> {
-    const container = this._modals.showModal(DownloadConfirmModalComponent, { isAbove: true });
-    const question = container?.InnerComponent?.instance;
-    if (!container || !question) return of(undefined);
-    question.onConfirm.pipe(exhaustMap(() => this.open(saved))).subscribe(() => container.close());
+    const options = { ...AsSheet, isAbove: true };
+    const question = openModal(this._modals, DownloadConfirmModalComponent, undefined, options);
+    if (!question) return of(undefined);
+    const { onConfirm, cancel } = question.content;
+    onConfirm.pipe(exhaustMap(() => this.open(saved))).subscribe(question.close);
     // The question has closed by then, so this closes the viewer beneath it.
-    question.cancel.subscribe(() => void this._modals.closeAll());
-    return from(container.open(SHEET));
+    cancel.subscribe(() => void this._modals.closeAll());
+    return from(question.opened);
   }
 }

@@ -1,6 +1,7 @@
 import { ComponentRef, Type } from '@angular/core';
 import { AsyncSubject, from, Observable, Subscription, timer } from 'rxjs';
 import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
+import { isReplaced, modalEnd } from '@bank/core/modal/modal-end';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
@@ -8,7 +9,6 @@ import { FRAME_TIME } from '@bank/ui-kit/motion/phases';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import type { ConfirmationDialogBase } from './confirmation-dialog-base';
 import { ConfirmationStep } from './confirmation-step';
-import { isReplaced, modalEnd } from './modal-end';
 
 export const DialogMissingText = 'Не удалось открыть подтверждение. Проверьте связь и повторите';
 /** For a client who has lost the dialog, and may take the operation for done. */

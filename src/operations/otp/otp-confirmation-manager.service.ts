@@ -3,6 +3,7 @@ import { AsyncSubject, catchError, EMPTY, filter, from, map, Observable, of } fr
 import { switchMap, tap, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { modalEnd } from '@bank/core/modal/modal-end';
 import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { adviseOn } from '@bank/core/requests/lost-answer';
@@ -11,7 +12,6 @@ import { AwaitedOutcomes } from '../awaited-outcomes';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
-import { modalEnd } from '../confirmation/modal-end';
 import { OtpConfirmationService } from '../confirmation/otp-confirmation.service';
 import { itemsOf } from '../confirmation/protocol';
 import { isLogon, OtpConfirmationConfig } from './otp-confirmation-config';

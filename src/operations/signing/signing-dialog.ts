@@ -1,8 +1,8 @@
 import { defer, EMPTY, Observable, of, Subscriber, switchMap, take, timer } from 'rxjs';
 import { ModalContainer } from '@bank/core/modal/modal.service';
+import { isReplaced, modalEnd } from '@bank/core/modal/modal-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { FRAME_TIME } from '@bank/ui-kit/motion/phases';
-import { isReplaced, modalEnd } from '../confirmation/modal-end';
 import type { OtpConfirmationComponent } from '../otp/otp-confirmation';
 import { NotSentText } from '../otp/otp-confirmation-texts';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';

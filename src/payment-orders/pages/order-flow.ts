@@ -1,6 +1,7 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { defer, delayWhen, EMPTY, map, Observable, of, switchMap, take, tap, timer } from 'rxjs';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -12,7 +13,6 @@ import { busy } from '@bank/core/reactive/busy';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
-import { askInModal } from '@bank/transfers/widgets/ask-in-modal';
 import { TransferConfirmationModalComponent } from '@bank/transfers/widgets/transfer-confirmation/transfer-confirmation-modal';
 import { showTransferResult } from '@bank/transfers/widgets/transfer-result/transfer-result';
 import { Load } from '@bank/ui-kit/load/load';
@@ -123,9 +123,10 @@ export class OrderFlow<Form extends PaymentOrderFormBase> {
           const MoneyIsTight =
             isStrict && isPayment && form.isMoneyTight(parseAmount(fee.IssuerFee));
           const check = paymentOrderCheck(request, fee, { MoneyIsTight });
-          return askInModal(this._modals, TransferConfirmationModalComponent, (dialog) =>
-            dialog.initialize(check, isStrict),
-          ).pipe(
+          return askInModal(this._modals, TransferConfirmationModalComponent, [
+            check,
+            isStrict,
+          ]).pipe(
             switchMap(() => manager.submit(form, action, undefined, fee.TransactionId, request)),
           );
         }),

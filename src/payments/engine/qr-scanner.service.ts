@@ -4,7 +4,9 @@ import { filter, from, NEVER, Observable, Subject, Subscription, switchMap } fro
 import { takeUntil, tap } from 'rxjs';
 import type { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { BANK_SCHEME } from '@bank/core/links/check-link';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet } from '@bank/core/modal/open-modal';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import type { FpsSubscribeManagerService } from '@bank/fps/fps-subscribe-manager.service';
 import type { SubscribeService } from '@bank/fps/subscribe.service';
@@ -119,11 +121,8 @@ export class QrScannerService {
     if (!link) return;
     const code = import('@bank/fps/widgets/leave-app-bottom-sheet/leave-app-bottom-sheet');
     this._follow(from(code), ({ LeaveAppBottomSheetComponent }) => {
-      const container = this._modals.showModal(LeaveAppBottomSheetComponent);
-      const sheet = container?.InnerComponent?.instance;
-      sheet?.initialize(link);
-      sheet?.submit.subscribe(() => container?.close());
-      void container?.open({ heightModal: 'auto' }, 'leave-app-bottomsheet');
+      const options = { ...AsSheet, className: 'leave-app-bottomsheet' };
+      askInModal(this._modals, LeaveAppBottomSheetComponent, [link], options).subscribe();
     });
   }
 

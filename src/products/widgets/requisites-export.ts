@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, input, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { take } from 'rxjs';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { ProductActionType } from '@bank/core/products/product-enums';
@@ -51,21 +51,14 @@ export class RequisitesExportComponent {
   readonly isFetchingPdf = busy();
 
   protected open(table: RequisitesListBase): void {
-    const modal = this._modals.showModal(ActionsModalComponent);
-    const list = modal?.InnerComponent?.instance;
     // Most desktop browsers have no sheet to share through.
-    list?.initialize(
-      exportActions.filter(
-        ({ Action }) => Action !== ProductActionType.share || this._shareSheet.isAvailable,
-      ),
-      'Реквизиты',
+    const actions = exportActions.filter(
+      ({ Action }) => Action !== ProductActionType.share || this._shareSheet.isAvailable,
     );
-    list?.submit.pipe(take(1)).subscribe((action) => {
-      modal?.close();
+    askInModal(this._modals, ActionsModalComponent, [actions, 'Реквизиты']).subscribe((action) => {
       if (action === ProductActionType.download) this._showPdf();
       else this._shareSheet.share({ message: table.asText() }).catch(() => undefined);
     });
-    void modal?.open({ heightModal: 'auto' });
   }
 
   private _showPdf(): void {

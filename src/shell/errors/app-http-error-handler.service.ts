@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { ignoreElements, Observable, of, ReplaySubject, take, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -54,13 +55,16 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
   }
 
   protected onHttpError(replay: () => Observable<unknown>, cancel: () => void): Observable<void> {
-    const container = this._modals.showModal(NoConnectionModalComponent, { isHttpError: true });
-    const shown = container?.InnerComponent;
-    if (!container || !shown) {
+    const modal = openModal(this._modals, NoConnectionModalComponent, undefined, {
+      isHttpError: true,
+      hideClose: true,
+      offOverlayClose: true,
+    });
+    if (!modal) {
       cancel();
       return of(undefined);
     }
-    const dialog = shown.instance;
+    const { content: dialog, close } = modal;
     const finished = new ReplaySubject<void>(1);
     let isPending = true;
     const finish = (): boolean => {
@@ -73,8 +77,7 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     };
     const connected = (): void => {
       if (!finish()) return;
-      // Another modal may have taken the place meanwhile.
-      if (container.InnerComponent === shown) container.close();
+      close();
       dialog.submit.next(undefined);
     };
     const givenUp = (): void => {
@@ -96,11 +99,12 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
         },
       });
     });
-    this._closeDialog = () => container.innerClose();
-    dialog.OnClose.subscribe(() => container.innerClose());
-    container.onClose.subscribe(givenUp);
-    shown.onDestroy(givenUp);
-    void container.open({ hideClose: true, offOverlayClose: true });
+    this._closeDialog = () => {
+      close();
+      givenUp();
+    };
+    dialog.OnClose.subscribe(this._closeDialog);
+    modal.end$.subscribe(givenUp);
     return finished;
   }
 

@@ -2,6 +2,7 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AsHint, openModal } from '@bank/core/modal/open-modal';
 import { tracked } from '@bank/core/reactive/tracked';
 
 /** Says what an expired passport stands in the way of, and leads to where a new one is handed in. */
@@ -48,11 +49,8 @@ export class InvalidPassportModalComponent extends ModalComponentBase<void> {
 
 /** Both texts may be replaced. */
 export function tellInvalidPassport(modals: ModalService, title?: string, text?: string): void {
-  const container = modals.showModal(InvalidPassportModalComponent, { isHint: true });
-  const modal = container?.InnerComponent?.instance;
+  const modal = openModal(modals, InvalidPassportModalComponent, [], AsHint)?.content;
   if (!modal) return;
-  modal.initialize();
   modal.title = title ?? modal.title;
   modal.text = text ?? modal.text;
-  void container.open({ heightModal: 'hint' });
 }

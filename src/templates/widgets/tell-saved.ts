@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
 
@@ -22,8 +22,8 @@ export function savedTemplateNotice(): (next: NextStep) => void {
   const isOnDisplay = onDisplay();
   return ({ name, go, leave }) => {
     // A form that has been left can be paid no more.
-    const container = isOnDisplay() ? modals.showModal(ResultModalComponent) : null;
-    if (!container) {
+    const modal = isOnDisplay() ? openModal(modals, ResultModalComponent) : undefined;
+    if (!modal) {
       modals.showSuccess(SAVED);
       return;
     }
@@ -31,16 +31,15 @@ export function savedTemplateNotice(): (next: NextStep) => void {
     const action = (): void => {
       if (isGoing) return;
       isGoing = true;
-      container.close();
+      modal.close();
       go();
     };
-    container.InnerComponent?.instance.initialize(SAVED, { name, action }, [
+    modal.content.initialize(SAVED, { name, action }, [
       { title: 'На главную', action: OperationAction.toMain },
     ]);
-    modalEnd(container).subscribe(() => {
+    modal.end$.subscribe(() => {
       // "На главную" is on its way already.
       if (!isGoing && isOnDisplay() && !router.currentNavigation()) leave();
     });
-    void container.open();
   };
 }

@@ -2,8 +2,10 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { EMPTY, map, Observable, of, switchMap, take } from 'rxjs';
+import { EMPTY, map, Observable, of, switchMap } from 'rxjs';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -85,14 +87,12 @@ export class DepositCloseComponent {
   closeDeposit(): void {
     const closing = this.load.value();
     if (!closing?.formModel.account || this.loading()) return;
-    const modal = this._modals.showModal(DepositCloseDetailModalComponent);
-    const details = modal?.InnerComponent?.instance;
-    details?.initialize(closing.payout.DepositSum, closing.payout.PrcSum, 'Закрыть вклад');
-    details?.submit.pipe(take(1)).subscribe(() => {
-      modal?.close();
-      this._submit(closing);
-    });
-    void modal?.open({ heightModal: 'auto' });
+    const { DepositSum, PrcSum } = closing.payout;
+    askInModal(this._modals, DepositCloseDetailModalComponent, [
+      DepositSum,
+      PrcSum,
+      'Закрыть вклад',
+    ]).subscribe(() => this._submit(closing));
   }
 
   /** The bank is asked by the deposit's full number, and ordered by its short one. */
@@ -145,9 +145,7 @@ export class DepositCloseComponent {
   }
 
   private _toSuccess(payout: DepositPayout, account: DepositPayoutAccountModel): void {
-    const modal = this._modals.showModal(DepositCloseSuccessComponent);
-    modal?.InnerComponent?.instance.initialize(payout, account);
-    void modal?.open();
+    openModal(this._modals, DepositCloseSuccessComponent, [payout, account]);
     this._toMainPage();
   }
 

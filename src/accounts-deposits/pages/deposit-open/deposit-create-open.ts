@@ -6,6 +6,7 @@ import { Platform } from '@ionic/angular/platform';
 import { filter, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { formatPercent } from '@bank/core/money/figures';
 import { readAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -143,9 +144,8 @@ export class DepositCreateOpenComponent {
       .subscribe({
         next: (created) => {
           this._deposits.setDepositCreated({ ...created, Currency });
-          const success = this._modals.showModal(DepositCreateSuccessComponent);
-          success?.InnerComponent?.instance.initialize(success.onClose);
-          void success?.open();
+          const modal = openModal(this._modals, DepositCreateSuccessComponent);
+          modal?.content.initialize(modal.onClose);
           this._leave(form, '/cabinet/main/deposit-create-list');
         },
         error: (error: HttpError) => {

@@ -2,8 +2,8 @@ import { Component, Type, ViewEncapsulation } from '@angular/core';
 import { EMPTY, Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { tracked } from '@bank/core/reactive/tracked';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { DialogMarkComponent } from '@bank/ui-kit/dialogs/dialog-mark';
@@ -72,9 +72,5 @@ export function showAccountModal(
   title: string,
   text = '',
 ): Observable<void> {
-  const container = modals.showModal(type);
-  if (!container) return EMPTY;
-  container.InnerComponent?.instance.initialize(title, text);
-  void container.open({ heightModal: 'auto' });
-  return modalEnd(container);
+  return openModal(modals, type, [title, text], AsSheet)?.end$ ?? EMPTY;
 }

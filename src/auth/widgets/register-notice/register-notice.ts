@@ -1,6 +1,7 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalHeight, ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
@@ -68,7 +69,5 @@ export function showNotice(
   notice: RegisterNotice,
   heightModal: ModalHeight = 'auto',
 ): void {
-  const container = modals.showModal(AccountRegisterNoticeComponent);
-  container?.InnerComponent?.instance.initialize(notice);
-  void container?.open({ heightModal });
+  openModal(modals, AccountRegisterNoticeComponent, [notice], { heightModal });
 }

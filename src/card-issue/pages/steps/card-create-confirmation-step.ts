@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { map, Observable, tap } from 'rxjs';
-import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { CardEnableNotificationModalComponent } from '@bank/cards/widgets/notification-modals/card-enable-notification-modal';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { AnalyticsEventCategory, CardCreateAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';

@@ -2,7 +2,7 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { Observable, of, switchMap } from 'rxjs';
-import { openModal } from '@bank/cards/open-modal';
+import { openModal } from '@bank/core/modal/open-modal';
 import { busy } from '@bank/core/reactive/busy';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';

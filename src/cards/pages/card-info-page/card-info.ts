@@ -3,6 +3,7 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { RouterLink } from '@angular/router';
 import { of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { BalanceInfo } from '@bank/products/model/balance-info';
 import { ProductCache } from '@bank/products/product-cache';
 import { plateLoad, readBalance } from '@bank/products/widgets/plates/plate-load';
@@ -13,7 +14,6 @@ import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { LoadPlaceholderComponent } from '@bank/ui-kit/load/load-placeholder';
 import { CardInfoItemsModel } from '../../model/card-info-items-model';
 import { CardInfoViewModel } from '../../model/card-info-view-model';
-import { AsSheet, openModal } from '../../open-modal';
 import { SecretDetailsModalComponent } from './secret-details-modal';
 
 @Component({

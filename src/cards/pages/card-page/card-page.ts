@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { map, merge, Observable, of, switchMap } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { CardCategoryType, ProductActionType } from '@bank/core/products/product-enums';
 import { CreditService } from '@bank/loans/credit.service';
 import { findById } from '@bank/products/model/same-id';
@@ -26,7 +27,6 @@ import { CardService } from '../../card.service';
 import { CardInfoViewModel } from '../../model/card-info-view-model';
 import { CardModel } from '../../model/card-model';
 import { aboutLinksOf, menuOf } from '../../model/card-page-rows';
-import { AsSheet, openModal } from '../../open-modal';
 import { CardPageBase } from '../card-page-base';
 import { CardNoticesRowComponent } from './card-notices-row';
 

@@ -1,5 +1,6 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { ProductChangePinModalComponent } from '@bank/products/widgets/change-pin/product-change-pin-modal';
 import { ProductInfoFrameComponent } from '@bank/products/widgets/product-page/product-info-frame';
@@ -7,7 +8,6 @@ import { openRenameModal } from '@bank/products/widgets/rename/product-rename-mo
 import { ProductSettingCss } from '@bank/products/widgets/shared-css/product-css';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { CardInfoViewModel } from '../../model/card-info-view-model';
-import { openModal } from '../../open-modal';
 import { CardPageBase } from '../card-page-base';
 
 interface Entry {

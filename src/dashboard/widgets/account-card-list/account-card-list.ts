@@ -15,6 +15,7 @@ import { CardService } from '@bank/cards/card.service';
 import { CardViewModel } from '@bank/cards/model/card-view-model';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { CardCategoryType } from '@bank/core/products/product-enums';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -98,7 +99,7 @@ export class AccountCardListComponent {
   }
 
   protected openCreateAccountModal(): void {
-    void this._modals.showModal(AccountMissingModalComponent)?.open();
+    openModal(this._modals, AccountMissingModalComponent);
   }
 
   private _initialize(): void {

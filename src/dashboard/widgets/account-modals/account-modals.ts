@@ -4,6 +4,7 @@ import { map, timer } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { AccountOpeningService } from '../../account-opening.service';
 
@@ -60,6 +61,6 @@ export class AccountMissingModalComponent extends AccountModalBase {
   private readonly _modals = inject(ModalService);
 
   protected proceed(): void {
-    void this._modals.showModal(AccountOpenConfirmModalComponent)?.open();
+    openModal(this._modals, AccountOpenConfirmModalComponent);
   }
 }

@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, from } from 'rxjs';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsStories, openModal } from '@bank/core/modal/open-modal';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { busy } from '@bank/core/reactive/busy';
 import { AnalyticsEventCategory, StoriesAction } from '@bank/core/statistics/analytics-events';
@@ -61,21 +62,16 @@ export class DashboardStoriesComponent {
 
   /** Plays the story and those after it. */
   private _play(type: typeof StoriesViewerComponent, story: StoryModel): void {
-    const container = this._modals.showModal(type);
-    const viewer = container?.InnerComponent?.instance;
-    if (!container || !viewer) return;
     const list = this.storiesList.items();
-    viewer.initialize(
-      list
-        .slice(list.indexOf(story))
-        .flatMap(({ id, slideList }) => (slideList ? { storyId: id, slides: slideList } : [])),
-    );
-    viewer.submit.subscribe((seen) => {
-      container.close();
+    const played = list
+      .slice(list.indexOf(story))
+      .flatMap(({ id, slideList }) => (slideList ? { storyId: id, slides: slideList } : []));
+    const viewer = openModal(this._modals, type, [played], { ...AsStories, hideClose: true });
+    viewer?.content.submit.subscribe((seen) => {
+      viewer.close();
       this._markSeen(seen);
     });
-    container.onClose.subscribe(() => this._markSeen([String(story.id)]));
-    void container.open({ hideClose: true }, 'modal_full modal-onboarding');
+    viewer?.onClose.subscribe(() => this._markSeen([String(story.id)]));
   }
 
   private _markSeen(ids: readonly string[]): void {

@@ -8,8 +8,9 @@ import { PinCodeLoginModalComponent } from '@bank/auth/widgets/pin-code-login/pi
 import { MonthNames } from '@bank/core/dates/date-format-utils';
 import { SystemErrorModel } from '@bank/core/errors/system-error.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
-import { ModalContainer, ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { AsSheet, OpenedModal, openModal, OpenModalOptions } from '@bank/core/modal/open-modal';
 import { FpsInactiveCashLinkModalComponent } from '@bank/fps/widgets/inactive-cash-link-modal/inactive-cash-link-modal';
 import { LeaveAppBottomSheetComponent } from '@bank/fps/widgets/leave-app-bottom-sheet/leave-app-bottom-sheet';
 import { CreditCaseSmsCodeFormModel } from '@bank/loans/model/credit-case-sms-code-form-model';
@@ -196,48 +197,39 @@ export class ModalsPage {
 
   private _open<T extends AnyModal>(
     type: Type<T>,
-    options: ModalOpenOptions,
+    options: OpenModalOptions,
     ...data: Parameters<T['initialize']>
   ): void {
-    const container = this._modals.showModal(type);
-    if (!container) return;
-    container.InnerComponent?.instance.initialize(...data);
-    this._listen(container);
-    void container.open(options);
+    this._listen(openModal(this._modals, type, data, options));
   }
 
   private _signContract(): void {
-    const container = this._modals.showModal(CreditCaseCheckSmsModalComponent);
-    const modal = container?.InnerComponent?.instance;
-    if (!container || !modal) return;
-    modal.initialize(new CreditCaseSmsCodeFormModel());
+    const given = new CreditCaseSmsCodeFormModel();
+    const modal = openModal(this._modals, CreditCaseCheckSmsModalComponent, [given], AsSheet);
     // "Отмена" tells what leaving means before it closes anything.
-    modal.confirmExit.subscribe(() => {
-      modal.confirmationText = 'Кредитный договор не подписан!';
-      modal.isConfirmExit = true;
+    modal?.content.confirmExit.subscribe(() => {
+      modal.content.confirmationText = 'Кредитный договор не подписан!';
+      modal.content.isConfirmExit = true;
     });
-    this._listen(container);
-    void container.open({ heightModal: 'auto' });
+    this._listen(modal);
   }
 
-  private _listen(container: ModalContainer): void {
-    container.InnerComponent?.instance.submit.subscribe((result: unknown) => {
+  private _listen(modal: OpenedModal<AnyModal> | undefined): void {
+    modal?.content.submit.subscribe((result: unknown) => {
       this.answer.set(`Ответ: ${String(result)}`);
-      container.close();
+      modal.close();
     });
-    container.onClose.subscribe(() => this.answer.set('Закрыто клиентом'));
+    modal?.onClose.subscribe(() => this.answer.set('Закрыто клиентом'));
   }
 
   private _loseConnection(): void {
-    const container = this._modals.showModal(NoConnectionModalComponent, { isHttpError: true });
-    const modal = container?.InnerComponent?.instance;
-    if (!container || !modal) return;
-    modal.OnClose.subscribe(() => container.close());
-    modal.TryRepeat.subscribe(() => {
-      modal.Loading = true;
-      setTimeout(() => container.close(), 1500);
+    const options = { isHttpError: true, hideClose: true, offOverlayClose: true };
+    const modal = openModal(this._modals, NoConnectionModalComponent, undefined, options);
+    modal?.content.OnClose.subscribe(modal.close);
+    modal?.content.TryRepeat.subscribe(() => {
+      modal.content.Loading = true;
+      setTimeout(modal.close, 1500);
     });
-    void container.open({ hideClose: true, offOverlayClose: true });
   }
 
   private _wait(ground: LoaderGround): void {

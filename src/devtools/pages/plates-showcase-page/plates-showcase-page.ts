@@ -5,6 +5,7 @@ import { CardModel, defaultCardPicture } from '@bank/cards/model/card-model';
 import { CardRecord } from '@bank/cards/model/card-records';
 import { CardViewModel } from '@bank/cards/model/card-view-model';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { CreditModel } from '@bank/loans/model/credit-model';
 import { ProductAvailableActionsService } from '@bank/products/product-available-actions.service';
 import { ProductChangePinModalComponent } from '@bank/products/widgets/change-pin/product-change-pin-modal';
@@ -124,6 +125,6 @@ export class PlatesShowcasePage {
 
   /** The form alone: without a card it sends nothing. */
   protected changePin(): void {
-    void this._modals.showModal(ProductChangePinModalComponent)?.open();
+    openModal(this._modals, ProductChangePinModalComponent);
   }
 }

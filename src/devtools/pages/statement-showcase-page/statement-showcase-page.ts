@@ -1,5 +1,6 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { OperationActionMenuItemModel } from '@bank/history/model/operation-action-menu-item-model';
 import { swipeMenu } from '@bank/history/model/operation-menus';
 import { HistorySwipeMenuComponent } from '@bank/history/widgets/swipe-menu/history-swipe-menu';
@@ -71,11 +72,13 @@ export class StatementShowcasePage {
   ];
 
   protected showResult(): void {
-    const container = this._modals.showModal(ResultModalComponent);
-    container?.InnerComponent?.instance.initialize('Шаблон удален', null, [
-      { title: 'К шаблонам', action: OperationAction.toTemplates },
-      { title: 'На главную', action: OperationAction.toMain },
+    openModal(this._modals, ResultModalComponent, [
+      'Шаблон удален',
+      null,
+      [
+        { title: 'К шаблонам', action: OperationAction.toTemplates },
+        { title: 'На главную', action: OperationAction.toMain },
+      ],
     ]);
-    void container?.open();
   }
 }

@@ -1,6 +1,7 @@
 import { DestroyRef, inject, Injector, signal, Type, untracked } from '@angular/core';
 import { ModalHeight, ModalService } from '@bank/core/modal/modal.service';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { ControlFrame } from '../control-frame/control-frame';
 import { ChoiceList } from './choice-list';
 
@@ -32,14 +33,15 @@ export class ControlSheet {
     if (this.isOpen() || this._owner.destroyed) return undefined;
     // Asked here, so that a form that is only drawn does without modals.
     const modals = this._injector.get(ModalService);
-    const container = options.isMain ? modals.showModal(type) : modals.showControlModal(type);
-    const component = container?.InnerComponent;
-    if (!container || !component) return undefined;
-
-    const { instance } = component;
+    const sheet = openModal(modals, type, undefined, {
+      heightModal: options.height ?? 'auto',
+      isOfField: !options.isMain,
+    });
+    if (!sheet) return undefined;
+    const { content: instance } = sheet;
     if (instance instanceof ChoiceList) instance.title.set(this._frame?.model()?.Label ?? '');
 
-    const opened = { close: () => container.close() };
+    const opened = { close: sheet.close };
     const forget = (): void => this._opened.update((now) => (now === opened ? null : now));
     this._opened.set(opened);
     const dismiss = (): void => {
@@ -47,12 +49,10 @@ export class ControlSheet {
       if (!this._owner.destroyed) options.onDismiss?.();
     };
     // Another field's sheet may take the place without a word.
-    component.onDestroy(() => {
+    sheet.end$.subscribe(() => {
       if (untracked(this._opened) === opened) dismiss();
     });
     instance.cancel.subscribe(forget);
-    container.onClose.subscribe(dismiss);
-    void container.open({ heightModal: options.height ?? 'auto' });
     return instance;
   }
 

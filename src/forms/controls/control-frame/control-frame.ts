@@ -12,6 +12,7 @@ import {
 import { ValidationErrors } from '@angular/forms';
 import { map, merge } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { CheckboxControlModel } from '../../model/checkbox-control-model';
@@ -125,20 +126,17 @@ export class ControlFrame {
     const model = this.model();
     if (!model?.Detail) return;
     // Asked here, so that forms without such texts do without modals.
-    const container = this._injector.get(ModalService).showModal(DetailModalComponent);
-    const detail = container?.InnerComponent?.instance;
-    if (!detail) return;
-    detail.initialize(model.Detail, this.labelName());
-    detail.cancel.subscribe(() => container.close());
-    detail.submit.subscribe(() => {
+    const modals = this._injector.get(ModalService);
+    const given: [string, string] = [model.Detail, this.labelName()];
+    const detail = openModal(modals, DetailModalComponent, given);
+    detail?.content.submit.subscribe(() => {
       const isConsent =
         model instanceof CheckboxControlModel || model instanceof ToggleControlModel;
       if (isConsent && model.Readonly && model.ValidationReadonly) {
         model.setReadonly(false);
         model.setValue(true);
       }
-      container.close();
+      detail.close();
     });
-    void container.open();
   }
 }

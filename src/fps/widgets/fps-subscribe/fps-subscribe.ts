@@ -5,6 +5,7 @@ import { EMPTY, filter, Observable, switchMap } from 'rxjs';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { Layers } from '@bank/core/navigation/layers';
 import { busy } from '@bank/core/reactive/busy';
 import { orElse } from '@bank/core/reactive/or-else';
@@ -132,15 +133,13 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
 
   private _showResult(status: OperationResultStatus, errorText?: string): void {
     const { brandName, legalName, subscriptionPurpose, redirectURL } = this.model() ?? {};
-    const container = this._modals.showModal(FpsSubscribeResultComponent);
-    container?.InnerComponent?.instance.initialize(
+    openModal(this._modals, FpsSubscribeResultComponent, [
       brandName || legalName,
       subscriptionPurpose,
       redirectURL,
       status,
       errorText,
-    );
-    void container?.open();
+    ]);
   }
 
   private _fail(error: HttpError): void {
@@ -151,7 +150,7 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
   }
 
   private _tellNotConnected(): void {
-    const container = this._modals.showModal(FpsSubscribeErrorComponent);
-    void container?.open().then(() => this._router.navigateByUrl('/cabinet/main'));
+    const notice = openModal(this._modals, FpsSubscribeErrorComponent);
+    void notice?.opened.then(() => this._router.navigateByUrl('/cabinet/main'));
   }
 }

@@ -1,5 +1,6 @@
 import { merge, skipWhile } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { ProductType } from '@bank/core/products/product-enums';
 import { isSamePeriod, StatementFilterModel } from '../../model/statement-filter-model';
 import { StatementFilterModalComponent } from '../filter-modal/statement-filter-modal';
@@ -11,13 +12,16 @@ export function editFilter(
   isCreditMode: boolean,
   apply: () => void,
 ): void {
-  const container = modals.showModal(StatementFilterModalComponent);
-  const component = container?.InnerComponent;
-  if (!component) return;
-  const modal = component.instance;
-  if (isCreditMode) modal.initialize(filter);
-  else modal.initialize(filter, false, false, filter.tokenType !== ProductType.deposit, true);
-  const before = modal.previosFilter;
+  const modal = openModal(
+    modals,
+    StatementFilterModalComponent,
+    isCreditMode
+      ? [filter]
+      : [filter, false, false, filter.tokenType !== ProductType.deposit, true],
+    AsSheet,
+  );
+  if (!modal) return;
+  const before = modal.content.previosFilter;
   filter.IsSelect = false;
 
   let hasChosen = false;
@@ -49,12 +53,9 @@ export function editFilter(
     filter.setFormValue('BalanceType', before.BalanceType);
     filter.setFormValue('CreditStatementType', before.CreditStatmentType);
   };
-  modal.submit.subscribe(() => {
+  modal.content.submit.subscribe(() => {
     end(apply);
-    container.close();
+    modal.close();
   });
-  container.onClose.subscribe(() => end(undo));
-  // Another modal may take its place without a word.
-  component.onDestroy(() => end(undo));
-  void container.open({ heightModal: 'auto' });
+  modal.end$.subscribe(() => end(undo));
 }

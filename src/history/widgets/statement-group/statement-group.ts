@@ -1,5 +1,6 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { groupConsecutive } from '@bank/core/utils/lists';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { HistoryGroupCss } from '@bank/ui-kit/shared-css/shared-css';
@@ -65,8 +66,8 @@ export class StatementGroupComponent extends StatementGroupBaseDirective<Stateme
     fillDetails(record);
     // A form that repeats the operation takes its amount and its account from here.
     this._payments.put(PaymentStateKey.statementItem, record);
-    const container = this._modals.showModal(AccountStatementDetailsModalComponent);
-    container?.InnerComponent?.instance.initialize(record);
-    void container?.open({}, 'modal-account-statement');
+    openModal(this._modals, AccountStatementDetailsModalComponent, [record], {
+      className: 'modal-account-statement',
+    });
   }
 }

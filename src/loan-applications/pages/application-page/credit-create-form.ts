@@ -17,6 +17,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { whenStillHere } from '@bank/core/navigation/when-still-here';
@@ -185,9 +186,8 @@ export class CreditCreateFormComponent implements OnInit {
    * client who has gone elsewhere meanwhile stays there.
    */
   showCreditCreateSuccessModal(created: CreditCaseCreationResult): void {
-    const frame = this._modals.showModal(CreditCreateSuccessModalComponent);
-    frame?.InnerComponent?.instance.initialize(created, frame.onClose);
-    void frame?.open();
+    const modal = openModal(this._modals, CreditCreateSuccessModalComponent);
+    modal?.content.initialize(created, modal.onClose);
     this.model().isSent = true;
     this._whenStillHere(() => {
       void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });

@@ -11,6 +11,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Observable } from 'rxjs';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
@@ -130,11 +131,12 @@ export class CreditCaseAboutPageComponent {
   }
 
   showResultModal(isSuccess: boolean, isContract: boolean): void {
-    const frame = this._modals.showModal(CreditSignResultModalComponent);
-    const modal = frame?.InnerComponent?.instance;
-    modal?.initialize(isSuccess, isContract);
-    modal?.submit.subscribe(() => frame?.close());
-    void frame?.open();
+    askInModal(
+      this._modals,
+      CreditSignResultModalComponent,
+      [isSuccess, isContract],
+      {},
+    ).subscribe();
   }
 
   /** The kept lists serve once: a later reading is about what has changed. */

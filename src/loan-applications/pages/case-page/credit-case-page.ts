@@ -3,6 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { formatPercent } from '@bank/core/money/figures';
 import { CreditService } from '@bank/loans/credit.service';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
@@ -78,9 +79,7 @@ export class CreditCasePageComponent {
   }
 
   openInfoModal(creditCase: CreditCaseModel): void {
-    const frame = this._modals.showModal(CreditCaseInfoModalComponent);
-    frame?.InnerComponent?.instance.initialize(creditCase, this.id);
-    void frame?.open();
+    openModal(this._modals, CreditCaseInfoModalComponent, [creditCase, this.id]);
   }
 
   toCreditCaseAbout(): void {

@@ -1,13 +1,13 @@
 import { Component, computed, untracked, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { delay } from 'rxjs';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { openerState } from '@bank/core/navigation/opener-state';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { CreditDocumentsComponent } from '@bank/loans/widgets/credit-documents/credit-documents';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -91,12 +91,13 @@ export class CreditDocumentsSigningPageComponent extends SigningPageBase {
   private _showSuccess(hint: string | undefined): void {
     const isHere = this._isOnDisplay();
     const leave = (): void => (isHere ? this.toMain() : this.load.load());
-    const frame = this.modals.showModal(DocumentsSignSuccessModalComponent);
-    const modal = frame?.InnerComponent?.instance;
-    if (!frame || !modal) return leave();
-    modal.initialize('Документы по кредиту подписаны', hint, isHere ? 'На главную' : 'Ок');
-    modalEnd(frame).pipe(delay(0)).subscribe(leave);
-    modal.submit.subscribe(() => frame.close());
-    void frame.open({ heightModal: 'full' });
+    const modal = openModal(this.modals, DocumentsSignSuccessModalComponent, [
+      'Документы по кредиту подписаны',
+      hint,
+      isHere ? 'На главную' : 'Ок',
+    ]);
+    if (!modal) return leave();
+    modal.end$.pipe(delay(0)).subscribe(leave);
+    modal.content.submit.subscribe(modal.close);
   }
 }

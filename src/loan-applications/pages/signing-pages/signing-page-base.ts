@@ -1,6 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { Load } from '@bank/ui-kit/load/load';
@@ -42,13 +43,8 @@ export abstract class SigningPageBase {
   }
 
   private _askToAbort(creditCase: CreditCaseModel): void {
-    const frame = this.modals.showModal(AbortSigningModalComponent);
-    const modal = frame?.InnerComponent?.instance;
-    modal?.initialize(creditCase);
-    modal?.submit.subscribe(() => {
-      frame?.close();
-      this.toMain();
-    });
-    void frame?.open({ heightModal: 'auto' });
+    askInModal(this.modals, AbortSigningModalComponent, [creditCase]).subscribe(() =>
+      this.toMain(),
+    );
   }
 }

@@ -1,6 +1,7 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { CreditCaseAgreementsFormModel } from '../../model/credit-case-agreements-form-model';
@@ -56,7 +57,5 @@ export function showAssignmentRights(
   modals: ModalService,
   form: CreditCaseAgreementsFormModel,
 ): void {
-  const frame = modals.showModal(AssignmentRightsConsentModalComponent);
-  frame?.InnerComponent?.instance.initialize(form);
-  void frame?.open();
+  openModal(modals, AssignmentRightsConsentModalComponent, [form]);
 }

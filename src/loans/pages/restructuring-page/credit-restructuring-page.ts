@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { delay, finalize, Observable, of } from 'rxjs';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -11,7 +12,6 @@ import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
 import { GenericControl } from '@bank/forms/registry/generic-control';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -119,12 +119,9 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
 
   private _showSuccess(): void {
     this._isSent = true;
-    const frame = this._modals.showModal(RestructuringSuccessModalComponent);
-    void frame?.open();
-    if (!frame || this.destroyed.destroyed) return;
-    modalEnd(frame)
-      .pipe(delay(0), takeUntilDestroyed(this.destroyed))
-      .subscribe(() => this._leave());
+    const result = openModal(this._modals, RestructuringSuccessModalComponent);
+    if (!result || this.destroyed.destroyed) return;
+    result.end$.pipe(delay(0), takeUntilDestroyed(this.destroyed)).subscribe(() => this._leave());
   }
 
   /**

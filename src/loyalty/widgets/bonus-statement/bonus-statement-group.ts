@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { DayGroup, groupByDate } from '@bank/core/utils/lists';
 import { HistoryGroupCss, HistoryItemCss } from '@bank/ui-kit/shared-css/shared-css';
 import { BonusHistoryEntryModel, BonusIconRecord } from '../../model/bonus-history-entry-model';
@@ -68,8 +69,6 @@ export class BonusStatementGroupComponent {
   }
 
   protected toDetailStatement(entry: BonusHistoryEntryModel): void {
-    const container = this._modals.showModal(BonusStatementDetailComponent);
-    container?.InnerComponent?.instance.initialize(entry, this.iconOf(entry));
-    void container?.open({ heightModal: 'auto' });
+    openModal(this._modals, BonusStatementDetailComponent, [entry, this.iconOf(entry)], AsSheet);
   }
 }

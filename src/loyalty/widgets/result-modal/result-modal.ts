@@ -6,6 +6,7 @@ import { filter, map, merge, take, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -103,14 +104,12 @@ export function endWithResult(
 }
 
 function show(modals: ModalService, result: CashbackResult): void {
-  const container = modals.showModal(CashbackResultModalComponent);
-  const modal = container?.InnerComponent?.instance;
-  modal?.initialize(result);
-  modal?.submit.subscribe(() => container?.close());
+  const modal = openModal(modals, CashbackResultModalComponent, [result]);
+  modal?.content.submit.subscribe(modal.close);
   let isRead = false;
   // A step back that was meant for the page must not hide what became of the order.
-  container?.onClose.subscribe(() => isRead || tell(modals, result));
-  void container?.open().then(() => (isRead = true));
+  modal?.onClose.subscribe(() => isRead || tell(modals, result));
+  void modal?.opened.then(() => (isRead = true));
 }
 
 function tell(modals: ModalService, { STATUS, TITLE, TEXT = '' }: CashbackResult): void {

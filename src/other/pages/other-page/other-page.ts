@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { merge, Subscription, take, tap } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsStories, openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { OnBoardingService } from '@bank/core/onboarding/on-boarding.service';
@@ -134,14 +135,11 @@ export class OtherPageComponent {
     const { StoriesModalComponent } =
       await import('@bank/dashboard/widgets/onboarding/stories-modal');
     if (!this._isOnDisplay()) return;
-    const container = this._modals.showModal(StoriesModalComponent);
-    const modal = container?.InnerComponent?.instance;
-    if (!container || !modal) return;
-    const played$ = merge(modal.cancel, modal.submit).pipe(tap(() => container.close()));
-    merge(played$, container.onClose)
+    const modal = openModal(this._modals, StoriesModalComponent, [popup], AsStories);
+    if (!modal) return;
+    const played$ = merge(modal.content.cancel, modal.content.submit).pipe(tap(modal.close));
+    merge(played$, modal.onClose)
       .pipe(take(1))
       .subscribe(() => this._onboarding.setStatusViewedForOnBoarding(popup));
-    void container.open({}, 'modal_full modal-onboarding');
-    modal.initialize(popup);
   }
 }

@@ -7,6 +7,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
@@ -55,12 +56,12 @@ export class PaymentOrderComponent {
   }
 
   showInfo(): void {
-    const container = this._modals.showModal(FieldListModalComponent);
-    container?.InnerComponent?.instance.initialize(
-      'Реквизиты получателя',
-      this.model()?.getRecipientFields() ?? [],
+    openModal(
+      this._modals,
+      FieldListModalComponent,
+      ['Реквизиты получателя', this.model()?.getRecipientFields() ?? []],
+      AsSheet,
     );
-    void container?.open({ heightModal: 'auto' });
   }
 
   protected innerControls(control: ControlModel): ControlModel[] {

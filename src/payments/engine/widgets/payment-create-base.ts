@@ -4,10 +4,12 @@ import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-int
 import { Router } from '@angular/router';
 import { BehaviorSubject, combineLatest, defer, EMPTY, filter, finalize, forkJoin } from 'rxjs';
 import { map, merge, Observable, of, Subject, Subscription, switchMap, take } from 'rxjs';
-import { takeUntil, tap, timer } from 'rxjs';
+import { tap, timer } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { onDisplay, pathOf } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
@@ -18,7 +20,6 @@ import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { reasonOf } from '@bank/core/requests/reason-of';
 import { stopEvent } from '@bank/core/utils/events';
 import { ControlModel } from '@bank/forms/model/control-model';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { OperationControlName } from '@bank/operations/operation-control-name';
 import { HouseService } from '../house.service';
 import { FoundHouse, recipientsIn } from '../model/house-entry';
@@ -283,17 +284,7 @@ export abstract class PaymentCreateBase {
     this.Model.updateCommission(fee);
     const { data, vendorAttributes } = confirmationOf(this.Model, action);
     this.vendorAttributes = vendorAttributes;
-    const container = this.modals.showModal(PaymentConfirmationModalComponent);
-    const modal = container?.InnerComponent?.instance;
-    if (!container || !modal) return EMPTY;
-    modal.initialize(data);
-    void container.open({ heightModal: 'full' });
-    return modal.submit.pipe(
-      takeUntil(modal.cancel),
-      takeUntil(modalEnd(container)),
-      take(1),
-      finalize(() => container.InnerComponent?.instance === modal && container.close()),
-    );
+    return askInModal(this.modals, PaymentConfirmationModalComponent, [data], {});
   }
 
   /** The outcome is followed to its end, also when the screen has gone. */
@@ -383,9 +374,7 @@ export abstract class PaymentCreateBase {
   }
 
   openRequisites(): void {
-    const container = this.modals.showModal(PaymentInfoModalComponent);
-    container?.InnerComponent?.instance.initialize(this.Model);
-    void container?.open({ heightModal: 'auto' });
+    openModal(this.modals, PaymentInfoModalComponent, [this.Model], AsSheet);
   }
 
   toBack(event?: Event): void {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
-import { AnyModal } from '@bank/core/modal/modal-component-base';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { AsHint, AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { CreditDetailModel } from '@bank/loans/model/credit-detail-model';
 import { HintModalComponent } from '@bank/ui-kit/dialogs/hint-modal';
 import { ProductRestrictionSummaryModel } from '../../model/product-restriction-summary-model';
@@ -20,41 +20,24 @@ export class PlateSheets {
     { RestrictionsSum, Restrictions }: ProductRestrictionSummaryModel,
     currency: string,
   ): void {
-    const modal = this._modals.showModal(ReservedSumsPageComponent);
-    contentOf(modal)?.initialize({
-      restrictionsSum: RestrictionsSum,
-      restrictions: Restrictions,
-      currency,
-    });
-    void modal?.open({ heightModal: 'auto' });
+    const sums = { restrictionsSum: RestrictionsSum, restrictions: Restrictions, currency };
+    openModal(this._modals, ReservedSumsPageComponent, [sums], AsSheet);
   }
 
   showDebtHint(): void {
-    const modal = this._modals.showModal(HintModalComponent, { isHint: true });
-    contentOf(modal)?.initialize(DebtHint);
-    void modal?.open({ heightModal: 'hint' });
+    openModal(this._modals, HintModalComponent, [DebtHint], AsHint);
   }
 
   showDebt(detail: CreditDetailModel): void {
-    this._showTable((table) => table.initialize(detail));
+    this._openTable()?.initialize(detail);
   }
 
   showFees(detail: CreditDetailModel): void {
-    this._showTable((table) => table.initializeWithFee(detail));
+    this._openTable()?.initializeWithFee(detail);
   }
 
-  private _showTable(fill: (table: FeesTablePageComponent) => void): void {
-    const modal = this._modals.showModal(FeesTablePageComponent);
-    const table = contentOf(modal);
-    if (table) fill(table);
-    void modal?.open(undefined, 'modal_auto credit-debt-modal');
+  private _openTable(): FeesTablePageComponent | undefined {
+    const options = { className: 'modal_auto credit-debt-modal' };
+    return openModal(this._modals, FeesTablePageComponent, undefined, options)?.content;
   }
-}
-
-function contentOf<Content extends AnyModal>(
-  modal: ModalContainer<Content> | null,
-): Content | undefined {
-  const content = modal?.InnerComponent?.instance;
-  content?.cancel.subscribe(() => modal?.close());
-  return content;
 }

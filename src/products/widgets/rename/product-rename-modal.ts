@@ -1,4 +1,5 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -59,12 +60,7 @@ export class ProductRenameModalComponent extends ModalComponentBase<boolean> {
 
 /** Opens the modal and tells of a saved name, also when the modal was closed meanwhile. The product's own page hears of it by itself. */
 export function openRenameModal(modals: ModalService, product: Renamed): void {
-  const modal = modals.showModal(ProductRenameModalComponent);
-  const content = modal?.InnerComponent?.instance;
-  content?.initialize(product);
-  content?.submit.subscribe((isSaved) => {
-    if (modal?.InnerComponent?.instance === content) modal.close();
+  askInModal(modals, ProductRenameModalComponent, [product], {}).subscribe((isSaved) => {
     if (isSaved) modals.showSuccess(renamedText(product));
   });
-  void modal?.open();
 }

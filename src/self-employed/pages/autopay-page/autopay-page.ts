@@ -1,9 +1,9 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, map, tap } from 'rxjs';
-import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { HttpError } from '@bank/core/requests/http-error';
 import { stopEvent } from '@bank/core/utils/events';

@@ -1,9 +1,9 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, of } from 'rxjs';
-import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { log } from '@bank/core/diagnostics/log';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { fromKopecks, toKopecks } from '@bank/core/money/kopecks';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { ShareSheet } from '@bank/device/share-sheet';

@@ -1,7 +1,7 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';

@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, forkJoin, map, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { compareAmounts } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
@@ -165,13 +166,11 @@ export class SelfEmployedTaxPayPageComponent {
     { OperationModel }: PaymentOrderTaxFormModel,
     isReported: boolean,
   ): void {
-    const container = this._modals.showModal(SelfEmployedTaxPaySuccessComponent);
-    if (OperationModel) {
-      const result = container?.InnerComponent?.instance;
-      result?.initialize(OperationModel, isReported, container?.onClose);
-    }
-    const isOpen = container?.open() ?? Promise.resolve();
-    void isOpen.finally(() => this._goOnFrom(document, () => this._leave()));
+    const result = openModal(this._modals, SelfEmployedTaxPaySuccessComponent);
+    if (OperationModel) result?.content.initialize(OperationModel, isReported, result.onClose);
+    void (result?.opened ?? Promise.resolve()).finally(() =>
+      this._goOnFrom(document, () => this._leave()),
+    );
   }
 
   /** A client who has opened another document here meanwhile stays with it. */

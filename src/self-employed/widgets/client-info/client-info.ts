@@ -10,6 +10,7 @@ import { map } from 'rxjs';
 import { ClientBaseInfoModel } from '@bank/auth/model/client-base-info-model';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { formatPhone } from '@bank/core/money/text-format-utils';
 import { ChangeClientInfoPageComponent } from '@bank/settings-profile/widgets/change-client-info/change-client-info-page';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -86,6 +87,6 @@ export class SelfEmployedClientInfoComponent {
   }
 
   protected change(): void {
-    void this._modals.showModal(ChangeClientInfoPageComponent)?.open({ heightModal: 'auto' });
+    openModal(this._modals, ChangeClientInfoPageComponent, undefined, AsSheet);
   }
 }

@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { map, switchMap, tap } from 'rxjs';
-import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { DateRange } from '@bank/core/dates/date-range';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { DateRangePresetName } from '@bank/forms/pickers/date/date-range-presets';
 import { StatementSkeletonComponent } from '@bank/history/widgets/product-statement/statement-skeleton';

@@ -1,8 +1,8 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { map, switchMap } from 'rxjs';
-import { AsSheet, openModal } from '@bank/cards/open-modal';
 import { formatMonthCompact } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { ActionItem, ActionsModalComponent } from '@bank/ui-kit/dialogs/actions-modal';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';

@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, EMPTY, filter, finalize, map, Observable, switchMap, tap } from 'rxjs';
 import { ClientBaseInfoReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
@@ -12,7 +13,6 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
-import { askModal } from '../../ask-modal';
 import { backToSecurity } from '../../back-to-security';
 import { CodewordManagerService } from '../../codeword-manager.service';
 import { CodewordStatusFormModel } from '../../model/codeword-form-models';
@@ -64,7 +64,7 @@ export class CodewordPageComponent {
   /** However it ends without a yes, the switch shows again that there is a code word. */
   private _delete(status: CodewordStatusFormModel): void {
     let isDeleted = false;
-    askModal(this._modals, DeleteCodewordModalComponent, [], { heightModal: 'hint' })
+    askInModal(this._modals, DeleteCodewordModalComponent, [], { heightModal: 'hint' })
       .pipe(
         switchMap(() => this._send(() => this._codeword.delete())),
         finalize(() => status.Status.setValue(!isDeleted, false)),

@@ -5,7 +5,9 @@ import { defaultIfEmpty, map } from 'rxjs';
 import { ClientReclameInfoReply, MailConfirmationReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { refusal } from '@bank/core/requests/judge-order';
@@ -18,7 +20,6 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
-import { askModal } from '../../ask-modal';
 import {
   ADVERT_CONSENT,
   ClientReclameInfoFormModel,
@@ -98,9 +99,10 @@ export class EmailPageComponent {
   });
 
   protected showChannels(): void {
-    void this._modals
-      .showModal(CommercialInfoHintComponent, { isHint: true })
-      ?.open({ heightModal: 'hint' });
+    openModal(this._modals, CommercialInfoHintComponent, undefined, {
+      isHint: true,
+      heightModal: 'hint',
+    });
   }
 
   protected requestMailConfirmation(form: ClientReclameInfoFormModel): void {
@@ -126,7 +128,7 @@ export class EmailPageComponent {
   }
 
   private _showResult(reply: MailConfirmationReply, email: string): void {
-    const answer$ = askModal(this._modals, MailConfirmationModalComponent, [reply, email], {
+    const answer$ = askInModal(this._modals, MailConfirmationModalComponent, [reply, email], {
       heightModal: 'full',
     });
     // However the modal is left, the way leads to the main page. A client who has gone elsewhere

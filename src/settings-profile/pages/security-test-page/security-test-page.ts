@@ -2,6 +2,7 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { defaultIfEmpty, filter, map } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
@@ -9,7 +10,6 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
-import { askModal } from '../../ask-modal';
 import { backToSecurity } from '../../back-to-security';
 import { SecurityTestFormModel } from '../../model/security-test-form-model';
 import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
@@ -56,8 +56,12 @@ export class SecurityTestPageComponent {
 
   private _next(form: SecurityTestFormModel): void {
     if (form.next()) return;
-    const data = [form.questionList, form.toModel()];
-    askModal(this._modals, SecurityTestResultModalComponent, data, { heightModal: 'full' })
+    askInModal(
+      this._modals,
+      SecurityTestResultModalComponent,
+      [form.questionList, form.toModel()],
+      {},
+    )
       .pipe(defaultIfEmpty('finish'), this._untilSessionEnds())
       .subscribe((wish) => (wish === 'again' ? this.test.loadAnew() : this._leave()));
   }

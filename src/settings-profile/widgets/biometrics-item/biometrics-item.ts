@@ -8,6 +8,7 @@ import {
   OfferSetBiometricComponent,
 } from '@bank/auth/widgets/offer-set-biometric/offer-set-biometric';
 import { log } from '@bank/core/diagnostics/log';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { AppLife } from '@bank/device/app-life';
@@ -15,7 +16,6 @@ import { DeviceFacts } from '@bank/device/device-facts';
 import { SystemSettings } from '@bank/device/system-settings';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
-import { askModal } from '../../ask-modal';
 import { TouchIdEnabledFormViewModel } from '../../model/touch-id-enabled-form-view-model';
 
 /** `notReady`: the phone could check, but knows no finger or face. */
@@ -111,7 +111,7 @@ export class BiometricsItemComponent {
   }
 
   private _offerSettings(): void {
-    askModal(this._modals, OfferSetBiometricComponent, [BiometricOfferType.notReady]).subscribe(
+    askInModal(this._modals, OfferSetBiometricComponent, [BiometricOfferType.notReady]).subscribe(
       () => {
         this._settings.open(this._device.platform === 'ios' ? 'touch' : 'settings').catch(log);
       },

@@ -1,11 +1,11 @@
 import { Component, inject, input, OnChanges, ViewEncapsulation } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
-import { askModal } from '../../ask-modal';
 import { NotificationTokenType } from '../../model/notification-models';
 import { NotificationParametersModel } from '../../model/notification-parameters-model';
 import { NotificationService } from '../../notification.service';
@@ -73,8 +73,8 @@ export class NotificationParametersComponent implements OnChanges {
   }
 
   protected addScheme(model: NotificationParametersModel): void {
-    askModal(this._modals, AddNewSchemeModalComponent, [model.addableSchemes]).subscribe((scheme) =>
-      model.addScheme(scheme),
+    askInModal(this._modals, AddNewSchemeModalComponent, [model.addableSchemes]).subscribe(
+      (scheme) => model.addScheme(scheme),
     );
   }
 }

@@ -13,6 +13,7 @@ import {
   exhaustMap,
   finalize,
   map,
+  merge,
   Observable,
   of,
   share,
@@ -20,7 +21,9 @@ import {
   take,
   takeUntil,
 } from 'rxjs';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -28,7 +31,6 @@ import { PageLeaving } from '@bank/operations/page-leaving';
 import { AccordeonComponent } from '@bank/ui-kit/accordion/accordeon';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { askModal, modalLeft } from '../../ask-modal';
 import { NotificationAbonentFormModel } from '../../model/notification-abonent-form-model';
 import { NotificationTokenType } from '../../model/notification-models';
 import { NotificationAbonentsModel } from '../../model/notification-parameters-model';
@@ -68,36 +70,30 @@ export class NotificationSchemeComponent {
   protected readonly isOpen = signal(true);
 
   protected add(): void {
-    askModal(this._modals, SchemeActionsModalComponent).subscribe((mode) =>
+    askInModal(this._modals, SchemeActionsModalComponent).subscribe((mode) =>
       this._edit(this.model().newAbonent(mode === 'phone' ? 'sms.smpp' : 'email'), mode),
     );
   }
 
   protected showActions(row: NotificationAbonentFormModel): void {
-    askModal(this._modals, AbonentActionsModalComponent).subscribe((action) =>
+    askInModal(this._modals, AbonentActionsModalComponent).subscribe((action) =>
       action === 'edit' ? this._edit(row.draft(), action) : this._delete(row),
     );
   }
 
   private _edit(form: NotificationAbonentFormModel, mode: AbonentEditMode): void {
-    const container = this._modals.showModal(AbonentAddEditModalComponent);
-    const modal = container?.InnerComponent?.instance;
-    if (!container || !modal) return;
+    const modal = openModal(this._modals, AbonentAddEditModalComponent, [form, mode]);
+    if (!modal) return;
     let isLeft = false;
-    const left$ = modalLeft(container, modal).pipe(share());
+    const left$ = merge(modal.content.cancel, modal.end$).pipe(take(1), share());
     left$.subscribe(() => (isLeft = true));
-    const close = (): void => {
-      if (!isLeft) container.close();
-    };
-    modal.submit
+    modal.content.submit
       .pipe(
         takeUntil(left$),
         take(1),
-        exhaustMap(() => this._save(form, () => !isLeft).pipe(finalize(close))),
+        exhaustMap(() => this._save(form, () => !isLeft).pipe(finalize(modal.close))),
       )
       .subscribe();
-    modal.initialize(form, mode);
-    void container.open();
   }
 
   private _save(form: NotificationAbonentFormModel, isWanted: () => boolean): Observable<void> {

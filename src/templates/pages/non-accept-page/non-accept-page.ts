@@ -3,14 +3,15 @@ import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { defer, map, Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { busy } from '@bank/core/reactive/busy';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { ProductService } from '@bank/products/product.service';
-import { askInModal } from '@bank/transfers/widgets/ask-in-modal';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -131,11 +132,7 @@ export class NonAcceptPageComponent {
             );
         }),
         switchMap((isExpired) =>
-          isExpired
-            ? of()
-            : askInModal(this._modals, NonAcceptDeleteModalComponent, (modal) =>
-                modal.initialize(),
-              ),
+          isExpired ? of() : askInModal(this._modals, NonAcceptDeleteModalComponent, []),
         ),
         switchMap(() => this._readNotice(entry)),
         this._untilSessionEnds(),
@@ -174,8 +171,6 @@ export class NonAcceptPageComponent {
 
   private _toSuccessDelete(answer: RevokedNonAccept): void {
     this._parent.open();
-    const container = this._modals.showModal(NonAcceptDeleteSuccessModalComponent);
-    container?.InnerComponent?.instance.initialize(answer);
-    void container?.open();
+    openModal(this._modals, NonAcceptDeleteSuccessModalComponent, [answer]);
   }
 }

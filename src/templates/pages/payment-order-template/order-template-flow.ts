@@ -2,6 +2,7 @@ import { computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { defer, delayWhen, map, Observable, of, switchMap, take, tap } from 'rxjs';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -20,7 +21,6 @@ import {
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { FeeAnswer } from '@bank/transfers/ask-fee';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
-import { askInModal } from '@bank/transfers/widgets/ask-in-modal';
 import { TransferConfirmationModalComponent } from '@bank/transfers/widgets/transfer-confirmation/transfer-confirmation-modal';
 import { showTransferResult } from '@bank/transfers/widgets/transfer-result/transfer-result';
 import { Load } from '@bank/ui-kit/load/load';
@@ -145,12 +145,9 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> {
     return this._options.manager.preCalcFee(form, request).pipe(
       switchMap((fee) => {
         const check = paymentOrderCheck(request, fee, options(fee));
-        return askInModal(
-          this._modals,
-          TransferConfirmationModalComponent,
-          (dialog) => dialog.initialize(check, withTariffs),
-          'full',
-        ).pipe(map(() => ({ fee, request })));
+        return askInModal(this._modals, TransferConfirmationModalComponent, [check, withTariffs], {
+          heightModal: 'full',
+        }).pipe(map(() => ({ fee, request })));
       }),
     );
   }

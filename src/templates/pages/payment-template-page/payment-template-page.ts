@@ -10,6 +10,7 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { atAddress } from '@bank/core/navigation/at-address';
 import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 import { PaymentSuccessEvent } from '@bank/payments/engine/model/payment-confirmation-data';
@@ -89,9 +90,9 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
 
   /** A saved autopayment leaves by itself. */
   paymentSuccess(event: PaymentSuccessEvent): void {
-    const container = this._modals.showModal(PaymentDetailsPageComponent);
-    container?.InnerComponent?.instance.initialize(event, container.onClose);
-    void container?.open().then(() => event.autoPaymentInfo || this._parent.open());
+    const result = openModal(this._modals, PaymentDetailsPageComponent);
+    result?.content.initialize(event, result.onClose);
+    void result?.opened.then(() => event.autoPaymentInfo || this._parent.open());
   }
 
   protected deleteTemplate(): void {

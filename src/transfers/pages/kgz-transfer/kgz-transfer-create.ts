@@ -1,5 +1,6 @@
 import { Component, OnInit, ViewEncapsulation } from '@angular/core';
 import { EMPTY, finalize, Observable, switchMap } from 'rxjs';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { Load } from '@bank/ui-kit/load/load';
@@ -58,14 +59,8 @@ export class KgzTransferCreateComponent
   }
 
   private _openModal(model: KgzTransferFormModel): Observable<unknown> {
-    const container = this.modalService.showModal(KgzTransferConfirmModalComponent);
-    const dialog = container?.InnerComponent?.instance;
-    if (!dialog) return EMPTY;
-    dialog.initialize(model);
-    void container.open({ heightModal: 'auto' });
+    const dialog = openModal(this.modalService, KgzTransferConfirmModalComponent, [model], AsSheet);
     // After a success the result has taken the dialog's place already.
-    return dialog.submit.pipe(
-      finalize(() => container.InnerComponent?.instance === dialog && container.close()),
-    );
+    return dialog ? dialog.content.submit.pipe(finalize(dialog.close)) : EMPTY;
   }
 }

@@ -2,6 +2,7 @@ import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AsStories, openModal } from '@bank/core/modal/open-modal';
 import { StoriesModalComponent } from '@bank/dashboard/widgets/onboarding/stories-modal';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
@@ -51,8 +52,6 @@ export class IosContactOpenManualComponent extends ModalComponentBase {
 
   protected openContactApiSettingsGuide(): void {
     const screens = this.screens();
-    const container = this._modals.showModal(StoriesModalComponent);
-    void container?.open({}, 'modal_full modal-onboarding');
-    container?.InnerComponent?.instance.initialize(screens);
+    openModal(this._modals, StoriesModalComponent, [screens], AsStories);
   }
 }

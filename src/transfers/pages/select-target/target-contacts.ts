@@ -10,7 +10,9 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { log } from '@bank/core/diagnostics/log';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { BrowserService } from '@bank/core/platform/browser.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { AppLife } from '@bank/device/app-life';
@@ -29,7 +31,6 @@ import {
   filterContactsPhoneNumbers,
 } from '../../model/contact-entries';
 import { getMaskedPhone } from '../../model/recipient-phone';
-import { askInModal } from '../../widgets/ask-in-modal';
 import { LastTransfersComponent } from '../../widgets/last-transfers/last-transfers';
 import { IosContactOpenManualComponent } from './ios-contact-open-manual';
 
@@ -90,13 +91,14 @@ export class TargetContactsComponent {
     const numbers = removeDuplicates(contact?.tel ?? []);
     if (numbers.length === 1) this.choose.emit(numbers[0]);
     if (numbers.length < 2) return;
-    askInModal(this._modals, ContactNumberChooserModalComponent, (chooser) =>
-      chooser.initialize(contact?.name?.[0] ?? '', numbers),
-    ).subscribe((number) => this.choose.emit(String(number)));
+    askInModal(this._modals, ContactNumberChooserModalComponent, [
+      contact?.name?.[0] ?? '',
+      numbers,
+    ]).subscribe((number) => this.choose.emit(String(number)));
   }
 
   showIosManual(): void {
-    void this._modals.showModal(IosContactOpenManualComponent)?.open({ heightModal: 'auto' });
+    openModal(this._modals, IosContactOpenManualComponent, undefined, AsSheet);
   }
 
   private async _readIfPermitted(): Promise<void> {

@@ -2,6 +2,7 @@ import { Component, computed, inject, signal, ViewEncapsulation } from '@angular
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, Observable } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -25,7 +26,6 @@ import {
 } from '../../model/visa-alias-models';
 import { TransferAnswer } from '../../transfer.service';
 import { VisaService } from '../../visa.service';
-import { askInModal } from '../../widgets/ask-in-modal';
 import { TransferPopupNoticeComponent } from '../../widgets/kind-sheets/transfer-popup-notice';
 
 const unknownAdvice = 'Проверьте на этой странице, подключен ли номер, прежде чем повторить.';
@@ -99,9 +99,7 @@ export class VisaPageComponent {
   }
 
   confirmSendNewBinding(form: VisaBindingFormModel): void {
-    askInModal(this._modals, TransferPopupNoticeComponent, (popup) =>
-      popup.initialize(consent),
-    ).subscribe(() =>
+    askInModal(this._modals, TransferPopupNoticeComponent, [consent]).subscribe(() =>
       this._send(
         () => this._visa.sendNewBinding(form.toModel()),
         'Все денежные средства, отправленные на Ваш мобильный номер, будут зачисляться на выбранную карту',

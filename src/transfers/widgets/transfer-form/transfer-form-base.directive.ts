@@ -16,6 +16,7 @@ import {
 } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { escapeMarkup } from '@bank/core/markup/escape';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
@@ -38,7 +39,6 @@ import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferTypeSlugs } from '../../model/transfer-type-slugs';
 import { SendKind, TransferManagerService } from '../../transfer-manager.service';
 import { TransferNavigationService } from '../../transfer-navigation.service';
-import { askInModal } from '../ask-in-modal';
 import { TransferConfirmationModalComponent } from '../transfer-confirmation/transfer-confirmation-modal';
 import { showTransferResult } from '../transfer-result/transfer-result';
 
@@ -256,12 +256,7 @@ export abstract class TransferFormBaseDirective<
 
   /** Delivers only the client's yes. */
   private _check(check: TransferConfirmationModel): Observable<unknown> {
-    return askInModal(
-      this.modalService,
-      TransferConfirmationModalComponent,
-      (dialog) => dialog.initialize(check),
-      'full',
-    );
+    return askInModal(this.modalService, TransferConfirmationModalComponent, [check], {});
   }
 
   private _throughHub(model: Form): Observable<unknown> {

@@ -6,6 +6,7 @@ import { formatDate } from '@bank/core/dates/date-format-utils';
 import { parseDate } from '@bank/core/dates/read-date';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { busy } from '@bank/core/reactive/busy';
@@ -192,8 +193,7 @@ export async function showTransferResult(
   model: TransferTitleModel,
   isInitializedWithTemplate = false,
 ): Promise<void> {
-  const container = modals.showModal(TransferResultComponent);
-  const result = container?.InnerComponent?.instance;
-  result?.initialize(model, isInitializedWithTemplate, container?.onClose);
-  await container?.open();
+  const result = openModal(modals, TransferResultComponent);
+  result?.content.initialize(model, isInitializedWithTemplate, result.onClose);
+  await result?.opened;
 }

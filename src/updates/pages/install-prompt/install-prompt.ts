@@ -1,17 +1,8 @@
 import { Component, ViewEncapsulation } from '@angular/core';
-import {
-  EMPTY,
-  exhaustMap,
-  merge,
-  mergeMap,
-  Observable,
-  Subject,
-  take,
-  takeUntil,
-  tap,
-} from 'rxjs';
+import { EMPTY, exhaustMap, mergeMap, Observable, take, takeUntil, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { tracked } from '@bank/core/reactive/tracked';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 
@@ -66,14 +57,9 @@ export function showInstallPrompt(
   kind: InstallPromptKind,
   steps: InstallSteps,
 ): Observable<boolean> {
-  const container = modals.showModal(InstallPromptModalComponent);
-  const shown = container?.InnerComponent;
-  if (!container || !shown) return EMPTY;
-  const prompt = shown.instance;
-  const replaced = new Subject<void>();
-  shown.onDestroy(() => replaced.next());
-  prompt.initialize(kind);
-  void container.open({ heightModal: 'auto' });
+  const modal = openModal(modals, InstallPromptModalComponent, [kind], AsSheet);
+  if (!modal) return EMPTY;
+  const prompt = modal.content;
 
   let step = kind;
   const allow = (): Observable<never> =>
@@ -85,8 +71,8 @@ export function showInstallPrompt(
     );
   return prompt.submit.pipe(
     exhaustMap(() => (step === 'install' ? steps.install() : allow())),
-    takeUntil(merge(container.onClose, replaced)),
+    takeUntil(modal.end$),
     take(1),
-    tap(() => container.close()),
+    tap(modal.close),
   );
 }

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
@@ -7,7 +8,6 @@ import { bankAddress } from '@bank/core/requests/bank-address';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { MyHousePageAction } from '@bank/core/statistics/analytics-events';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { askModal } from '@bank/settings-profile/ask-modal';
 import { FoundHouses, HouseReply, HouseService } from '../../../engine/house.service';
 import { foundHouse, recipientsIn } from '../../../engine/model/house-entry';
 import { PaymentStateKey, PaymentStateStore } from '../../../engine/payment-state-store';
@@ -98,7 +98,7 @@ export class AddNewHousePageComponent {
     data: FoundHouses | undefined,
     next: () => void,
   ): void {
-    askModal(this._modals, type, [data?.MessageText, data?.textButton])
+    askInModal(this._modals, type, [data?.MessageText, data?.textButton])
       .pipe(takeUntilDestroyed(this._destroyed))
       .subscribe(next);
   }

@@ -2,8 +2,10 @@ import { Component, computed, inject, signal, untracked, ViewEncapsulation } fro
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { whileHere } from '@bank/core/navigation/while-here';
@@ -14,7 +16,6 @@ import { AmountControl } from '@bank/forms/controls/amount-control/amount-contro
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { ValidationService } from '@bank/forms/validation/validation.service';
 import { orderGuard } from '@bank/operations/order-guard';
-import { askModal } from '@bank/settings-profile/ask-modal';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
@@ -107,7 +108,7 @@ export class MeterReadingsPageComponent {
       this._submit(form, Buttons?.Action);
       return;
     }
-    askModal(this._modals, MeterReadingsInfoModalComponent, [
+    askInModal(this._modals, MeterReadingsInfoModalComponent, [
       Message?.Text,
       Message?.TextButton,
     ]).subscribe(() => this._submit(form, Buttons?.Action));
@@ -146,9 +147,7 @@ export class MeterReadingsPageComponent {
 
   /** Resolves once the modal is open: what moves beneath it leaves it alone then. */
   private async _show(type: new () => ModalComponentBase, ...result: unknown[]): Promise<void> {
-    const container = this._modals.showModal(type);
-    container?.InnerComponent?.instance.initialize(...result);
-    await container?.open({ heightModal: 'full' });
+    await openModal(this._modals, type, result)?.opened;
   }
 
   /**

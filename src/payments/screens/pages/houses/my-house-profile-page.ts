@@ -2,6 +2,7 @@ import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
+import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -10,7 +11,6 @@ import { EmptyErrorText } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { orderGuard } from '@bank/operations/order-guard';
-import { askModal } from '@bank/settings-profile/ask-modal';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
@@ -115,7 +115,7 @@ export class MyHouseProfilePageComponent {
 
   protected askToDelete(): void {
     if (this.guard.isBusy()) return;
-    askModal(this._modals, DeleteHouseModalComponent).subscribe(() => this._delete());
+    askInModal(this._modals, DeleteHouseModalComponent).subscribe(() => this._delete());
   }
 
   private _delete(): void {

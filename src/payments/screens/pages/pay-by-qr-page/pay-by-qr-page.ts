@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -13,7 +14,6 @@ import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { refusalText } from '@bank/fps/model/refusal-text';
-import { modalEnd } from '@bank/operations/confirmation/modal-end';
 import { ProductService } from '@bank/products/product.service';
 import { TransferService } from '@bank/transfers/transfer.service';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -191,15 +191,12 @@ export class PayByQrPageComponent {
     note?: string,
   ): void {
     const parent = this._parent;
-    const container = this._modals.showModal(PaymentQrResultPageComponent);
-    const result = container?.InnerComponent?.instance;
-    if (!container || !result) return;
-    result.initialize(status, data, info, note, container.onClose);
-    void container.open();
+    const result = openModal(this._modals, PaymentQrResultPageComponent);
+    result?.content.initialize(status, data, info, note, result.onClose);
     // Also when the binding of an account has taken its place: nothing leads back to a paid code.
-    modalEnd(container).subscribe(() => {
+    result?.end$.subscribe(() => {
       const hasNextCode = !!this._code;
-      if (!result.wasNavigated && !hasNextCode) this._leave(parent);
+      if (!result.content.wasNavigated && !hasNextCode) this._leave(parent);
     });
   }
 

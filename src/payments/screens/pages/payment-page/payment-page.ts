@@ -4,6 +4,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { openModal } from '@bank/core/modal/open-modal';
 import { atAddress } from '@bank/core/navigation/at-address';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
@@ -95,9 +96,9 @@ export class PaymentPageComponent implements AfterViewInit {
 
   paymentSuccess(event: PaymentSuccessEvent, hasItsForm: () => boolean): void {
     if (hasItsForm()) this._builtFor = undefined;
-    const container = this._modals.showModal(PaymentDetailsPageComponent);
-    container?.InnerComponent?.instance.initialize(event, container.onClose);
-    void container?.open().then(() => {
+    const result = openModal(this._modals, PaymentDetailsPageComponent);
+    result?.content.initialize(event, result.onClose);
+    void result?.opened.then(() => {
       this._whenStillHere(() => {
         if (this._isShown() && hasItsForm()) this._leavePaid();
       });

@@ -1,6 +1,6 @@
 import { ComponentRef } from '@angular/core';
 import { merge, Observable, take } from 'rxjs';
-import { ModalContainer } from '@bank/core/modal/modal.service';
+import type { ModalContainer } from './modal.service';
 
 /** Tells once that the modal now in the container is gone: the client has closed it, or another took its place. */
 export function modalEnd({ InnerComponent, onClose }: ModalContainer<unknown>): Observable<void> {

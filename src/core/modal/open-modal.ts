@@ -1,0 +1,53 @@
+import { Injector, Type } from '@angular/core';
+import type { Observable } from 'rxjs';
+import type { ModalOpenOptions, ModalService, ShowModalOptions } from './modal.service';
+import type { AnyModal } from './modal-component-base';
+import { modalEnd } from './modal-end';
+
+export interface OpenModalOptions extends ModalOpenOptions, ShowModalOptions {
+  className?: string;
+  /** The list or picker of a form control, which lies over the modal with the form. */
+  isOfField?: boolean;
+}
+
+export interface OpenedModal<Content> {
+  content: Content;
+  injector: Injector;
+  /** The client has closed it by its frame. */
+  onClose: Observable<void>;
+  /** Tells once that it is gone, in whichever way. */
+  end$: Observable<void>;
+  /** Fulfilled once it covers the page. */
+  opened: Promise<void>;
+  /** Leaves alone whatever has taken its place: an answer may come long after the client has moved on. */
+  close(): void;
+}
+
+export const AsSheet: OpenModalOptions = { heightModal: 'auto' };
+export const AsHint: OpenModalOptions = { heightModal: 'hint', isHint: true };
+export const AsStories: OpenModalOptions = { className: 'modal_full modal-onboarding' };
+
+/**
+ * Shows a modal, and initialises it with what is given. Its own "cancel" closes it. One that must
+ * hear of its `onClose` is initialised by its caller, right after.
+ */
+export function openModal<Content extends AnyModal>(
+  modals: ModalService,
+  type: Type<Content>,
+  given?: Parameters<Content['initialize']>,
+  { className, isOfField, isHint, isAbove, isHttpError, ...options }: OpenModalOptions = {},
+): OpenedModal<Content> | undefined {
+  const frame = isOfField
+    ? modals.showControlModal(type)
+    : modals.showModal(type, { isHint, isAbove, isHttpError });
+  const shown = frame?.InnerComponent;
+  if (!frame || !shown) return undefined;
+  const { instance: content, injector } = shown;
+  const end$ = modalEnd(frame);
+  if (given) content.initialize(...given);
+  const opened = frame.open(options, className);
+  const close = (): void => {
+    if (frame.InnerComponent === shown) frame.close();
+  };
+  return { content, injector, onClose: frame.onClose, end$, opened, close };
+}
