@@ -37,15 +37,11 @@ export class MeToMeConsentManagerService {
 
   private _confirm(request: ConfirmationRequest, withoutSending: boolean): Observable<unknown> {
     return this._confirmations
-      .openConfirm(
-        request,
-        undefined,
-        false,
-        TransferType.Me2Me,
-        withoutSending,
-        withoutSending,
-        UnknownAdvice,
-      )
+      .openConfirm(request, {
+        transferType: TransferType.Me2Me,
+        acceptWithoutSending: withoutSending,
+        unknownAdvice: UnknownAdvice,
+      })
       .pipe(
         catchError((end: HttpError) => {
           if (end.OutcomeUnknown) throw end;

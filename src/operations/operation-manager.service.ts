@@ -17,6 +17,13 @@ export interface OperationParams {
   docId?: string;
 }
 
+export interface SendOptions {
+  /** A save of a template moves no money, and is not found in the history. */
+  isTemplate?: boolean;
+  /** The form doesn't count as confirmed: another order follows, by a `sendForm` of its own. */
+  keepOpen?: boolean;
+}
+
 /** Sends one order and delivers the bank's answer. */
 export type OperationRequest = Order<OperationAnswer | null | undefined>;
 
@@ -60,16 +67,12 @@ export abstract class OperationManagerService<Form extends OperationForm = Opera
   /**
    * Sends one order at once, under the guard, and leads it through its confirmation. Delivers the
    * model when the bank has approved, ends without a value when the client gave up or the
-   * confirmation has shown its own bad end, and fails with an `HttpError` otherwise. With `keepOpen`
-   * the form doesn't count as confirmed: another order follows, by a `sendForm` of its own. A save of a
-   * template moves no money, and is not found in the history.
+   * confirmation has shown its own bad end, and fails with an `HttpError` otherwise.
    */
   sendForm<Model extends OperationForm | null>(
     model: Model,
     request: OperationRequest,
-    _successText?: string,
-    isTemplate = false,
-    keepOpen = false,
+    { isTemplate = false, keepOpen = false }: SendOptions = {},
   ): Observable<Model> {
     let isToldInDialog = false;
     const unknownAdvice = isTemplate ? UnknownTemplateAdvice : undefined;

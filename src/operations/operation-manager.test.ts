@@ -27,7 +27,7 @@ describe('sending an operation', () => {
   let refreshes: unknown[];
 
   const send = (order: OperationRequest, keepOpen = false) =>
-    record(manager.sendForm(form, order, '', false, keepOpen), (model) => model.TransactionId);
+    record(manager.sendForm(form, order, { keepOpen }), (model) => model.TransactionId);
 
   beforeEach(() => {
     vi.useFakeTimers();

@@ -119,7 +119,7 @@ export abstract class PaymentOrderBaseManager<
       const request = confirmed ?? form.toModel();
       return this.orders.saveTemplate(Object.assign(request, { TemplateId, ScheduleAttributes }));
     };
-    return this.sendForm(form, send, undefined, true).pipe(
+    return this.sendForm(form, send, { isTemplate: true }).pipe(
       tap({
         next: () => {
           keepConfirmed(form, confirmed);

@@ -297,13 +297,10 @@ export class TransferManagerService extends OperationManagerService<Form> {
 
   private _save(form: Form, keepOpen: boolean): Observable<Form> {
     const save = () =>
-      this.sendForm(
-        form,
-        () => this._transfers.saveTemplate(form.toModel()),
-        undefined,
-        true,
+      this.sendForm(form, () => this._transfers.saveTemplate(form.toModel()), {
+        isTemplate: true,
         keepOpen,
-      ).pipe(
+      }).pipe(
         tap({
           next: () => form instanceof PlannedTransferFormModel && form.takePlanAsSaved(),
           finalize: () => this._transfers.forgetTemplates(),

@@ -12,6 +12,15 @@ import { checkLink } from './check-link';
 /** Loads the modal that shows a web page in a frame; its `initialize` takes the address. */
 export const IFRAME_MODAL = new InjectionToken<() => Promise<Type<AnyModal>>>('IFRAME_MODAL');
 
+export interface LinkWay {
+  /** A page of the application drops those before it. */
+  asRoot?: boolean;
+  /** Another page lies over the application, where there is such a view. */
+  inBrowserView?: boolean;
+  /** But not in a frame. */
+  noFrame?: boolean;
+}
+
 /** Opens a link that comes from data, with a say in where: in the application, over it, or outside. */
 @Service()
 export class OpenLinkMobileService {
@@ -24,17 +33,11 @@ export class OpenLinkMobileService {
   private readonly _modals = inject(ModalService);
   private readonly _loadFrame = inject(IFRAME_MODAL, { optional: true });
 
-  /**
-   * `navigationExtras` and `asRoot` (the pages before it are dropped) count for pages of the
-   * application; `inBrowserView` and `noFrame` for others: the page lies over the application where
-   * there is such a view, but not in a frame.
-   */
+  /** `navigationExtras` count for pages of the application. */
   checkLinkAndOpen(
     text: string | null | undefined,
     navigationExtras?: NavigationBehaviorOptions,
-    inBrowserView = false,
-    noFrame = false,
-    asRoot = false,
+    { inBrowserView = false, noFrame = false, asRoot = false }: LinkWay = {},
   ): void {
     if (!text) return;
     const link = checkLink(text);

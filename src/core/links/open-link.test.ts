@@ -7,26 +7,26 @@ import { DeviceFacts } from '@bank/device/device-facts';
 import { InAppBrowser } from '@bank/device/in-app-browser';
 import { ModalService } from '../modal/modal.service';
 import { ModalComponentBase } from '../modal/modal-component-base';
-import { IFRAME_MODAL, OpenLinkMobileService } from './open-link-mobile.service';
+import { IFRAME_MODAL, LinkWay, OpenLinkMobileService } from './open-link-mobile.service';
 
 class Frame extends ModalComponentBase {}
 
-type Way = [inBrowserView?: boolean, noFrame?: boolean, asRoot?: boolean];
+const over = { inBrowserView: true };
 const page = 'https://bank.test/tariffs';
 
 describe('a link from data', () => {
-  it.each<[string, string, Way, string, string]>([
-    ['a page', '/cabinet/main', [], 'browser', 'route /cabinet/main'],
-    ['a page as the first', '/cabinet', [false, false, true], 'browser', 'root /cabinet'],
-    ['a site', page, [], 'phone', `outside ${page}`],
-    ['a site over the application', page, [true], 'phone', `view ${page}`],
-    ['the same without such a view', page, [true], 'old phone', `outside ${page}`],
-    ['the same in a browser', page, [true], 'browser', `outside ${page}`],
-    ['the same in a browser on iOS', page, [true], 'ios browser', `frame ${page}`],
-    ['the same without frames', page, [true, true], 'ios browser', `outside ${page}`],
-    ['a site in capitals', 'HTTPS://BANK.test/tariffs', [], 'phone', `outside ${page}`],
-    ['a site without its scheme', '//bank.test/tariffs', [], 'phone', `outside ${page}`],
-    ['neither', 'javascript:alert(1)', [true], 'browser', 'error Неверная ссылка Ошибка'],
+  it.each<[string, string, LinkWay, string, string]>([
+    ['a page', '/cabinet/main', {}, 'browser', 'route /cabinet/main'],
+    ['a page as the first', '/cabinet', { asRoot: true }, 'browser', 'root /cabinet'],
+    ['a site', page, {}, 'phone', `outside ${page}`],
+    ['a site over the application', page, over, 'phone', `view ${page}`],
+    ['the same without such a view', page, over, 'old phone', `outside ${page}`],
+    ['the same in a browser', page, over, 'browser', `outside ${page}`],
+    ['the same in a browser on iOS', page, over, 'ios browser', `frame ${page}`],
+    ['the same without frames', page, { ...over, noFrame: true }, 'ios browser', `outside ${page}`],
+    ['a site in capitals', 'HTTPS://BANK.test/tariffs', {}, 'phone', `outside ${page}`],
+    ['a site without its scheme', '//bank.test/tariffs', {}, 'phone', `outside ${page}`],
+    ['neither', 'javascript:alert(1)', over, 'browser', 'error Неверная ссылка Ошибка'],
   ])('%s opens in its place', async (_, link, way, device, expected) => {
     const opened: string[] = [];
     const note = (place: string) => (address: unknown) => opened.push(`${place} ${address}`);
@@ -56,7 +56,7 @@ describe('a link from data', () => {
         { provide: IFRAME_MODAL, useValue: async () => Frame },
       ],
     });
-    TestBed.inject(OpenLinkMobileService).checkLinkAndOpen(link, undefined, ...way);
+    TestBed.inject(OpenLinkMobileService).checkLinkAndOpen(link, undefined, way);
     await new Promise((resolve) => setTimeout(resolve));
     expect(opened).toEqual([expected]);
   });

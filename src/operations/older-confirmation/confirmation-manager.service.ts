@@ -26,6 +26,14 @@ export const CONFIRMATION_MODULE_OPTIONS = new InjectionToken<{
   }),
 });
 
+export interface ConfirmOptions {
+  transferType?: string;
+  /** The client's consent is enough, and nothing is sent. */
+  acceptWithoutSending?: boolean;
+  /** For an order that the history of operations does not show. */
+  unknownAdvice?: string;
+}
+
 /**
  * The older confirmation flow, which a few settings use. A refusal stays in its dialog, and a
  * client who gives up fails the stream with "Подтверждение отменено": callers take that silently.
@@ -52,28 +60,13 @@ export class ConfirmationManagerService {
     );
   }
 
-  /**
-   * Delivers the confirmed model once and completes. With `acceptWithoutSending` the client's
-   * consent is enough and nothing is sent. The third and fifth arguments have no effect; the last is
-   * for an order that the history of operations does not show.
-   */
+  /** Delivers the confirmed model once and completes. */
   openConfirm(
     reply: ConfirmationRequest,
-    requisitesResult?: unknown,
-    _deferOpen = false,
-    transferType?: string,
-    _closeOnSubmit = false,
-    acceptWithoutSending = false,
-    unknownAdvice?: string,
+    options: ConfirmOptions = {},
   ): Observable<ConfirmationViewModel> {
-    const model = new ConfirmationViewModel(reply, transferType);
-    return this._confirm(
-      model,
-      requisitesResult,
-      transferType,
-      acceptWithoutSending,
-      unknownAdvice,
-    ).pipe(
+    const model = new ConfirmationViewModel(reply, options.transferType);
+    return this._confirm(model, options).pipe(
       tap(({ Success }) => {
         if (!Success) throw cancelled(model);
       }),
@@ -88,9 +81,8 @@ export class ConfirmationManagerService {
   ): Observable<ConfirmationViewModel> {
     if (model.Loading) return EMPTY;
     if (model.Success) return of(model);
-    return this._confirm(model, requisitesResult, transferType, false).pipe(
-      filter(({ Success }) => !!Success),
-    );
+    model.RequisitesResult = requisitesResult;
+    return this._confirm(model, { transferType }).pipe(filter(({ Success }) => !!Success));
   }
 
   /** Sends a step's answer and delivers that step, confirmed, or the next one. */
@@ -118,12 +110,8 @@ export class ConfirmationManagerService {
 
   private _confirm(
     model: ConfirmationViewModel,
-    requisitesResult: unknown,
-    transferType: string | undefined,
-    acceptWithoutSending: boolean,
-    unknownAdvice?: string,
+    { transferType, acceptWithoutSending, unknownAdvice }: ConfirmOptions,
   ): Observable<ConfirmationViewModel> {
-    model.RequisitesResult = requisitesResult;
     // It brings the message about a lost reply.
     this._otp.preload();
     const own = {

@@ -83,7 +83,10 @@ describe('the older confirmation', () => {
     ['Отменить', cancelled()],
   ])('takes "%s" as the answer to a plain consent, and sends nothing', async (button, expected) => {
     const asked = request('CustomerConfirmationText=Разрешить?');
-    const consent$ = manager.openConfirm(asked, undefined, false, 'Me2Me', false, true);
+    const consent$ = manager.openConfirm(asked, {
+      transferType: 'Me2Me',
+      acceptWithoutSending: true,
+    });
     const seen = record(consent$, ({ Success }) => Success);
     await stage.pass(300);
     await stage.tap(button);

@@ -139,7 +139,7 @@ export class ChatMessagesComponent {
   }
 
   private _open(link: string): void {
-    this._links.checkLinkAndOpen(link, undefined, false, false, true);
+    this._links.checkLinkAndOpen(link, undefined, { asRoot: true });
   }
 
   private _onScroll({ scrollTop, scrollHeight, clientHeight }: HTMLElement): void {

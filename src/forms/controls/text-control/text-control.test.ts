@@ -173,6 +173,8 @@ describe('the frame of a field', () => {
   ])('on %s of the detail leaves a consent read-only or given: %s', async (answer, state) => {
     const detail = { initialize: vi.fn(), submit: new Subject<void>(), cancel: new Subject() };
     const container = { InnerComponent: { instance: detail }, open: vi.fn(), close: vi.fn() };
+    // As the service does.
+    detail.cancel.subscribe(container.close);
     TestBed.configureTestingModule({
       providers: [{ provide: ModalService, useValue: { showModal: () => container } }],
     });

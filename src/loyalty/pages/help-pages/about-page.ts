@@ -79,7 +79,7 @@ export class LoyaltyAboutPage {
 
   protected open(address: string | undefined, title: string): void {
     this._track(title);
-    this._links.checkLinkAndOpen(address, undefined, true);
+    this._links.checkLinkAndOpen(address, undefined, { inBrowserView: true });
   }
 
   private _track(title: string): void {

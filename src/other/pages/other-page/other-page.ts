@@ -120,7 +120,8 @@ export class OtherPageComponent {
   /** An address that the settings leave empty has no entry. */
   private _outside(label: string, icon: string, address: string | undefined): Entry[] {
     if (!address) return [];
-    const open = (): void => this._links.checkLinkAndOpen(address, undefined, true, true);
+    const open = (): void =>
+      this._links.checkLinkAndOpen(address, undefined, { inBrowserView: true, noFrame: true });
     return [{ label, icon: `sprite.svg#${icon}`, open }];
   }
 

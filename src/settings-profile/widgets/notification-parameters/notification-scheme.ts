@@ -70,13 +70,13 @@ export class NotificationSchemeComponent {
   protected readonly isOpen = signal(true);
 
   protected add(): void {
-    askInModal(this._modals, SchemeActionsModalComponent).subscribe((mode) =>
+    askInModal(this._modals, SchemeActionsModalComponent, []).subscribe((mode) =>
       this._edit(this.model().newAbonent(mode === 'phone' ? 'sms.smpp' : 'email'), mode),
     );
   }
 
   protected showActions(row: NotificationAbonentFormModel): void {
-    askInModal(this._modals, AbonentActionsModalComponent).subscribe((action) =>
+    askInModal(this._modals, AbonentActionsModalComponent, []).subscribe((action) =>
       action === 'edit' ? this._edit(row.draft(), action) : this._delete(row),
     );
   }
@@ -130,15 +130,13 @@ export class NotificationSchemeComponent {
       if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
       // In this order: whoever has left with the sheet still open is told, too.
       if (isCalledOff() || !isWanted()) return EMPTY;
-      return this._confirmations
-        .openConfirm(outcome, undefined, false, undefined, false, false, unknownAdvice)
-        .pipe(
-          map(({ response }) => response),
-          catchError((end: HttpError) => {
-            if (end.OutcomeUnknown) throw end;
-            return EMPTY;
-          }),
-        );
+      return this._confirmations.openConfirm(outcome, { unknownAdvice }).pipe(
+        map(({ response }) => response),
+        catchError((end: HttpError) => {
+          if (end.OutcomeUnknown) throw end;
+          return EMPTY;
+        }),
+      );
     };
     return this.guard
       .send(() => change().pipe(switchMap(confirmed)), {

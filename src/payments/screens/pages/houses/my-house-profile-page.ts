@@ -115,7 +115,7 @@ export class MyHouseProfilePageComponent {
 
   protected askToDelete(): void {
     if (this.guard.isBusy()) return;
-    askInModal(this._modals, DeleteHouseModalComponent).subscribe(() => this._delete());
+    askInModal(this._modals, DeleteHouseModalComponent, []).subscribe(() => this._delete());
   }
 
   private _delete(): void {
