@@ -11,6 +11,7 @@ import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { NavItemComponent } from '@bank/ui-kit/widgets/nav-item';
@@ -22,6 +23,7 @@ import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
 @Component({
   selector: 'fps-subscribe-list-page',
   imports: [
+    EmptyStateComponent,
     FpsLogoComponent,
     IonContent,
     LoadComponent,
@@ -54,6 +56,8 @@ import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
                 />
               }
             </div>
+          } @else {
+            <tv-empty-state role="status" text="Ничего не найдено" />
           }
         </tv-load>
         <div class="settings-page__footer">

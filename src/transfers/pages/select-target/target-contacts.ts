@@ -24,6 +24,7 @@ import { removeDuplicates } from '@bank/forms/controls/phone-contacts/contact-nu
 import { offersContacts } from '@bank/forms/controls/phone-contacts/offers-contacts';
 import { PhoneContactModel } from '@bank/forms/controls/phone-contacts/phone-contact-model';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { ContactComponent } from '@bank/ui-kit/widgets/contact';
 import {
   ContactEntry,
@@ -37,7 +38,7 @@ import { IosContactOpenManualComponent } from './ios-contact-open-manual';
 /** The people to choose from: recent recipients, and the address book as far as the phone or the browser shows it. */
 @Component({
   selector: 'target-contacts',
-  imports: [ContactComponent, LastTransfersComponent, SvgComponent],
+  imports: [ContactComponent, EmptyStateComponent, LastTransfersComponent, SvgComponent],
   templateUrl: './target-contacts.html',
   styles: 'target-contacts .last-transfers__item { padding-inline: var(--gutter); }',
   encapsulation: ViewEncapsulation.None,
@@ -65,6 +66,10 @@ export class TargetContactsComponent {
     !this.contactApiEnabled && this.isIos && this._browser.isSafari();
   protected readonly isPermissionDeniedError = signal(false);
   protected readonly shown = computed(() => filterContacts(this._entries(), this.query()));
+  /** By name: a number may well be nobody's. */
+  protected readonly hasFoundNobody = computed(
+    () => /^\p{L}/u.test(this.query()) && this._entries().length > 0 && !this.shown().length,
+  );
   protected readonly getMaskedPhone = getMaskedPhone;
 
   constructor() {

@@ -19,6 +19,8 @@ import { SearchControl } from '../../../controls/search-control/search-control';
 import { TextControlModel } from '../../../model/text-control-model';
 import { defaultRegions, FindRegions, Region } from './region';
 
+const UNREACHABLE = 'Нет связи с поиском. Выберите регион из списка или попробуйте позже.';
+
 /** Regions with a search; `submit` carries the chosen one, also when a later search doesn't show it. */
 @Component({
   selector: 'select-region-modal',
@@ -26,11 +28,7 @@ import { defaultRegions, FindRegions, Region } from './region';
   template: `
     <h2 class="modal__title">Выбор региона</h2>
     <search-control class="option-list-search" disable-margin [model]="search" />
-    <p class="select-region__note" role="status">
-      @if (isUnreachable()) {
-        Нет связи с поиском. Выберите регион из списка или попробуйте позже.
-      }
-    </p>
+    <p class="select-region__note" role="status">{{ note() }}</p>
     <option-list aria-label="Регионы">
       @for (region of regions(); track $index) {
         @let isChosen = region.id === chosen()?.id;
@@ -51,7 +49,7 @@ export class SelectRegionModal extends ModalComponentBase<Region> {
   protected readonly search = new TextControlModel('Search', '', { placeholder: 'Поиск' });
   protected readonly regions = signal(defaultRegions);
   protected readonly chosen = signal<Region | undefined>(undefined);
-  protected readonly isUnreachable = signal(false);
+  protected readonly note = signal('');
   private readonly _errors = inject(ErrorHandler);
   private readonly _life = inject(DestroyRef);
 
@@ -63,15 +61,16 @@ export class SelectRegionModal extends ModalComponentBase<Region> {
           switchMap(() => findRegions(text ?? '')),
           catchError((error: unknown) => {
             // Without a connection every letter would bring a message of its own.
-            this.isUnreachable.set(error instanceof HttpError && Number(error.StatusCode) < 100);
-            if (!this.isUnreachable()) this._errors.handleError(error);
+            const isUnreachable = error instanceof HttpError && Number(error.StatusCode) < 100;
+            this.note.set(isUnreachable ? UNREACHABLE : '');
+            if (!isUnreachable) this._errors.handleError(error);
             return EMPTY;
           }),
         ),
       ),
       takeUntilDestroyed(this._life),
     ).subscribe((found) => {
-      this.isUnreachable.set(false);
+      this.note.set(found.length || !this.search.CurrentValue ? '' : 'Ничего не найдено');
       this.regions.set(found.length ? found : defaultRegions);
     });
   }
