@@ -1,4 +1,5 @@
 import { startWith } from 'rxjs';
+import { formatSum } from '@bank/core/money/figures';
 import { addAmounts, compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
@@ -549,5 +550,5 @@ function sumText(amount: number | undefined): string {
 }
 
 function totalText(side: 'более' | 'менее', bound: number): string {
-  return `Значение в поле "Итого" может быть не ${side} ${bound} рублей`;
+  return `Значение в поле "Итого" может быть не ${side} ${formatSum(bound)} рублей`;
 }

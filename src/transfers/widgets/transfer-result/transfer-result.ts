@@ -170,7 +170,7 @@ export class TransferResultComponent extends ModalComponentBase {
   }
 
   private _showPdf({ document, name }: Receipt): void {
-    this._pdf.showPdf(document, name, name);
+    this._pdf.showPdf(document, name, 'Информация об операции');
   }
 
   /** A payment order's receipt is drawn by the bank. */

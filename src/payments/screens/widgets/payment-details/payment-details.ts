@@ -121,7 +121,7 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
       .subscribe({
         next: (details) => {
           const { name, content } = certificateOf(summary, details);
-          this._pdf.showPdf(content, name, name);
+          this._pdf.showPdf(content, name, 'Информация об операции');
         },
         error: (error: unknown) => this._modals.showError(error),
       });
