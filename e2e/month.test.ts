@@ -4,6 +4,7 @@ import { clients } from '../sandbox/books/seed/clients.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch, money } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
+import { shownPage } from './shown-page.ts';
 import { signIn } from './sign-in.ts';
 import { shown } from './steps.ts';
 import {
@@ -59,7 +60,7 @@ async function expectLoansAndDeposits(page: Page, { loans, deposits }: Books): P
   await tap(page, 'Назад');
 }
 
-test.use({ phone: 'android' });
+test.use({ phone: 'android', reducedMotion: 'no-preference' });
 
 test("a client's month is one story on every screen, and the phone's next client finds only their own part of it", async ({
   page,
@@ -134,7 +135,8 @@ test("a client's month is one story on every screen, and the phone's next client
     await openTab(page, 'Платежи');
     await tap(page, 'Коммунальные услуги');
     // The page before has an authorisation of the vendor's name.
-    await expect(page.getByRole('heading', { name: 'Коммунальные услуги' })).toBeVisible();
+    const services = (await shownPage(page)).getByRole('heading', { name: 'Коммунальные услуги' });
+    await expect(services).toBeVisible();
     await tap(page, /Водоканал «Родник»/);
     await field(page, 'Лицевой счёт').fill(METER);
     await tap(page, 'Продолжить');

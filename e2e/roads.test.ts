@@ -7,7 +7,7 @@ import { named, targetsOn } from './targets.ts';
 
 /** `PHONE=ios npx playwright test e2e/roads.test.ts`: on an emulated phone instead of in a browser. */
 const phone = process.env['PHONE'] as JourneyOptions['phone'];
-test.use({ phone });
+test.use({ phone, reducedMotion: 'no-preference' });
 
 /** A phone brings its own scanner, which is no page. */
 const browserOnly = phone ? ['/cabinet/qr-scanner-ng'] : [];

@@ -4,6 +4,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, ReadReply } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
+import { judgeOrder, ServiceResult } from '@bank/core/requests/judge-order';
 import { RequestService } from '@bank/core/requests/request.service';
 import { GenericResponse } from '@bank/core/requests/request-types';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
@@ -20,7 +21,7 @@ import { readUserInfo, UserCredentialsModel, UserInfoRecord } from './model/user
 export const GET_USER_INFO = 'GET_USER_INFO';
 
 interface LogonBody {
-  data?: { response?: ActionReply<{ DeviceId?: string } | undefined> };
+  data?: { response?: ActionReply<(ServiceResult<unknown> & { DeviceId?: string }) | undefined> };
 }
 
 /** The bank's reply, or an error without a code: as a rule its request for a confirmation. */
@@ -55,7 +56,9 @@ export class LoginService {
         switchMap((answer) => {
           if (answer instanceof HttpError) return of(answer);
           // Asked who has signed in, the bank would end the session, and the client hear nothing.
-          if (!answer.Data?.data?.response) throw HttpError.create(NoInformationText);
+          const reply = answer.Data?.data?.response;
+          if (!reply) throw HttpError.create(NoInformationText);
+          judgeOrder(reply, reply.mcp?.Body?.ActionRs?.ActionResult, { test: () => 'done' });
           return this.getUserInfo().pipe(map(() => answer));
         }),
       );

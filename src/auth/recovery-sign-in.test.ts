@@ -109,6 +109,8 @@ describe('the sign-in with the shared password', () => {
 
   it.each([
     ['a refusal', refusal('AuthenticationError')],
+    ['a no in a good reply', actionReply({ Result: 'Declined' })],
+    ['an error code in a good reply', actionReply({ Result: 'Approved', Value: { ERRORCODE: 1 } })],
     ['an empty reply', {}],
     ['an error that asks nothing', throwError(() => new HttpErrorResponse({ status: 400 }))],
   ])('lets nobody go on after %s', async (_, reply) => {

@@ -257,32 +257,49 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
     },
   );
 
-  it('no loader lies over a page for longer than a read is waited for', async () => {
-    const { accounts } = await cabinet.bank.look<Books>('books/demo');
-    await cabinet.enter('demo', '/cabinet/other');
-    for (const [address, ...steps] of [
-      ['/cabinet/other/statments/balance', 'Сформировать'],
-      ['/cabinet/other/currency-exchange', 'Сумма покупки: 100'],
-      ['/cabinet/main/credit/Cr5061190/documents', 'График платежей'],
-      ['/cabinet/main/credit/Cr5061190/restructuring', 'Оставить заявку'],
-      [
-        `/cabinet/main/account/${accounts[0].number}/requisites`,
-        'Отправить реквизиты',
-        'Сформировать PDF',
-      ],
-    ]) {
-      cabinet.bank.outage = undefined;
-      await cabinet.open(address);
-      for (const step of steps) {
-        const [name, text] = step.split(': ');
-        await cabinet.until(() => expect(document.body.innerHTML).toContain(name));
-        if (step === steps.at(-1)) cabinet.bank.outage = 'silent';
-        await (text ? cabinet.fill(name, text) : cabinet.tap(name));
-      }
-      await cabinet.until(() => expect(cabinet.has('.loader'), address).toBe(true));
-      await cabinet.until(() => expect(cabinet.has('.loader'), address).toBe(false));
-      await closeDialogs();
+  /** The taps on a page after which it reads under a loader; a text follows the name of its field. */
+  it.each([
+    ['main', 'Мой дом'],
+    ['main/account/ACCOUNT/requisites', 'Отправить реквизиты', 'Сформировать PDF'],
+    ['main/account/ACCOUNT/history', 'Скачать'],
+    ['main/account/ACCOUNT/operationsInquiry', 'Сформировать'],
+    ['main/card/CARD', 'Подключены'],
+    ['main/card/CARD/requisites', 'Отправить реквизиты', 'Сформировать PDF'],
+    ['main/card/CARD/reissue', 'Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'],
+    ['main/credit/Cr5061190/documents', 'График платежей'],
+    ['main/credit/Cr5061190/restructuring', 'Оставить заявку'],
+    [
+      'main/credit/Cr5061190/early-repayment',
+      'Вид погашения',
+      'уменьшить платеж',
+      'Сумма погашения: 20000',
+      'Посмотреть график',
+    ],
+    ['main/settings/visa', 'Добавить номер телефона'],
+    ['payment', 'Мой дом'],
+    ['payment/create/Direct||Internet/Direct||pautinka', 'Номер договора: 12345678', 'Продолжить'],
+    ['template/payment/5001', 'К оплате'],
+    ['template/list', 'Водоканал', 'Удалить автоплатеж'],
+    ['other/currency-exchange', 'Сумма покупки: 100'],
+    ['other/statments', 'Об уплаченных процентах'],
+    ['other/statments/balance', 'Сформировать'],
+  ])('no loader lies over %s for longer than a read is waited for', async (path, ...steps) => {
+    const { accounts, cards } = await cabinet.bank.look<Books>('books/demo');
+    await cabinet.enter(
+      'demo',
+      `/cabinet/${path.replace('ACCOUNT', accounts[0].number).replace('CARD', cards[0].hash)}`,
+    );
+    for (const [at, step] of steps.entries()) {
+      const [name, text] = step.split(': ');
+      await cabinet.until(() => {
+        expect(document.body.innerHTML).toContain(name);
+        expect(cabinet.all(WAITING)).toHaveLength(0);
+      });
+      if (at === steps.length - 1) cabinet.bank.outage = 'silent';
+      await (text ? cabinet.fill(name, text) : cabinet.tap(name));
     }
+    await cabinet.until(() => expect(cabinet.has('.loader')).toBe(true));
+    await cabinet.until(() => expect(cabinet.has('.loader')).toBe(false));
   });
 
   it.each([

@@ -1,9 +1,11 @@
 import { Component, EnvironmentProviders, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router, RouterOutlet } from '@angular/router';
-import { firstValueFrom } from 'rxjs';
+import { config, firstValueFrom } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
+import { GlobalErrorHandlerService } from '@bank/core/errors/global-error-handler.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { HttpError } from '@bank/core/requests/http-error';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { RequestService } from '@bank/core/requests/request.service';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
@@ -48,6 +50,7 @@ export class Cabinet extends Seen {
   /** The main page's prompts stay away unless the tests are about them. */
   constructor(private readonly _options = { prompts: false }) {
     super();
+    afterAll(() => (config.onUnhandledError = null));
   }
 
   protected get root(): HTMLElement {
@@ -76,6 +79,12 @@ export class Cabinet extends Seen {
         providers,
       ],
     });
+    // What a page leaves to the error dialog.
+    const errors = TestBed.inject(GlobalErrorHandlerService);
+    config.onUnhandledError = (error) => {
+      if (!(error instanceof HttpError)) throw error;
+      errors.handleError(error);
+    };
     await this.bank.signIn(login);
     const texts = TestBed.inject(ErrorDictionaryService);
     texts.initialize(TestBed.inject(RequestService).SessionId);
