@@ -11,6 +11,7 @@ export class CardsLinkService {
 
   /** Gives one list, as soon as there is one. */
   readonly cardLinkList$ = this._list.first$;
+  readonly hasFailed = this._list.hasFailed;
 
   constructor() {
     onSessionEnd(() => this.eraseCardLinkList());

@@ -15,6 +15,7 @@ export class FastButtonsService {
 
   /** Gives one list, as soon as there is one. */
   readonly fastButtons$ = this._list.first$;
+  readonly hasFailed = this._list.hasFailed;
 
   constructor() {
     onSessionEnd(() => this.eraseFastButtonList());

@@ -1,4 +1,4 @@
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { BehaviorSubject, catchError, filter, map, Observable, of, take } from 'rxjs';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
@@ -10,6 +10,8 @@ export class PublishedList<Model> {
   private readonly _requests = inject(AnonymousRequestService);
   private readonly _held = new BehaviorSubject<Model[] | null>(null);
 
+  /** The last try brought none: no place is kept for it. */
+  readonly hasFailed = signal(false);
   /** The list that is held, or else the next one that is loaded; then it ends. */
   readonly first$: Observable<Model[]> = this._held.pipe(
     filter((list) => list !== null),
@@ -29,8 +31,9 @@ export class PublishedList<Model> {
       map(({ Data }) => {
         const entries = shownEntries(Data[this._key], Environment.appVersion);
         this._held.next(entries.map((entry) => new this._model(entry)));
+        this.hasFailed.set(false);
       }),
-      catchError(() => of(undefined)),
+      catchError(() => of(this.hasFailed.set(true))),
     );
   }
 

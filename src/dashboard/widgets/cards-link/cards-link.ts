@@ -33,9 +33,12 @@ import { CardLinkModel } from '../../model/published-link';
 export class DashboardCardsLinkComponent {
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _tracker = inject(EventTrackerService);
+  private readonly _list = inject(CardsLinkService);
 
-  protected readonly cardLinkList = toSignal(inject(CardsLinkService).cardLinkList$);
-  protected readonly cardLinkLoading = computed(() => !this.cardLinkList());
+  protected readonly cardLinkList = toSignal(this._list.cardLinkList$);
+  protected readonly cardLinkLoading = computed(
+    () => !this.cardLinkList() && !this._list.hasFailed(),
+  );
 
   protected toLink({ Action, Url, Title }: CardLinkModel): void {
     if (!Action && !Url) return;

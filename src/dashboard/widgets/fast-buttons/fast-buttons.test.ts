@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { Observable, of, throwError } from 'rxjs';
+import { NEVER, Observable, of, throwError } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { Environment } from '@bank/core/settings/environment';
@@ -62,11 +62,13 @@ describe('the fast buttons', () => {
     expect(titles()).toEqual(['A', 'B', 'this version']);
   });
 
-  it('keeps its placeholders through failures, and then the first list that comes', async () => {
+  it('keeps a place for its list, but none once that fails, and shows the first that comes', async () => {
     const { load, titles, element } = draw();
+    await load(NEVER);
+    expect(element.querySelectorAll('.buttons--nof > *')).toHaveLength(4);
     await load(throwError(() => new Error('down')));
     await load(of({ Data: {} }));
-    expect(element.querySelectorAll('.buttons--nof > *')).toHaveLength(4);
+    expect(element.children).toHaveLength(0);
     await load(published({ title: 'A' }));
     await load(published({ title: 'B' }));
     expect(titles()).toEqual(['A']);

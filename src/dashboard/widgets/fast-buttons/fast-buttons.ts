@@ -31,6 +31,7 @@ export class DashboardFastButtonsComponent {
   readonly loadingStart = output();
   readonly loadingFinished = output();
 
+  private readonly _list = inject(FastButtonsService);
   private readonly _router = inject(Router);
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _tracker = inject(EventTrackerService);
@@ -44,8 +45,10 @@ export class DashboardFastButtonsComponent {
   private readonly _tell = (error: unknown): void =>
     void this._injector.get(ModalService).showError(error);
 
-  protected readonly fastButtonList = toSignal(inject(FastButtonsService).fastButtons$);
-  protected readonly fastButtonLoading = computed(() => !this.fastButtonList());
+  protected readonly fastButtonList = toSignal(this._list.fastButtons$);
+  protected readonly fastButtonLoading = computed(
+    () => !this.fastButtonList() && !this._list.hasFailed(),
+  );
 
   /** `Action` chooses among the built-in actions; whatever else it says, it is `Url` that opens. */
   protected toPage({ Action, Url, Title }: FastButtonModel): void {
