@@ -259,6 +259,7 @@ export const roads: Record<string, Road> = {
   '/cabinet/chats/notification': ['/cabinet/chats', 'Уведомления'],
   '/cabinet/chats/news': ['/cabinet/chats', 'Что нового'],
   '/cabinet/chats/tri-star': ['/cabinet/chats', 'Три Звезды'],
+  '/cabinet/main/settings/visa': ['/cabinet/chats/news', 'Подключить номер'],
   '/cabinet/main/settings/fps-subscribe-list-item': [
     '/cabinet/main/settings/fps-subscribe-list',
     'Кинотеатр «Экран»',
@@ -391,7 +392,6 @@ export const withoutRoad: readonly string[] = [
   '/cabinet/main/deposit/:id/operationsInquiry',
   '/cabinet/main/deposit-create-list/deposit-selection/:id',
   '/cabinet/main/deposit-create-list/:id',
-  '/cabinet/main/settings/visa',
   '/cabinet/main/notifications',
   '/cabinet/main/chat/go',
   '/cabinet/main/notification',

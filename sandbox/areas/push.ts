@@ -55,6 +55,12 @@ const announcements: Posted[] = [
     picture: 'resources/Cards/mir-blue.svg',
     buttons: [{ title: 'Подробнее', url: 'https://lyv-bank.example/security', actionType: 'out' }],
   },
+  {
+    group: 3,
+    title: 'Номер телефона вместо номера карты',
+    body: 'Подключите телефон к карте, и Вам смогут переводить по нему через Visa из любого банка.',
+    buttons: [inside('Подключить номер', '/cabinet/main/settings/visa')],
+  },
 ];
 
 /** The provider's registrations: the client's phone by the token of a device. */
