@@ -63,8 +63,8 @@ describe('after the end of a phone’s application', () => {
       const { stage } = start();
       await stage.pass(1000);
       expect(stage.text.includes('Приложение закрылось во время операции')).toBe(expected);
+      // Right after the tap, the application may end again.
       if (expected) await stage.tap('Ок');
-      await stage.pass(1000);
     }
     expect(kept.size).toBe(0);
   });

@@ -1,4 +1,4 @@
-import { ComponentRef, inject, Service } from '@angular/core';
+import { ComponentRef, effect, inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { log } from '@bank/core/diagnostics/log';
 import { MessageDialog, ModalService } from '@bank/core/modal/modal.service';
@@ -59,12 +59,12 @@ export class AwaitedOutcomes {
     if (this._awaited.size === 1) this.delete(...this._awaited);
   }
 
-  /** Keeps the mark until the client has closed this message, or another one has taken its place. */
+  /** Keeps the mark until the client closes this message, or another one takes its place. */
   untilRead(message: ComponentRef<MessageDialog>): void {
-    const end = (): void => this.delete(message);
     this.add(message);
-    message.instance.close.subscribe(end);
-    message.onDestroy(end);
+    // At once: a phone may end the application right after the tap, and the next run would tell again.
+    effect(() => message.instance.opened || this.delete(message), { injector: message.injector });
+    message.onDestroy(() => this.delete(message));
   }
 
   /** Tells of an order at once, or when the client is back after the end of the session. */

@@ -39,6 +39,9 @@ export interface ShowModalOptions {
 export interface MessageDialog {
   title: string;
   message: string;
+  /** False from the tap that closes it. */
+  readonly opened: boolean;
+  /** Tells the end once it has left the screen. */
   readonly close: Subject<boolean>;
 }
 
