@@ -39,16 +39,18 @@ export class SelfEmployedIncomePeriodFormModel extends FormModel<Period> {
     const now = new Date();
     const year = now.getFullYear();
     const years = Array.from({ length: year - FirstTaxYear + 1 }, (_, past) => FirstTaxYear + past);
-    const select = (name: string, value: number, items: SelectItemModel[]): ControlModel =>
-      new SelectControlModel(name, value, items, { showLabel: false, required: true });
+    const select = (name: string, label: string, value: number, items: SelectItemModel[]) =>
+      new SelectControlModel(name, value, items, { label, showLabel: false, required: true });
     return [
       select(
         'Month',
+        'Месяц',
         now.getMonth(),
         MonthNames.map((name, month) => new SelectItemModel(month, name)),
       ),
       select(
         'Year',
+        'Год',
         year,
         years.map((each) => new SelectItemModel(each, String(each))),
       ),
