@@ -64,6 +64,10 @@ export class TransferBonusFormModel extends FormModel {
     };
   }
 
+  get accountTitle(): string {
+    return this.getFormValue<ProductModel>('AccountList')?.Title ?? '';
+  }
+
   protected override getControls(): ControlModel[] {
     const { AccountList } = this.data;
     return [

@@ -92,6 +92,7 @@ export class TransferBonusPageComponent {
   protected requestTransferBonus(form: TransferBonusFormModel): void {
     if (!form.Valid || form === this._answered) return;
     const dto = form.toDto();
+    const { accountTitle } = form;
     this.guard
       .send(() => this._loyalty.convertBonus(dto), {
         form,
@@ -102,7 +103,7 @@ export class TransferBonusPageComponent {
         next: (status) => {
           this._answered = form;
           this._refreshBalance();
-          this._end(resultOf(status, dto.SUM), SHOWCASE);
+          this._end(resultOf(status, dto.SUM, accountTitle), SHOWCASE);
         },
         error: (error: unknown) => {
           this._refreshBalance();
@@ -118,11 +119,11 @@ export class TransferBonusPageComponent {
   }
 }
 
-function resultOf(status: CashbackResultStatus, roubles: number): CashbackResult {
+function resultOf(status: CashbackResultStatus, roubles: number, account: string): CashbackResult {
   if (status !== CashbackResultStatus.SUCCESS) return refusedResult;
   return {
     STATUS: status,
     TITLE: `+ ${bonusText(roubles)}\u2009₽`,
-    TEXT: 'В ближайшее время бонусы поступят на указанный счет',
+    TEXT: `В ближайшее время бонусы поступят на указанный счет: ${account}`,
   };
 }

@@ -36,7 +36,9 @@ const NOT_REPORTED = 'Оплата прошла, но не отмечена в �
           </div>
           <h2 class="operation-success__title">Операция прошла успешно</h2>
           <p class="operation-success__subtitle">{{ operation.Title }}</p>
-          <p class="operation-success__account">{{ operation.MainAttribute }}</p>
+          <p class="operation-success__account">
+            {{ operation.RequestModel?.FIELD_16 }}<br />{{ operation.MainAttribute }}
+          </p>
           <p class="operation-success__sum">
             <product-sum
               [amount]="operation.RequestModel?.Amount"
@@ -53,6 +55,9 @@ const NOT_REPORTED = 'Оплата прошла, но не отмечена в �
               }
             </p>
           }
+          <p class="operation-success__commission">
+            Счет списания: {{ operation.RequestModel?.SourceAccount }}
+          </p>
           @if (!isReported()) {
             <tv-alert
               class="tax-pay-success__warning"
