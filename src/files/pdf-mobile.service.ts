@@ -63,7 +63,7 @@ export class PdfMobileService extends BankFileRequests {
     const viewer = bytes && this._handover.openViewer(PdfViewerComponent, { isAbove: false });
     if (!viewer) return;
     const name = given || NAMELESS;
-    viewer.initialize(bytes, cleanFileName(name), label || name, additionalLabel, {
+    viewer.initialize(bytes, cleanFileName(name), label ?? name, additionalLabel, {
       newLabel: title,
       mainButtonName: 'Подписать',
       secondButtonName: 'Отменить',

@@ -47,20 +47,16 @@ function named(call: Call) {
 function noticeOf(call: Call) {
   const { entry } = named(call);
   const { surname, name, patronymic } = call.client;
-  return bankFile(
-    'Заявление об отмене акцепта.pdf',
-    'Заявление об отмене заранее данного акцепта',
-    [
-      `Я, ${surname} ${name} ${patronymic}, прошу прекратить оплату требований получателя с моего счёта.`,
-      {
-        facts: [
-          ['Получатель', entry.RECIPIENT_NAME],
-          ['Лицевой счёт', entry.PERSONAL_ACCOUNT],
-          ['Счёт списания', entry.ACCOUNT_NO],
-        ],
-      },
-    ],
-  );
+  return bankFile('Заявление об отмене акцепта', 'Заявление об отмене заранее данного акцепта', [
+    `Я, ${surname} ${name} ${patronymic}, прошу прекратить оплату требований получателя с моего счёта.`,
+    {
+      facts: [
+        ['Получатель', entry.RECIPIENT_NAME],
+        ['Лицевой счёт', entry.PERSONAL_ACCOUNT],
+        ['Счёт списания', entry.ACCOUNT_NO],
+      ],
+    },
+  ]);
 }
 
 /** Standing debit authorisations, and their revocation by a code. */

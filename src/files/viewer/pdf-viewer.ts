@@ -22,7 +22,9 @@ export interface PdfViewerTexts {
         @if (texts.newLabel) {
           <h2 class="modal__default-title pdf-viewer__new-title">{{ texts.newLabel }}</h2>
         }
-        <h2 class="modal__title pdf-viewer__title">{{ label }}</h2>
+        @if (label) {
+          <h2 class="modal__title pdf-viewer__title">{{ label }}</h2>
+        }
         @if (additionalLabel) {
           <p class="pdf-viewer__subtitle">{{ additionalLabel }}</p>
         }
