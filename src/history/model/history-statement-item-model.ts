@@ -1,5 +1,5 @@
 import { isValidDate } from '@bank/core/dates/calendar';
-import { TransferType } from '@bank/operations/transfer-type';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { ActionButtonEntry } from '@bank/ui-kit/result/action-button-entry';
 import { withoutEmpty } from './details-table-row';
 import { HistoryItemModel } from './history-item-model';
@@ -9,25 +9,6 @@ import { documentMenu, swipeMenu } from './operation-menus';
 import { StatementOperationModel } from './statement-operation-model';
 
 type ByName<Value> = Readonly<Partial<Record<string, Value>>>;
-
-const transferKinds: ByName<{ name: string; image: string; direction?: string }> = {
-  [TransferType.ToMyAccount]: {
-    name: 'Между своими счетами',
-    image: 'transfer-accounts',
-    direction: 'на свой счет',
-  },
-  [TransferType.ToAccount]: {
-    name: 'Клиенту банка по номеру счета',
-    image: 'operation-account',
-    direction: 'на счет',
-  },
-  [TransferType.ToCard]: { name: 'По номеру карты', image: 'outgoing-cash', direction: 'на карту' },
-  [TransferType.PaymentOrder]: { name: 'Перевод по реквизитам', image: 'payment-order' },
-  [TransferType.TransferNspk]: {
-    name: 'Перевод по номеру телефона',
-    image: 'transfer-number-phone',
-  },
-};
 
 const kindNames: ByName<string> = {
   [HistoryTokenType.payment]: 'Платеж вендору',
@@ -168,7 +149,7 @@ export class HistoryStatementItemModel {
   }
 
   setTransferType(item: HistoryItemModel): void {
-    const kind = transferKinds[item.TransferType ?? ''];
+    const kind = transferKind(item.TransferType);
     this.TransferType = item.TransferType;
     this.PrintableTransferType = kind?.name ?? '';
     this.ImageType = kind?.image;
@@ -190,6 +171,6 @@ export class HistoryStatementItemModel {
   }
 
   getStringTransferTyp(transferType: string | undefined): string {
-    return transferKinds[transferType ?? '']?.direction ?? '';
+    return transferKind(transferType)?.direction ?? '';
   }
 }

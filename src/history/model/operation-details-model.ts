@@ -1,7 +1,7 @@
 import { AccountRequisitesModel } from '@bank/accounts-deposits/model/account-requisites-model';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
-import { TransferType } from '@bank/operations/transfer-type';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { PaymentOrderRequisites } from '@bank/payments/engine/model/payment-order-request-model';
 import {
   DetailsTableRow,
@@ -23,12 +23,6 @@ export interface OperationVendor {
   Title?: string;
   Fields?: readonly { Name?: string; Caption?: string }[];
 }
-
-const transferTitles: Partial<Record<string, string>> = {
-  [TransferType.ToAccount]: 'на счет клиенту банка "ЛЮВ" (АО)',
-  [TransferType.ToCard]: 'на карту',
-  [TransferType.ToMyAccount]: 'на свой счет',
-};
 
 // A payment order's requisites are members of its record.
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type, @typescript-eslint/no-unsafe-declaration-merging
@@ -121,8 +115,8 @@ export class OperationDetailsModel {
   setData(row: OperationRow, operationName?: string): void {
     this.ImageType = row.ImageType || this.ImageType;
     if (row.Type === HistoryTokenType.transfer) {
-      const kind =
-        transferTitles[row.TransferType ?? ''] ?? row.PrintableTransferType?.toLowerCase();
+      const { direction, fullDirection = direction } = transferKind(row.TransferType) ?? {};
+      const kind = fullDirection ?? row.PrintableTransferType?.toLowerCase();
       this.MainTitle = `Перевод ${kind ?? ''}, ${row.Comment ?? ''}`;
     } else if (row.Type !== HistoryTokenType.payment) {
       this.MainTitle = row.PrintableTransferType;

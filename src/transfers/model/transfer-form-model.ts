@@ -1,19 +1,12 @@
 import { addAmounts, compareAmounts } from '@bank/core/money/kopecks';
 import { AmountSource } from '@bank/forms/model/amount-control-model';
 import { TransferFormModelBase } from '@bank/operations/transfer-form-model-base';
-import { TransferType } from '@bank/operations/transfer-type';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { AmountLimits } from './banks';
 import { TransferRequestModel } from './transfer-request-model';
 import { TransferTitleModel } from './transfer-title-model';
 
 export const LEAST_AMOUNT = 0.01;
-
-const looks: Partial<Record<TransferType, [name: string, picture: string]>> = {
-  ToMyAccount: ['Между своими счетами', 'transfer-accounts'],
-  ToAccount: ['Клиенту банка по номеру счета', 'operation-account'],
-  ToCard: ['По номеру карты', 'outgoing-cash'],
-  PaymentOrder: ['Перевод по реквизитам', 'payment-order'],
-};
 
 /** What the forms of all transfers share: the request, the operation and the bounds of the amount. */
 export class TransferFormModel extends TransferFormModelBase<
@@ -42,9 +35,9 @@ export class TransferFormModel extends TransferFormModelBase<
   }
 
   setTransferImage(): void {
-    const look = this.TransferType && looks[this.TransferType];
-    this.PrintableTransferType = look?.[0] ?? '';
-    this.ImageType = look?.[1] ?? this.ImageType;
+    const { name = '', image = this.ImageType } = transferKind(this.TransferType) ?? {};
+    this.PrintableTransferType = name;
+    this.ImageType = image;
   }
 
   override updateModel(request: TransferRequestModel): void {

@@ -1,14 +1,7 @@
 import { OperationContextBase } from '@bank/operations/operation-model';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TransferRequestModel } from './transfer-request-model';
-
-const titles: Partial<Record<TransferType, string>> = {
-  ToMyAccount: 'Между своими счетами',
-  ToAccount: 'Клиенту банка по номеру счета',
-  LyvAccount: 'Клиенту банка по номеру счета',
-  ToCard: 'По номеру карты',
-  PaymentOrder: 'Платёжное поручение',
-};
 
 /** The operation that a form prepares, and that its result then shows. */
 export class TransferTitleModel extends OperationContextBase<
@@ -23,7 +16,8 @@ export class TransferTitleModel extends OperationContextBase<
   constructor(transferType: TransferType | undefined) {
     super();
     this.TransferType = transferType;
-    this.Title = transferType && titles[transferType];
+    const { name, resultName = name } = transferKind(transferType) ?? {};
+    this.Title = resultName;
   }
 
   /** Where the money goes, in one line. */

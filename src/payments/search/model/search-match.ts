@@ -1,16 +1,9 @@
 import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
-import { TransferType } from '@bank/operations/transfer-type';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { SmartSearchItem, TEMPLATE_KEY } from './smart-search-item';
 
 /** Below every match in a name. */
 const BY_KIND = -1;
-
-const kindWords: Partial<Record<string, string>> = {
-  [TransferType.ToMyAccount]: 'между своими счетами',
-  [TransferType.ToAccount]: 'клиенту банка по номеру счета',
-  [TransferType.ToCard]: 'по номеру карты',
-  [TransferType.PaymentOrder]: 'перевод по реквизитам',
-};
 
 /** What is compared here: blanks don't count, either. */
 export function processString(text: string | null | undefined): string {
@@ -39,8 +32,7 @@ export function processSearchItem(
 }
 
 export function transferTypeSearch(item: SmartSearchItem, query: string): boolean {
-  const words = kindWords[item.TransferType ?? ''];
-  if (!words || !processString(words).includes(query)) return false;
+  if (!processString(transferKind(item.TransferType)?.name).includes(query)) return false;
   item.Similarity = BY_KIND;
   return true;
 }

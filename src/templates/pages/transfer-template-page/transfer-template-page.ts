@@ -5,6 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TransferTitleModel } from '@bank/transfers/model/transfer-title-model';
 import { TransferTypeSlugs } from '@bank/transfers/model/transfer-type-slugs';
@@ -19,12 +20,6 @@ import { listedTemplateName } from '../../widgets/listed-template-name';
 import { parentPage, TEMPLATE_LIST } from '../../widgets/parent-page';
 import { templateDeletion } from '../../widgets/template-deletion';
 import { TransferTemplateCreateComponent } from './transfer-template-create';
-
-const newTitles: Partial<Record<string, string>> = {
-  [TransferType.ToAccount]: 'Новый шаблон перевода клиенту Банка "ЛЮВ" (АО)',
-  [TransferType.ToCard]: 'Новый шаблон перевода по номеру карты',
-  [TransferType.ToMyAccount]: 'Новый шаблон перевода между моими счетами',
-};
 
 /** The frame of a transfer's template: its name and deletion, the tabs of a new one, and the way out. */
 @Component({
@@ -158,6 +153,7 @@ export class TransferTemplatePageComponent {
     const slug = this._route.TransferType ?? '';
     const kind = TransferTypeSlugs[slug] ?? slug;
     const isToClient = kind === TransferType.ToCard && this._direction === 'internal';
-    return newTitles[isToClient ? TransferType.ToAccount : kind] ?? 'Новый шаблон перевода';
+    const { newTemplate } = transferKind(isToClient ? TransferType.ToAccount : kind) ?? {};
+    return newTemplate ?? 'Новый шаблон перевода';
   }
 }

@@ -16,6 +16,7 @@ import { HistoryService } from '@bank/history/history.service';
 import { HistoryTokenType } from '@bank/history/model/history-token-type';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { resultReminder } from '@bank/operations/result-reminder';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -32,15 +33,6 @@ import {
 import { TransferTitleModel } from '../../model/transfer-title-model';
 
 const ORDER_TITLE = 'Платёжное поручение';
-
-/** A template cannot hold their recipient. */
-const withoutTemplate: readonly (TransferType | undefined)[] = [
-  TransferType.FastPaymentSystem,
-  TransferType.Me2Me,
-  TransferType.TransferVisa,
-  TransferType.KgzTransfer,
-  TransferType.PaymentOrderNew,
-];
 
 interface Result extends TransferResultView {
   commission: number;
@@ -90,7 +82,7 @@ export class TransferResultComponent extends ModalComponentBase {
       RequestModel?.TemplateId ||
       this._isOfTemplate() ||
       isSberHub ||
-      withoutTemplate.includes(kind)
+      transferKind(kind)?.hasTemplates === false
     );
   });
 

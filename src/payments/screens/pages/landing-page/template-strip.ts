@@ -5,7 +5,7 @@ import { bankAddress } from '@bank/core/requests/bank-address';
 import { AnalyticsEventCategory, PaymentsPageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
-import { TransferType } from '@bank/operations/transfer-type';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { NonAcceptModel } from '@bank/templates/model/non-accept-model';
 import { isAutomatic, TemplateModel } from '@bank/templates/model/template-model';
 import { NonAcceptService } from '@bank/templates/non-accept.service';
@@ -13,13 +13,6 @@ import { TemplateService } from '@bank/templates/template.service';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { PaymentPictureComponent } from '../../../engine/widgets/payment-picture';
-
-const transferIcons: Partial<Record<string, string>> = {
-  [TransferType.ToMyAccount]: 'sprite.svg#send',
-  [TransferType.ToAccount]: 'sprite.svg#payment',
-  [TransferType.PaymentOrder]: 'sprite.svg#payment',
-  [TransferType.ToCard]: 'sprite.svg#outgoing-cash',
-};
 
 /** The house, standing authorisations and templates of the client, side by side. */
 @Component({
@@ -38,7 +31,7 @@ export class TemplateStripComponent {
 
   protected readonly resolver = inject(TemplateRouteResolver);
   protected readonly housePicture = bankAddress('resources/MyHouse/onPayIconShablon.svg');
-  protected readonly transferIcons = transferIcons;
+  protected readonly transferKind = transferKind;
   protected readonly isAutomatic = isAutomatic;
 
   readonly tiles = new Load(() =>

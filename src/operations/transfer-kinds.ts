@@ -1,0 +1,77 @@
+import { TransferType } from './transfer-type';
+
+export interface TransferKind {
+  /** The last piece of the address of its form. */
+  slug?: string;
+  /** As lists, templates and results call it. */
+  name?: string;
+  /** Of its result and receipt, where that differs. */
+  resultName?: string;
+  /** The icon of its rows; that of its templates among the payments may be another one. */
+  image?: string;
+  templateIcon?: string;
+  /** Behind "Перевод": in a row, and with the recipient in an operation's details. */
+  direction?: string;
+  fullDirection?: string;
+  /** Whether a template can hold its recipient, and the heading of a new one. */
+  hasTemplates: boolean;
+  newTemplate?: string;
+}
+
+/** All that screens say of a kind of transfer or payment order. A new kind begins here. */
+export const TransferKinds: Readonly<Record<TransferType, TransferKind>> = {
+  FastPaymentSystem: { slug: 'fast-payment-system', hasTemplates: false },
+  Me2Me: { slug: 'me2me', hasTemplates: false },
+  ToMyAccount: {
+    slug: 'my-account',
+    name: 'Между своими счетами',
+    image: 'transfer-accounts',
+    templateIcon: 'sprite.svg#send',
+    direction: 'на свой счет',
+    hasTemplates: true,
+    newTemplate: 'Новый шаблон перевода между моими счетами',
+  },
+  ToCard: {
+    slug: 'to-card',
+    name: 'По номеру карты',
+    image: 'outgoing-cash',
+    templateIcon: 'sprite.svg#outgoing-cash',
+    direction: 'на карту',
+    hasTemplates: true,
+    newTemplate: 'Новый шаблон перевода по номеру карты',
+  },
+  ToAccount: {
+    slug: 'to-account',
+    name: 'Клиенту банка по номеру счета',
+    image: 'operation-account',
+    templateIcon: 'sprite.svg#payment',
+    direction: 'на счет',
+    fullDirection: 'на счет клиенту банка "ЛЮВ" (АО)',
+    hasTemplates: true,
+    newTemplate: 'Новый шаблон перевода клиенту Банка "ЛЮВ" (АО)',
+  },
+  PaymentOrder: {
+    name: 'Перевод по реквизитам',
+    resultName: 'Платёжное поручение',
+    image: 'payment-order',
+    templateIcon: 'sprite.svg#payment',
+    hasTemplates: true,
+  },
+  PaymentOrderNew: { hasTemplates: false },
+  KgzTransfer: { slug: 'kgz-transfer', hasTemplates: false },
+  TransferNspk: {
+    name: 'Перевод по номеру телефона',
+    image: 'transfer-number-phone',
+    hasTemplates: true,
+  },
+  TransferVisa: { slug: 'visa-service', hasTemplates: false },
+  LyvAccount: {
+    slug: 'lyv-account',
+    name: 'Клиенту банка по номеру счета',
+    hasTemplates: true,
+  },
+};
+
+/** Of a kind as the bank names it, which may be none of these. */
+export const transferKind = (type: string | null | undefined): TransferKind | undefined =>
+  (TransferKinds as Partial<Record<string, TransferKind>>)[type ?? ''];
