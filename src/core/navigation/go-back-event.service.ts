@@ -23,5 +23,13 @@ export abstract class GoBackEventService {
     if (!this._isDisabled) this.toBack();
   }
 
+  /**
+   * For a page that finds nothing to show: it steps back unasked, beneath whatever lies over it. The
+   * message about an order that a reload has cut off may have come first, and has to be read.
+   */
+  leave(): void {
+    this.toBack();
+  }
+
   protected abstract toBack(): void;
 }

@@ -24,11 +24,10 @@ export class AppGoBackEventService extends GoBackEventService {
       this._app.exit();
       return;
     }
-    this._hooks.ask(() => this.back());
+    this._hooks.ask(() => this.leave());
   }
 
-  /** Leaves the page by the rules, without asking it. */
-  back(): void {
+  override leave(): void {
     const current = this._history.getHistory().at(-1) ?? '';
     const step = backStep(current, this._history.getPreviousUrl());
     switch (step.kind) {

@@ -146,6 +146,17 @@ describe('a step back', () => {
     expect(await goBack()).toBe(EXITS);
   });
 
+  it('leaves a page with nothing to show beneath a message that waits to be read', async () => {
+    await visit('/cabinet/main', '/cabinet/payment/pay-qr');
+    const layers = TestBed.inject(Layers);
+    const message: Layer = { height: LayerHeight.Modal, goBack: vi.fn() };
+    layers.add(message);
+    const leave = () => TestBed.inject(AppGoBackEventService).leave();
+    expect(await outcomeOf(leave)).toBe('/cabinet/main');
+    expect(layers.top()).toBe(message);
+    expect(message.goBack).not.toHaveBeenCalled();
+  });
+
   it.each([
     [false, STAYS],
     [true, '/cabinet/main'],

@@ -112,7 +112,7 @@ export class DepositCloseComponent {
         if (payout && 'ErrorText' in payout && payout.ErrorText) {
           // For a client who has gone elsewhere meanwhile it is a failure like any other.
           if (!this._isOnDisplay()) throw HttpError.create(payout.ErrorText);
-          this._back.goBack();
+          this._back.leave();
           this._modals.showError(payout.ErrorText);
         }
         return EMPTY;

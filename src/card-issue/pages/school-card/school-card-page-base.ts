@@ -11,7 +11,7 @@ export abstract class SchoolCardPageBase {
   private readonly _back = inject(GoBackEventService);
 
   ionViewWillEnter(): void {
-    if (!this.read()) this._back.goBack();
+    if (!this.read()) this._back.leave();
   }
 
   /** Tells whether what the page needs has been chosen. */

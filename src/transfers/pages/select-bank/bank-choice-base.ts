@@ -19,7 +19,7 @@ export abstract class BankChoiceBase {
       this._query = route.snapshot.queryParams;
     });
     afterNextRender(() => {
-      if (!this.state().phone) this._back.goBack();
+      if (!this.state().phone) this._back.leave();
     });
   }
 

@@ -78,7 +78,7 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
         break;
       case TransferType.LyvAccount:
         // Its fields cannot be typed in.
-        if (!cardNumber) this.back.goBack();
+        if (!cardNumber) this.back.leave();
         model.setCard(cardNumber);
         model.setFioToControl(recipientName);
         // The bank does not tell every recipient's name.

@@ -94,7 +94,7 @@ export class MeterReadingsPageComponent {
   /** The page may have lived on beside the stack, and be opened for another home now. */
   ionViewWillEnter(): void {
     this._takeGroup();
-    if (!this._house) this._back.goBack();
+    if (!this._house) this._back.leave();
   }
 
   protected toPayment(): void {

@@ -57,7 +57,7 @@ export class SaveHousePageComponent {
   /** The page may have lived on beside the stack, and be opened for another house now. */
   ionViewWillEnter(): void {
     this._house.set(this._state.peek(PaymentStateKey.checkElsInfo));
-    if (!this._house()) this._back.goBack();
+    if (!this._house()) this._back.leave();
   }
 
   protected save(): void {

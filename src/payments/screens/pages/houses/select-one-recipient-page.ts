@@ -109,7 +109,7 @@ export class SelectOneRecipientPageComponent {
     if (this._payments.recipient$.observed) {
       this.recipients.set(this._state.peek(PaymentStateKey.checkElsRecipient));
     } else if (!this._isAnswered) {
-      this._back.goBack();
+      this._back.leave();
     }
   }
 

@@ -78,7 +78,7 @@ export class SelectRecipientPageComponent {
   /** The page may have lived on beside the stack, and be opened for another account now. */
   ionViewWillEnter(): void {
     this.recipients.set(this._state.peek(PaymentStateKey.checkElsMultiRecipients));
-    if (!this.recipients()) this._back.goBack();
+    if (!this.recipients()) this._back.leave();
   }
 
   protected save(): void {

@@ -117,7 +117,7 @@ export class PayByQrPageComponent {
 
   /** Opened by its address, or found again after its payment, the page has nothing to pay. */
   ionViewDidEnter(): void {
-    if (!this._code && this._isOnDisplay()) this._goBack.goBack();
+    if (!this._code && this._isOnDisplay()) this._goBack.leave();
   }
 
   protected pay({ code, info, suggestsSubscription, form }: ShopPayment): void {

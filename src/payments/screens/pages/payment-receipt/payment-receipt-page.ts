@@ -128,7 +128,7 @@ export class PaymentReceiptPageComponent {
     this._navigation.setRouteParams(this._route, false, true);
     this._navigation.setBreadcrumbs();
     const form = this._navigation.getSavedModel();
-    if (!form || form.TargetId !== this._route.snapshot.params['targetId']) this._back.goBack();
+    if (!form || form.TargetId !== this._route.snapshot.params['targetId']) this._back.leave();
     // The client may have stepped back in the same form and typed another account.
     else if (form !== this._form || payerOf(form).account !== this._payer.account)
       this._begin(form);

@@ -110,7 +110,7 @@ export class QrTargetsPageComponent {
 
   private _leaveWithout(reply: Verdict | undefined): void {
     if (reply?.Messages?.length && !['0', '1'].includes(String(reply.Error))) {
-      this._goBack.goBack();
+      this._goBack.leave();
       this._modals.showError(reply.Messages.map(escapeMarkup).join('<br>'));
       return;
     }
