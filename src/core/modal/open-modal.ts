@@ -35,19 +35,15 @@ export function openModal<Content extends AnyModal>(
   modals: ModalService,
   type: Type<Content>,
   given?: Parameters<Content['initialize']>,
-  { className, isOfField, isHint, isAbove, isHttpError, ...options }: OpenModalOptions = {},
+  options: OpenModalOptions = {},
 ): OpenedModal<Content> | undefined {
-  const frame = isOfField
-    ? modals.showControlModal(type)
-    : modals.showModal(type, { isHint, isAbove, isHttpError });
+  const frame = options.isOfField ? modals.showControlModal(type) : modals.showModal(type, options);
   const shown = frame?.InnerComponent;
   if (!frame || !shown) return undefined;
   const { instance: content, injector } = shown;
   const end$ = modalEnd(frame);
   if (given) content.initialize(...given);
-  const opened = frame.open(options, className);
-  const close = (): void => {
-    if (frame.InnerComponent === shown) frame.close();
-  };
+  const opened = frame.open(options, options.className);
+  const close = () => void (frame.InnerComponent === shown && frame.close());
   return { content, injector, onClose: frame.onClose, end$, opened, close };
 }

@@ -13,7 +13,6 @@ import { ValidationErrors } from '@angular/forms';
 import { map, merge } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
-import { DetailModalComponent } from '@bank/ui-kit/dialogs/detail-modal';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { CheckboxControlModel } from '../../model/checkbox-control-model';
 import { ControlModel } from '../../model/control-model';
@@ -122,9 +121,10 @@ export class ControlFrame {
   }
 
   /** Opens the field's longer text. A consent that waits to be read is given by its "Ок". */
-  protected showDetail(): void {
+  protected async showDetail(): Promise<void> {
     const model = this.model();
     if (!model?.Detail) return;
+    const { DetailModalComponent } = await import('@bank/ui-kit/dialogs/detail-modal');
     // Asked here, so that forms without such texts do without modals.
     const modals = this._injector.get(ModalService);
     const given: [string, string] = [model.Detail, this.labelName()];

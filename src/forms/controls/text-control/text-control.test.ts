@@ -188,7 +188,7 @@ describe('the frame of a field', () => {
     frame.componentRef.setInput('model', model);
     await frame.whenStable();
     frame.nativeElement.querySelector('.form__detail-link').click();
-    expect(detail.initialize).toHaveBeenCalledWith('Условия', 'Согласие');
+    await vi.waitFor(() => expect(detail.initialize).toHaveBeenCalledWith('Условия', 'Согласие'));
     detail[answer].next(undefined);
     expect([model.Readonly, model.CurrentValue]).toEqual(state);
     expect(container.close).toHaveBeenCalled();
