@@ -69,7 +69,6 @@ import { SelfEmployedTaxPayService } from '../../tax-pay.service';
         }
 
         .status-badge {
-          display: inline-block;
           margin-top: var(--gap-1);
         }
       }
