@@ -80,7 +80,6 @@ export const waitingFiles = {
     'products/widgets/shared-css/product-row-css',
     'ui-kit/alerts/alert-accordion',
     'ui-kit/directives/focusable.directive',
-    'ui-kit/directives/hyphen-no-word-break.directive',
     'ui-kit/directives/stop-propagate.directive',
     'ui-kit/modals/dialog',
     'ui-kit/modals/dialog-anchor.directive',

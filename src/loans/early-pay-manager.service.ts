@@ -20,10 +20,12 @@ import { AccountService } from '@bank/accounts-deposits/account.service';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
+import { formatSum } from '@bank/core/money/figures';
 import { ProductModel } from '@bank/core/products/product-model';
 import { orElse } from '@bank/core/reactive/or-else';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
+import { amountSign } from '@bank/forms/controls/amount-control/amount-sign';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { resultReminder } from '@bank/operations/result-reminder';
@@ -134,7 +136,7 @@ export class EarlyPayManagerService {
       .subscribe({
         next: () => {
           this._repaid.next();
-          this.showSuccessEarlyPayModal(credit, payment).subscribe(() => screen.done());
+          this.showSuccessEarlyPayModal(credit, payment, account).subscribe(() => screen.done());
         },
         error: (error: HttpError) => {
           this._modals.showError(error);
@@ -155,9 +157,19 @@ export class EarlyPayManagerService {
   }
 
   /** Tells once that the result is being closed, in whichever way. */
-  showSuccessEarlyPayModal({ Model }: CreditViewModel, { PAYTYPE }: EarlyPayDto): Observable<void> {
+  showSuccessEarlyPayModal(
+    { Model }: CreditViewModel,
+    { PAYSUM, PAYTYPE }: EarlyPayDto,
+    account?: ProductModel,
+  ): Observable<void> {
     const texts = resultTexts(PAYTYPE, Model.Id);
-    const options = { title: 'Досрочное гашение', showConfirm: true, ...texts };
+    const from = account ? ` · ${account.Title} ${account.SmallNumber}` : '';
+    const options = {
+      title: 'Досрочное гашение',
+      showConfirm: true,
+      confirmedDeed: `${formatSum(String(PAYSUM))}\u00a0${amountSign(Model.Currency)}${from}`,
+      ...texts,
+    };
     const result = openModal(
       this._modals,
       CreditCaseCheckSmsModalComponent,

@@ -1,4 +1,5 @@
 import { Component, input, output, ViewEncapsulation } from '@angular/core';
+import { HyphenNoWordBreakDirective } from '@bank/ui-kit/directives/hyphen-no-word-break.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
 import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
@@ -8,7 +9,12 @@ export type CardResultType = 'success' | 'attention';
 /** The outcome of an order: its badge, up to three texts, and the way to the main page. */
 @Component({
   selector: 'card-result',
-  imports: [OperationSuccessCss, StatementItemActionButtonsComponent, SvgComponent],
+  imports: [
+    HyphenNoWordBreakDirective,
+    OperationSuccessCss,
+    StatementItemActionButtonsComponent,
+    SvgComponent,
+  ],
   template: `
     <div class="operation-success" operation-success-shared-css>
       <div class="operation-success__content operation-success__content_centered">
@@ -32,7 +38,7 @@ export type CardResultType = 'success' | 'attention';
           <h2 class="operation-success__title">{{ heading() }}</h2>
         }
         @if (message()) {
-          <p class="card-result__message">{{ message() }}</p>
+          <p class="card-result__message" hyphenNoWordBreak>{{ message() }}</p>
         }
         @if (addition()) {
           <p class="card-result__message card-result__message_apart">{{ addition() }}</p>

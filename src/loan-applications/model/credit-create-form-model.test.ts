@@ -61,6 +61,25 @@ describe('the form of an application', () => {
     });
   });
 
+  it('says what a step still waits for: first the fields, then the consents', () => {
+    const required = { MANDATORY: 1 };
+    const form = applicationOf({
+      groups: {
+        ADDINFO: [
+          field('EMPLOYER', 'String200', required),
+          field('CHILDREN', 'Integer'),
+          field('AGREE1CHECKBOX', 'Checkbox', { ...required, ORDER: 150 }),
+        ],
+      },
+    });
+    const step = form.step(CreditCreateAddInfoStepModel);
+    expect(step?.advice).toBe('Осталось заполнить: EMPLOYER');
+    form.getControl('EMPLOYER')?.setValue('ООО «Ромашка»');
+    expect(step?.advice).toBe('Отметьте обязательные согласия');
+    step?.agreementControls[0].setValue(true);
+    expect(step?.advice).toBe('');
+  });
+
   it('counts the blank that a phone puts behind a word as no part of the answer', () => {
     const employer = field('EMPLOYER', 'String200', { MANDATORY: 1 });
     const form = applicationOf({ groups: { ADDINFO: [employer] } });

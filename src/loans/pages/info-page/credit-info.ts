@@ -21,7 +21,22 @@ import { CreditDocumentsComponent } from '../../widgets/credit-documents/credit-
     SvgComponent,
   ],
   templateUrl: './credit-info.html',
-  styles: 'credit-info a.product-info__item { text-decoration: none; }',
+  styles: `
+    credit-info {
+      a.product-info__item {
+        text-decoration: none;
+      }
+
+      .product-info__description-credit {
+        padding-top: var(--gap-3);
+      }
+
+      /* A blank stands before the sign already. */
+      .currency {
+        padding-left: 0;
+      }
+    }
+  `,
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditInfoComponent {
