@@ -16,6 +16,9 @@ const LARGEST_SCREEN = 200_000;
 /** The icons of the sign-in page, as styles name them. A request for each costs more than the icon. */
 const firstIcons = /url\("?(?:\.\/)?(media\/(?:login|info|chat|visibility_off)-\w{8}\.svg)"?\)/g;
 
+/** The builder leaves the page itself as it is written: comments, also those of its script, and indents. */
+const unread = /<!--[^]*?-->|\/\*[^]*?\*\/|^\s*\/\/ .*|^\s+/gm;
+
 /**
  * Does what the builder leaves undone, and a client would wait for. Returns the account of the files
  * that stand there now.
@@ -40,6 +43,7 @@ export async function finishBuild(pages: string, builders: Stats): Promise<Stats
     });
 
   await Promise.all([
+    ...rewrite('index.html', (text) => text.replace(unread, '')),
     ...rewrite('styles-*.css', withIcons),
     ...rewrite('main-*.js', (text) => compileAtOnce + withIcons(text)),
     ...rewrite('chunk-*.js', (text) =>

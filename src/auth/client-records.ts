@@ -44,11 +44,15 @@ export abstract class ClientRecords {
   }
 
   /** Asks the bank every time; callers at the same moment share the request. */
-  getClientBaseInfo(): Observable<ClientBaseInfoReply> {
+  getClientBaseInfo(isOptional = false): Observable<ClientBaseInfoReply> {
     return this.asCustomer(() => {
       this.userClientBaseLoad$.next(true);
       return this.bank
-        .call<ClientBaseRecord | undefined>('CB_GETCLIENT_BASE', {}, withoutInfoType)
+        .call<ClientBaseRecord | undefined>(
+          'CB_GETCLIENT_BASE',
+          {},
+          { ...withoutInfoType, isOptional },
+        )
         .pipe(
           map((record) => {
             // With the code 1 the bank may still have named the client.
@@ -78,7 +82,7 @@ export abstract class ClientRecords {
 
   /** Renews the kept base data; after a failure they stay as they were. */
   fetchClientBaseInfoState(): void {
-    this.getClientBaseInfo().subscribe({ error: () => log('The base data could not be read') });
+    this.getClientBaseInfo(true).subscribe({ error: () => log('The base data could not be read') });
   }
 
   refreshInfo(): Observable<void> {
@@ -86,11 +90,13 @@ export abstract class ClientRecords {
   }
 
   getClientReclameInfoCB(): Observable<ClientReclameInfoReply | undefined> {
-    return this.bank.call<object | undefined>('CB_GETCLIENTRECLAMEINFO').pipe(
-      map((record) => record && readClientReclameInfo(record)),
-      tap((info) => this.clientReclameInfo$.next(info ?? null)),
-      this.untilSessionEnds(),
-    );
+    return this.bank
+      .call<object | undefined>('CB_GETCLIENTRECLAMEINFO', {}, { isOptional: true })
+      .pipe(
+        map((record) => record && readClientReclameInfo(record)),
+        tap((info) => this.clientReclameInfo$.next(info ?? null)),
+        this.untilSessionEnds(),
+      );
   }
 
   /** Sends nothing while the session names no client. */

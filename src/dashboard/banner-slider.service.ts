@@ -45,6 +45,7 @@ export class BannerSliderService {
     return this._requests
       .getLocked<BannerRecord[] | { banners?: BannerRecord[] }>(
         bankAddress(`resources/Banners/${name}.json`),
+        { isOptional: true },
       )
       .pipe(
         map(({ Data }) => BannerModel.prepareData(Array.isArray(Data) ? Data : Data.banners)),

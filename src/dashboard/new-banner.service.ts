@@ -46,6 +46,7 @@ export class NewBannerService {
       .call<{ UPDATEDATE?: string; BANNERLIST?: Rows<ClientBannerDto> } | undefined>(
         'CB_GETCLIENTBANNERLIST',
         { IDCLIENT: String(this._bank.CustomerId) },
+        { isOptional: true },
       )
       .pipe(
         map((reply) => {

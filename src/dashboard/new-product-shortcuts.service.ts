@@ -28,6 +28,7 @@ export class NewProductShortcutsService {
     this._requests
       .get<{ newproduct?: NewProductShortcut[] }>(
         `${EndpointConfig.BasePathWithoutJson}resources/NewProduct/NewProduct.json`,
+        { isOptional: true },
       )
       .pipe(
         map(({ Data }) => (Data.newproduct?.length ? Data.newproduct.map(shortcut) : undefined)),

@@ -63,7 +63,7 @@ export class PersonalOfferService {
       .call<{ PERSONALOFFERS?: Rows<PersonalOfferRecord> } | undefined>(
         GET_OFFERS,
         {},
-        WithoutInfoType,
+        { ...WithoutInfoType, isOptional: true },
       )
       .pipe(
         map((reply) => rowsOf(reply?.PERSONALOFFERS).map((row) => new PersonalOfferModel(row))),

@@ -27,14 +27,16 @@ export class PublishedList<Model> {
   /** Never fails: a list that cannot be read leaves what was held. */
   load(): Observable<void> {
     const url = `${EndpointConfig.BasePathWithoutJson}resources/${this._resource}`;
-    return this._requests.getLocked<Record<string, PublishedLinkRecord[]>>(url).pipe(
-      map(({ Data }) => {
-        const entries = shownEntries(Data[this._key], Environment.appVersion);
-        this._held.next(entries.map((entry) => new this._model(entry)));
-        this.hasFailed.set(false);
-      }),
-      catchError(() => of(this.hasFailed.set(true))),
-    );
+    return this._requests
+      .getLocked<Record<string, PublishedLinkRecord[]>>(url, { isOptional: true })
+      .pipe(
+        map(({ Data }) => {
+          const entries = shownEntries(Data[this._key], Environment.appVersion);
+          this._held.next(entries.map((entry) => new this._model(entry)));
+          this.hasFailed.set(false);
+        }),
+        catchError(() => of(this.hasFailed.set(true))),
+      );
   }
 
   erase(): void {

@@ -67,6 +67,8 @@ export class StoriesService {
     return this._bank
       .getPath<{ update?: string; data?: Rows<StoryRecord> }>(
         bankAddress(`resources/Stories/stories.json?${counter}`),
+        undefined,
+        { isOptional: true },
       )
       .pipe(
         map(({ update, data }) => {

@@ -31,6 +31,7 @@ export class TeaserService {
     return this._requests
       .getLocked<{ reset?: string | number; banners?: Rows<TeaserRecord> }>(
         bankAddress('resources/AdvertisingInserts/MessageInsertion.json'),
+        { isOptional: true },
       )
       .pipe(
         map(({ Data }) => {

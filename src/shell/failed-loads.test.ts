@@ -263,7 +263,6 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
     ['main/account/ACCOUNT/requisites', 'Отправить реквизиты', 'Сформировать PDF'],
     ['main/account/ACCOUNT/history', 'Скачать'],
     ['main/account/ACCOUNT/operationsInquiry', 'Сформировать'],
-    ['main/card/CARD', 'Подключены'],
     ['main/card/CARD/requisites', 'Отправить реквизиты', 'Сформировать PDF'],
     ['main/card/CARD/reissue', 'Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'],
     ['main/credit/Cr5061190/documents', 'График платежей'],

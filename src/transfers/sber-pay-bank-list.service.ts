@@ -22,7 +22,10 @@ export class SberPayBankListService {
   initialize(): void {
     const address = bankAddress('resources/SberPay/SberPay.json');
     this._bank
-      .getPath<{ data?: SberPayInfo[] } | null>(address, undefined, { anonymous: true })
+      .getPath<{ data?: SberPayInfo[] } | null>(address, undefined, {
+        anonymous: true,
+        isOptional: true,
+      })
       .pipe(catchError(() => of(null)))
       .subscribe((file) => this.sberPayInfo$.next(file?.data ?? []));
   }

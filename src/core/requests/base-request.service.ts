@@ -117,14 +117,9 @@ export abstract class BaseRequestService {
     const outcome = new ReplaySubject<GenericResponse>(1);
     send()
       .pipe(
-        catchError((error: unknown) => {
-          if (!handler) return throwError(() => error);
-          if (!isOptional || !handler.isHttpConnectionError(error))
-            return handler.handleError(error, send);
-          // Its caller may still tell the client, who must not read the server's own words.
-          handler.explain(error as HttpError);
-          return throwError(() => error);
-        }),
+        catchError((error: unknown) =>
+          handler ? handler.handleError(error, send, isOptional) : throwError(() => error),
+        ),
         map(withoutBankError),
         survivesSignOut ? identity : takeUntil(this._cut),
       )

@@ -19,6 +19,8 @@ interface ParkedRequest {
   send: RequestFactory;
   /** Brings the outcome to the caller who still waits. */
   relay: ReplaySubject<GenericResponse>;
+  /** Of a call that the client can do without. */
+  failure?: HttpError;
 }
 
 /** The phone's client could not make a secure connection, find the server, or had no network. */
@@ -28,8 +30,8 @@ const REPLAY_PATIENCE = 5000;
 
 /**
  * Decides about failed requests. Those that failed for lack of a connection are parked: a burst of
- * them leads to one dialog, one retry sends them all, and each caller gets its own answer. Whoever
- * still waits when the dialog or the session ends gets a bare end, and nothing is sent later.
+ * them leads to one dialog, one retry sends them all, and each caller gets its own answer. Those
+ * that the client can do without open no dialog: beside no other they just fail. Whoever still waits when the dialog or the session ends gets a bare end, and nothing is sent later.
  */
 export abstract class HttpErrorHandlerService {
   errorDictionary = new Map<string, ErrorDictionaryEntry>();
@@ -56,10 +58,14 @@ export abstract class HttpErrorHandlerService {
   ): Observable<unknown>;
 
   /** Stands in for a failed request: delivers its later answer, raises an error, or just ends. */
-  handleError(error: unknown, send: RequestFactory): Observable<GenericResponse> {
+  handleError(
+    error: unknown,
+    send: RequestFactory,
+    isOptional?: boolean,
+  ): Observable<GenericResponse> {
     const failure = error instanceof HttpResponse ? responseToErrorModel(error) : error;
     return this.isHttpConnectionError(failure)
-      ? this.handleConnectionError(send)
+      ? this.handleConnectionError(send, isOptional ? (failure as HttpError) : undefined)
       : throwError(() => failure);
   }
 
@@ -71,11 +77,19 @@ export abstract class HttpErrorHandlerService {
     return status !== undefined && CONNECTION_FAILURES.includes(status);
   }
 
-  handleConnectionError(send: RequestFactory): Observable<GenericResponse> {
+  /** `failure` is given for a call that the client can do without. */
+  handleConnectionError(send: RequestFactory, failure?: HttpError): Observable<GenericResponse> {
     const relay = new ReplaySubject<GenericResponse>(1);
-    this._parked.push({ send, relay });
+    // Its caller may still tell the client, who must not read the server's own words.
+    if (failure) this.explain(failure);
+    this._parked.push({ send, relay, failure });
     if (!this.httpHandlerRunning) this._startTimer();
-    return relay.pipe(catchError((error: unknown) => this.handleError(error, send)));
+    return relay.pipe(
+      catchError((error: unknown) => {
+        if (error === failure) throw error;
+        return this.handleError(error, send, !!failure);
+      }),
+    );
   }
 
   stopTimer(): void {
@@ -93,6 +107,10 @@ export abstract class HttpErrorHandlerService {
   }
 
   private _openDialog(): void {
+    if (this._parked.every(({ failure }) => failure)) {
+      for (const { relay, failure } of this._take()) relay.error(failure);
+      return;
+    }
     this.httpHandlerRunning = true;
     this.onHttpError(
       () => this._replay(),

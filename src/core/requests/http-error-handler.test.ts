@@ -27,12 +27,12 @@ describe('calls without a connection', () => {
   let seen: string[];
   let answers: Record<string, () => Observable<GenericResponse>>;
 
-  const fail = (name: string, error = lost()): void => {
+  const fail = (name: string, error = lost(), isOptional = false): void => {
     const send = () => {
       sent.push(name);
       return answers[name]?.() ?? of({ Data: `${name}!` });
     };
-    handler.handleError(error, send).subscribe({
+    handler.handleError(error, send, isOptional).subscribe({
       next: ({ Data }) => seen.push(String(Data)),
       error: ({ StatusCode }: HttpError) => seen.push(`${name} failed ${StatusCode}`),
       complete: () => seen.push(`${name} ended`),
@@ -64,6 +64,18 @@ describe('calls without a connection', () => {
     expect(sent).toEqual(['cards', 'accounts', 'loans']);
     expect(seen.filter((line) => line.endsWith('!'))).toEqual(['cards!', 'accounts!', 'loans!']);
     expect(retried).toHaveBeenCalledOnce();
+  });
+
+  it('open no dialog by themselves when the client can do without them, but come with a retry', () => {
+    fail('offers', lost(), true);
+    vi.advanceTimersByTime(100);
+    expect([seen, handler.dialogs.length]).toEqual([['offers failed -6'], 0]);
+
+    fail('offers', lost(), true);
+    fail('cards');
+    vi.advanceTimersByTime(100);
+    handler.dialogs[0].replay().subscribe();
+    expect(seen).toContain('offers!');
   });
 
   it('wait on when the retry fails for the same reason', () => {

@@ -35,7 +35,7 @@ export interface RequestOptions {
   survivesSignOut?: boolean;
   /** A good reply is delivered also when the session has been lost or locked meanwhile. */
   outlivesSession?: boolean;
-  /** The client can do without the answer: a lost connection opens no dialog and goes to the caller. */
+  /** The client can do without the answer: its lost connection alone opens no dialog, and goes to the caller. */
   isOptional?: boolean;
 }
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { map, Observable } from 'rxjs';
-import { BankCalls } from '@bank/core/requests/bank-calls';
+import { BankCalls, PathOptions } from '@bank/core/requests/bank-calls';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { RequestService } from '@bank/core/requests/request.service';
 import { ContentType } from '@bank/core/requests/request-types';
@@ -21,8 +21,8 @@ export class VendorCalls {
   }
 
   /** Reads from the catalogue; shared with the same question in flight. */
-  read<Reply>(path: string, body: object): Observable<Reply> {
-    return this._bank.readPath<Reply>(vendorAddress(path), body).pipe(map(answered));
+  read<Reply>(path: string, body: object, options?: PathOptions): Observable<Reply> {
+    return this._bank.readPath<Reply>(vendorAddress(path), body, options).pipe(map(answered));
   }
 
   /** Prepares a payment. Never shared: each reply names a payment of its own, also for two equal bills. */

@@ -33,10 +33,12 @@ export class VendorCatalogueService {
   /** The groups within a group; without one, those of the top level. */
   getListGroupPayment(regionId?: string, groupId = ''): Observable<VendorGroupListModel> {
     return this._vendors
-      .read<Verdict & { VendorGroupList?: VendorGroupRecord[] }>('/vendor-groups', {
-        regionId,
-        groupId,
-      })
+      .read<Verdict & { VendorGroupList?: VendorGroupRecord[] }>(
+        '/vendor-groups',
+        { regionId, groupId },
+        // The top level is fetched ahead, and its tab tells of a failure.
+        { isOptional: !groupId },
+      )
       .pipe(map((reply) => new VendorGroupListModel(notRefused(reply, reply.VendorGroupList))));
   }
 

@@ -32,9 +32,19 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     onSessionEnd(() => this._closeDialog?.());
   }
 
-  override handleError(error: HttpError, send: RequestFactory): Observable<GenericResponse> {
+  override handleError(
+    error: HttpError,
+    send: RequestFactory,
+    isOptional?: boolean,
+  ): Observable<GenericResponse> {
     if (error.OutcomeUnknown) return throwError(() => error);
-    if (this.isHttpConnectionError(error)) return this._handleLostConnection(error, send);
+    if (this.isHttpConnectionError(error)) {
+      const bankStatus = `${EndpointConfig.SelfEmployedEndpoint}account/get-user-bank-status`;
+      if (error.Url !== bankStatus) return super.handleError(error, send, isOptional);
+      this._modals.showError(SelfEmployedUnavailableText);
+      error.IsTold = true;
+      return throwError(() => error);
+    }
     if (isSessionLost(error)) {
       this._events.unknownSessionEvent();
       // Its caller ends with the session and not before: an order must not pass for one given up.
@@ -106,16 +116,5 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
     dialog.OnClose.subscribe(this._closeDialog);
     modal.end$.subscribe(givenUp);
     return finished;
-  }
-
-  private _handleLostConnection(
-    error: HttpError,
-    send: RequestFactory,
-  ): Observable<GenericResponse> {
-    const bankStatus = `${EndpointConfig.SelfEmployedEndpoint}account/get-user-bank-status`;
-    if (error.Url !== bankStatus) return this.handleConnectionError(send);
-    this._modals.showError(SelfEmployedUnavailableText);
-    error.IsTold = true;
-    return throwError(() => error);
   }
 }

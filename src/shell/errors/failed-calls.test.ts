@@ -249,22 +249,26 @@ describe('a failed call', () => {
     expect(error).toMatchObject({ ErrorText: entry['@Title'], ShowToast: false });
   });
 
-  it.each(['after', 'before'])('of the texts is made good in a cabinet opened %s it', (moment) => {
-    vi.spyOn(console, 'warn').mockReturnValueOnce(undefined);
-    TestBed.inject(SessionIdStoreService).setSessionId('S');
-    TestBed.inject(ErrorDictionaryService).initialize('S');
-    const first = network.expectOne(EndpointConfig.BasePath);
-    if (moment === 'before') TestBed.runInInjectionContext(start);
-    network.expectNone(EndpointConfig.BasePath);
-    first.flush(null, { status: -6, statusText: '-' });
-    if (moment === 'after') TestBed.runInInjectionContext(start);
-    network.expectOne(EndpointConfig.BasePath).flush({
-      data: { globalDictionaries: [[{ responseCodesList: [{ ResponseCode: [entry] }] }]] },
-    });
-    expect(TestBed.inject(HttpErrorHandlerService).errorDictionary.get('12')).toEqual(entry);
-    TestBed.runInInjectionContext(start);
-    network.expectNone(EndpointConfig.BasePath);
-  });
+  it.each(['after', 'before'])(
+    'of the texts is made good in a cabinet opened %s it',
+    async (moment) => {
+      vi.spyOn(console, 'warn').mockReturnValueOnce(undefined);
+      TestBed.inject(SessionIdStoreService).setSessionId('S');
+      TestBed.inject(ErrorDictionaryService).initialize('S');
+      const first = network.expectOne(EndpointConfig.BasePath);
+      if (moment === 'before') TestBed.runInInjectionContext(start);
+      network.expectNone(EndpointConfig.BasePath);
+      first.flush(null, { status: -6, statusText: '-' });
+      await pause(150);
+      if (moment === 'after') TestBed.runInInjectionContext(start);
+      network.expectOne(EndpointConfig.BasePath).flush({
+        data: { globalDictionaries: [[{ responseCodesList: [{ ResponseCode: [entry] }] }]] },
+      });
+      expect(TestBed.inject(HttpErrorHandlerService).errorDictionary.get('12')).toEqual(entry);
+      TestBed.runInInjectionContext(start);
+      network.expectNone(EndpointConfig.BasePath);
+    },
+  );
 
   it('is explained also in a session that a reload of the page has carried on', () => {
     TestBed.inject(SessionIdStoreService).setSessionId('S');
