@@ -174,7 +174,10 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.open(`/cabinet/main/account/${accounts[0].number}/setting`);
     await cabinet.tap('Переименовать');
     await cabinet.fill('Введите новое название', 'Для ремонта');
+    await cabinet.bank.next({ match: 'CB_SETTITLE', answer: 'late', ms: 500 });
     await cabinet.tap('Сохранить');
+    // Told also when the modal has been closed meanwhile.
+    cabinet.back();
     await cabinet.sees('успешно изменен');
     await cabinet.open(`${SETTINGS}/notifications`);
     await cabinet.sees('Для ремонта');

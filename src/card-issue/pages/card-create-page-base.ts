@@ -34,7 +34,7 @@ export abstract class CardCreatePageBase {
   protected stepBack(text: string): Observable<never> {
     const error = HttpError.create(text, 1);
     if (!this.isHere()) return throwError(() => error);
-    this._back.goBack();
+    this._back.leave();
     this.modals.showError(error);
     return NEVER;
   }

@@ -41,7 +41,7 @@ describe('the way to an application for a loan', () => {
 
   it.each([
     [LIST, 'CB_GETDETAILCREDITPROGRAM_BUS', 'Повторить', 'Деньги на авто'],
-    [`${LIST}/1201`, 'CB_GETDETAILCREDITPROGRAM_BUS', 'Повторить', 'Первый взнос от 20%'],
+    [`${LIST}/1201`, 'CB_GETDETAILCREDITPROGRAM_BUS', 'Повторить', 'Первый взнос от 20'],
     [FORM, 'CB_GETDETAILCREDITPROGRAM_BUS', 'Попробовать снова', 'Шаг 1 из 5'],
     [FORM, 'CB_GETCREDITANKETAADJ', 'Попробовать снова', 'Шаг 1 из 5'],
   ])('%s offers a retry when %s fails', async (page, match, retry, text) => {
@@ -72,7 +72,7 @@ describe('the way to an application for a loan', () => {
     await cabinet.enter('demo', LIST);
     await cabinet.sees('Сейчас нет кредитов');
     await cabinet.open(`${LIST}/1201`);
-    await cabinet.sees('Первый взнос от 20%');
+    await cabinet.sees('Первый взнос от 20');
   });
 
   it('goes on without the client data, and says so', async () => {

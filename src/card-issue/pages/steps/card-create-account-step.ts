@@ -49,7 +49,10 @@ export class CardCreateAccountStepComponent extends CardCreateStepBase<CardChoic
     return this.service.getAccountCreateCard().pipe(
       switchMap((reply) => {
         this._accounts = accountsForCard(reply, product);
-        if (!this._accounts.length) return this.stepBack('Не найдено счетов доступных для карты');
+        if (!this._accounts.length) {
+          this.service.resetStep(this.url);
+          return this.stepBack('Не найдено счетов доступных для карты');
+        }
         return of((step.model ??= this._buildModel()));
       }),
     );

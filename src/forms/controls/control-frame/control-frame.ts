@@ -124,11 +124,14 @@ export class ControlFrame {
   protected async showDetail(): Promise<void> {
     const model = this.model();
     if (!model?.Detail) return;
-    const { DetailModalComponent } = await import('@bank/ui-kit/dialogs/detail-modal');
     // Asked here, so that forms without such texts do without modals.
     const modals = this._injector.get(ModalService);
+    const file = await import('@bank/ui-kit/dialogs/detail-modal').catch((error: unknown) => {
+      modals.showError(error);
+    });
+    if (!file) return;
     const given: [string, string] = [model.Detail, this.labelName()];
-    const detail = openModal(modals, DetailModalComponent, given);
+    const detail = openModal(modals, file.DetailModalComponent, given);
     detail?.content.submit.subscribe(() => {
       const isConsent =
         model instanceof CheckboxControlModel || model instanceof ToggleControlModel;

@@ -81,7 +81,7 @@ export class ServiceInfoPageComponent {
 
   ionViewDidEnter(): void {
     if (this._items.length) return;
-    this._back.goBack();
+    this._back.leave();
     this._modals.showError(HttpError.create('Информация не найдена', 1));
   }
 

@@ -1,7 +1,7 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
-import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { openModal } from '@bank/core/modal/open-modal';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { ProductAliasFormModel } from '../../model/product-alias-form-model';
@@ -60,7 +60,9 @@ export class ProductRenameModalComponent extends ModalComponentBase<boolean> {
 
 /** Opens the modal and tells of a saved name, also when the modal was closed meanwhile. The product's own page hears of it by itself. */
 export function openRenameModal(modals: ModalService, product: Renamed): void {
-  askInModal(modals, ProductRenameModalComponent, [product], {}).subscribe((isSaved) => {
+  const modal = openModal(modals, ProductRenameModalComponent, [product]);
+  modal?.content.submit.subscribe((isSaved) => {
+    modal.close();
     if (isSaved) modals.showSuccess(renamedText(product));
   });
 }
