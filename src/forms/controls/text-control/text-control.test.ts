@@ -188,7 +188,9 @@ describe('the frame of a field', () => {
     frame.componentRef.setInput('model', model);
     await frame.whenStable();
     frame.nativeElement.querySelector('.form__detail-link').click();
-    await vi.waitFor(() => expect(detail.initialize).toHaveBeenCalledWith('Условия', 'Согласие'));
+    // Its code is fetched first.
+    const isShown = () => expect(detail.initialize).toHaveBeenCalledWith('Условия', 'Согласие');
+    await vi.waitFor(isShown, { timeout: 4000 });
     detail[answer].next(undefined);
     expect([model.Readonly, model.CurrentValue]).toEqual(state);
     expect(container.close).toHaveBeenCalled();
