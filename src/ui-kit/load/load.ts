@@ -42,7 +42,7 @@ export class Load<Value> {
 
   /** `_isEmpty` says which answers have nothing to show; by default an empty list, null and undefined. */
   constructor(
-    private readonly _read: () => Observable<Value>,
+    private readonly _read: (isRefresh: boolean) => Observable<Value>,
     private readonly _isEmpty: (value: Value) => boolean = isNothing,
   ) {
     inject(DestroyRef).onDestroy(() => {
@@ -78,9 +78,10 @@ export class Load<Value> {
 
   /**
    * Reads, and leaves the last answer on the screen meanwhile; the answer to an earlier load counts
-   * no more. `onEnd` is called however this load ends, which is what pull-to-refresh waits for.
+   * no more. `onEnd` is called however this load ends, which is what pull-to-refresh waits for. A
+   * refresh tells what reads to ask the bank, whatever is kept.
    */
-  load(onEnd?: () => void): void {
+  load(onEnd?: () => void, isRefresh = false): void {
     if (this._isDestroyed) return;
     // An effect that loads must not follow whatever the services read.
     untracked(() => {
@@ -88,7 +89,7 @@ export class Load<Value> {
       this._state.set('loading');
       running.add(timer(WAIT_TOGETHER).subscribe(() => this._state.set('late')));
       running.add(
-        defer(this._read)
+        defer(() => this._read(isRefresh))
           // An end without an answer must not read as "you have none".
           .pipe(take(1), timeout(GIVE_UP_AFTER), throwIfEmpty())
           .subscribe({
@@ -100,9 +101,9 @@ export class Load<Value> {
   }
 
   /** Reads behind the placeholder: for another period, product or query, which the last answer is not about. */
-  loadAnew(onEnd?: () => void): void {
+  loadAnew(onEnd?: () => void, isRefresh = false): void {
     this._outcome.set(null);
-    this.load(onEnd);
+    this.load(onEnd, isRefresh);
   }
 
   /** Shows a value that is at hand, such as the list without a deleted row; a load under way counts no more. */

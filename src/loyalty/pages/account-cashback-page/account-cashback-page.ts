@@ -44,13 +44,12 @@ export class CashbackAccountPageComponent {
   private readonly _tracker = inject(EventTrackerService);
   private readonly _router = inject(Router);
   private readonly _key: CashbackAccountKey;
-  private _isRefresh = false;
 
-  protected readonly detail = new Load(() =>
+  protected readonly detail = new Load((isRefresh) =>
     forkJoin([
-      this._loyalty.getDetailCardOption(this._key, this._isRefresh),
+      this._loyalty.getDetailCardOption(this._key, isRefresh),
       // Without them the account has no name, and its card's history stands in for its own.
-      this._accounts.getAccounts(this._isRefresh).pipe(orElse([])),
+      this._accounts.getAccounts(isRefresh).pipe(orElse([])),
     ]).pipe(
       map(([options, accounts]) => ({
         options,
@@ -74,9 +73,7 @@ export class CashbackAccountPageComponent {
   }
 
   protected refresh(): void {
-    this._isRefresh = true;
-    this.detail.load();
-    this._isRefresh = false;
+    this.detail.load(undefined, true);
   }
 
   protected getAccountName(): string {

@@ -51,10 +51,9 @@ import { LoyaltyLogoComponent } from '../../widgets/logos/logos';
 })
 export class PartnerAccrualsPage {
   private readonly _partners = inject(PartnerService);
-  private _isRefresh = false;
 
-  protected readonly statement = new Load(() =>
-    this._partners.getBonusBalanceAndAccruals(this._isRefresh),
+  protected readonly statement = new Load((isRefresh) =>
+    this._partners.getBonusBalanceAndAccruals(isRefresh),
   );
   protected readonly bonusText = bonusText;
 
@@ -63,8 +62,6 @@ export class PartnerAccrualsPage {
   }
 
   protected refresh(refresher?: RefresherComponent): void {
-    this._isRefresh = true;
-    this.statement.load(() => refresher?.complete());
-    this._isRefresh = false;
+    this.statement.load(() => refresher?.complete(), true);
   }
 }

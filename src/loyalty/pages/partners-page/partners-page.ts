@@ -46,18 +46,15 @@ export class PartnerLayoutPage {
   private readonly _partners = inject(PartnerService);
   private readonly _pages = inject(NavController);
   private readonly _router = inject(Router);
-  private _isRefresh = false;
 
-  protected readonly balance = new Load(() =>
-    this._partners.getBonusBalanceAndAccruals(this._isRefresh),
+  protected readonly balance = new Load((isRefresh) =>
+    this._partners.getBonusBalanceAndAccruals(isRefresh),
   );
-  protected readonly categories = new Load(() =>
-    this._partners.getListOfCategories(this._isRefresh),
+  protected readonly categories = new Load((isRefresh) =>
+    this._partners.getListOfCategories(isRefresh),
   );
-  protected readonly offers = new Load(() =>
-    this._partners
-      .getPartnerOffersList(this._isRefresh)
-      .pipe(tap((offers) => this._fitTabs(offers))),
+  protected readonly offers = new Load((isRefresh) =>
+    this._partners.getPartnerOffersList(isRefresh).pipe(tap((offers) => this._fitTabs(offers))),
   );
   private readonly _blocks = [this.balance, this.categories, this.offers];
 
@@ -96,22 +93,18 @@ export class PartnerLayoutPage {
   protected refresh(refresher: RefresherComponent): void {
     let left = this._blocks.length;
     this.isRefreshing.set(true);
-    this._isRefresh = true;
     for (const block of this._blocks) {
       block.load(() => {
         if (--left) return;
         this.isRefreshing.set(false);
         refresher.complete();
-      });
+      }, true);
     }
-    this._isRefresh = false;
   }
 
   /** After a failed renewal the service still keeps what it had. */
   protected askAgain(block: Pick<Load<unknown>, 'load'>): void {
-    this._isRefresh = true;
-    block.load();
-    this._isRefresh = false;
+    block.load(undefined, true);
   }
 
   protected toSearchPartners(inputFocus: boolean): void {

@@ -77,19 +77,17 @@ export class LoyaltyShowcasePage {
   private readonly _accounts = inject(AccountService);
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
-  /** The loads that start now ask the bank, whatever is kept. */
-  private _isRefresh = false;
 
-  protected readonly standing = new Load(() =>
-    this._loyalty.getCashbackClientInfo(this._isRefresh),
+  protected readonly standing = new Load((isRefresh) =>
+    this._loyalty.getCashbackClientInfo(isRefresh),
   );
-  protected readonly bonus = new Load(() => this._loyalty.getBonusInfo(this._isRefresh));
+  protected readonly bonus = new Load((isRefresh) => this._loyalty.getBonusInfo(isRefresh));
   protected readonly options = new Load(
-    () =>
+    (isRefresh) =>
       forkJoin([
-        this._loyalty.getCardOption(this._isRefresh),
+        this._loyalty.getCardOption(isRefresh),
         // They only lend their names.
-        this._accounts.getAccounts(this._isRefresh).pipe(orElse([])),
+        this._accounts.getAccounts(isRefresh).pipe(orElse([])),
       ]).pipe(
         map(([options = [], accounts]) =>
           options.map((option) => ({
@@ -100,7 +98,9 @@ export class LoyaltyShowcasePage {
       ),
     () => false,
   );
-  protected readonly banner = new Load(() => this._partners.getPartnerBannerList(this._isRefresh));
+  protected readonly banner = new Load((isRefresh) =>
+    this._partners.getPartnerBannerList(isRefresh),
+  );
   private readonly _blocks = [this.standing, this.bonus, this.options, this.banner];
 
   /** The first load only, and for as long as the blocks may wait for each other. */
@@ -211,9 +211,7 @@ export class LoyaltyShowcasePage {
   private _load(blocks: readonly Block[], isRefresh = false, onEnd?: () => void): void {
     // With nothing to show meanwhile, the placeholder tells that the bank is asked again.
     const load = this.isUnavailable() ? 'loadAnew' : 'load';
-    this._isRefresh = isRefresh;
-    for (const block of blocks) block[load](onEnd);
-    this._isRefresh = false;
+    for (const block of blocks) block[load](onEnd, isRefresh);
   }
 }
 

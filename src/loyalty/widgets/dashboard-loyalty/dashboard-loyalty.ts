@@ -38,9 +38,8 @@ export class DashboardLoyaltyComponent {
   private readonly _router = inject(Router);
 
   protected readonly standing = new Load(() => this._loyalty.getCashbackClientInfo());
-  protected readonly bonus = new Load(() => this._loyalty.getBonusInfo(this._isRefresh));
+  protected readonly bonus = new Load((isRefresh) => this._loyalty.getBonusInfo(isRefresh));
   protected readonly banner = new Load(() => this._partners.getPartnerBannerList());
-  private _isRefresh = false;
 
   constructor() {
     const events = inject(GlobalEventService);
@@ -71,8 +70,6 @@ export class DashboardLoyaltyComponent {
   }
 
   private _load(isRefresh = false): void {
-    this._isRefresh = isRefresh;
-    for (const block of [this.standing, this.bonus, this.banner]) block.load();
-    this._isRefresh = false;
+    for (const block of [this.standing, this.bonus, this.banner]) block.load(undefined, isRefresh);
   }
 }

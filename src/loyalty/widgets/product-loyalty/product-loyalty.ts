@@ -65,12 +65,11 @@ export class ProductLoyaltyComponent {
   private readonly _loyalty = inject(CashbackLoyaltyService);
   private readonly _admission = inject(LoyaltyAdmissionService);
   private readonly _router = inject(Router);
-  private _isRefresh = false;
 
-  protected readonly standing = new Load(() =>
-    this._loyalty.getCashbackClientInfo(this._isRefresh),
+  protected readonly standing = new Load((isRefresh) =>
+    this._loyalty.getCashbackClientInfo(isRefresh),
   );
-  protected readonly bonus = new Load(() => this._loyalty.getBonusInfo(this._isRefresh));
+  protected readonly bonus = new Load((isRefresh) => this._loyalty.getBonusInfo(isRefresh));
   protected readonly showNewBanner = computed(
     () => !!this.standing.value()?.IsValidClient && Number(this.bonus.value()?.Balance) > 0,
   );
@@ -99,9 +98,7 @@ export class ProductLoyaltyComponent {
   }
 
   private _getInfo(isRefresh: boolean): void {
-    this._isRefresh = isRefresh;
-    this.standing.load();
-    this.bonus.load();
-    this._isRefresh = false;
+    this.standing.load(undefined, isRefresh);
+    this.bonus.load(undefined, isRefresh);
   }
 }
