@@ -225,7 +225,7 @@ test('a client who has access is told that no registration is needed', async ({ 
   await field(page, 'Кодовое слово ДКБО:').fill('Подорожник7');
   await button(page, 'Продолжить').click();
   await expect(page.getByText('Регистрация не требуется')).toBeVisible();
-  await button(page, 'Продолжить').click();
+  await button(page.getByRole('dialog'), 'Продолжить').click();
   await expect(page.getByText('Регистрация не требуется')).toBeHidden();
   await signIn(page, 'demo');
 });

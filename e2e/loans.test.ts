@@ -7,6 +7,7 @@ import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch, money } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
+import { shownPage } from './shown-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { button, shown } from './steps.ts';
 
@@ -30,7 +31,7 @@ async function choose(page: Page, field: string, option: string): Promise<void> 
 
 async function openLoan(page: Page, loan: Loan): Promise<void> {
   await goTo(page, `/cabinet/main/credit/${loan.id}`);
-  await expect(shown(page, 'credit-plates-item')).toContainText(sum(loan.owed));
+  await expect(shown(await shownPage(page), 'credit-plates-item')).toContainText(sum(loan.owed));
 }
 
 async function stepBack(page: Page): Promise<void> {
