@@ -31,7 +31,8 @@ const REPLAY_PATIENCE = 5000;
 /**
  * Decides about failed requests. Those that failed for lack of a connection are parked: a burst of
  * them leads to one dialog, one retry sends them all, and each caller gets its own answer. Those
- * that the client can do without open no dialog: beside no other they just fail. Whoever still waits when the dialog or the session ends gets a bare end, and nothing is sent later.
+ * that the client can do without open no dialog by themselves, but just fail. Whoever still waits
+ * when the dialog or the session ends gets a bare end, and nothing is sent later.
  */
 export abstract class HttpErrorHandlerService {
   errorDictionary = new Map<string, ErrorDictionaryEntry>();
