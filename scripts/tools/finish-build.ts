@@ -10,6 +10,8 @@ import { joinChunks } from './join-chunks.ts';
  */
 const compileAtOnce = '//# allFunctionsCalledOnLoad\n';
 
+/** A chunk of fewer characters only leads to others. */
+const SMALLEST_SCREEN = 1000;
 /** A chunk of more characters is a library, of which little runs. */
 const LARGEST_SCREEN = 200_000;
 
@@ -47,7 +49,7 @@ export async function finishBuild(pages: string, builders: Stats): Promise<Stats
     ...rewrite('styles-*.css', withIcons),
     ...rewrite('main-*.js', (text) => compileAtOnce + withIcons(text)),
     ...rewrite('chunk-*.js', (text) =>
-      text.length < LARGEST_SCREEN ? compileAtOnce + text : text,
+      text.length > SMALLEST_SCREEN && text.length < LARGEST_SCREEN ? compileAtOnce + text : text,
     ),
   ]);
   return stats;

@@ -11,7 +11,7 @@ export class CardsLinkService {
 
   /** Gives one list, as soon as there is one. */
   readonly cardLinkList$ = this._list.first$;
-  readonly hasFailed = this._list.hasFailed;
+  readonly isAwaited = this._list.isAwaited;
 
   constructor() {
     onSessionEnd(() => this.eraseCardLinkList());

@@ -15,7 +15,7 @@ export class FastButtonsService {
 
   /** Gives one list, as soon as there is one. */
   readonly fastButtons$ = this._list.first$;
-  readonly hasFailed = this._list.hasFailed;
+  readonly isAwaited = this._list.isAwaited;
 
   constructor() {
     onSessionEnd(() => this.eraseFastButtonList());

@@ -10,8 +10,8 @@ export class PublishedList<Model> {
   private readonly _requests = inject(AnonymousRequestService);
   private readonly _held = new BehaviorSubject<Model[] | null>(null);
 
-  /** The last try brought none: no place is kept for it. */
-  readonly hasFailed = signal(false);
+  /** A place is kept for it, until it has come or failed. */
+  readonly isAwaited = signal(true);
   /** The list that is held, or else the next one that is loaded; then it ends. */
   readonly first$: Observable<Model[]> = this._held.pipe(
     filter((list) => list !== null),
@@ -33,13 +33,14 @@ export class PublishedList<Model> {
         map(({ Data }) => {
           const entries = shownEntries(Data[this._key], Environment.appVersion);
           this._held.next(entries.map((entry) => new this._model(entry)));
-          this.hasFailed.set(false);
+          this.isAwaited.set(false);
         }),
-        catchError(() => of(this.hasFailed.set(true))),
+        catchError(() => of(this.isAwaited.set(false))),
       );
   }
 
   erase(): void {
     this._held.next(null);
+    this.isAwaited.set(true);
   }
 }

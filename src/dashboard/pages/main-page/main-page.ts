@@ -21,7 +21,6 @@ import {
   merge,
   Observable,
   race,
-  Subject,
   switchMap,
   takeUntil,
   timer,
@@ -92,13 +91,10 @@ export class MainPageComponent {
   protected readonly userInfo = signal<UserInfoModel | null>(null);
   protected readonly userName = computed(() => this.userInfo()?.FirstName ?? '');
   protected readonly panel = signal<Type<unknown> | null>(null);
+  protected readonly isButtonBusy = signal(false);
   protected readonly subLoad = computed(
-    () => this._loader.subLoad() || this._deepLinks.isFollowed(),
+    () => this.isButtonBusy() || this._loader.subLoad() || this._deepLinks.isFollowed(),
   );
-  protected readonly buttons = {
-    loadingStart: new Subject<void>(),
-    loadingFinished: new Subject<void>(),
-  };
   protected readonly isTopOfScroll = signal(true);
   /** The passport has expired with no new one handed in, or there is no confirmed e-mail. */
   protected readonly isAlertProfile = computed(() => {
@@ -108,7 +104,6 @@ export class MainPageComponent {
   });
 
   constructor() {
-    this._loader.follow(this.buttons);
     this._events
       .onResetStorage()
       .pipe(takeUntilDestroyed())

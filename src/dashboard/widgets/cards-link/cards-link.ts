@@ -1,4 +1,4 @@
-import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { AnalyticsEventCategory } from '@bank/core/statistics/analytics-events';
@@ -36,9 +36,7 @@ export class DashboardCardsLinkComponent {
   private readonly _list = inject(CardsLinkService);
 
   protected readonly cardLinkList = toSignal(this._list.cardLinkList$);
-  protected readonly cardLinkLoading = computed(
-    () => !this.cardLinkList() && !this._list.hasFailed(),
-  );
+  protected readonly cardLinkLoading = this._list.isAwaited;
 
   protected toLink({ Action, Url, Title }: CardLinkModel): void {
     if (!Action && !Url) return;

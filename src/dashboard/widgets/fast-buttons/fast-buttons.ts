@@ -1,12 +1,4 @@
-import {
-  Component,
-  computed,
-  DestroyRef,
-  inject,
-  Injector,
-  output,
-  ViewEncapsulation,
-} from '@angular/core';
+import { Component, DestroyRef, inject, Injector, output, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { catchError, EMPTY, finalize, from, switchMap, take } from 'rxjs';
@@ -46,9 +38,7 @@ export class DashboardFastButtonsComponent {
     void this._injector.get(ModalService).showError(error);
 
   protected readonly fastButtonList = toSignal(this._list.fastButtons$);
-  protected readonly fastButtonLoading = computed(
-    () => !this.fastButtonList() && !this._list.hasFailed(),
-  );
+  protected readonly fastButtonLoading = this._list.isAwaited;
 
   /** `Action` chooses among the built-in actions; whatever else it says, it is `Url` that opens. */
   protected toPage({ Action, Url, Title }: FastButtonModel): void {
