@@ -22,6 +22,8 @@ export function targetsOn(page: Page): Promise<Target[]> {
     const visible = (one: Element) =>
       one.checkVisibility({ visibilityProperty: true, opacityProperty: true }) &&
       one.getBoundingClientRect().width > 0;
+    // What is held still, such as a card on its way, takes no taps: a browser that insists would push it along.
+    const takesTaps = (one: Element) => getComputedStyle(one).pointerEvents !== 'none';
     const dialogs = [
       ...document.querySelectorAll('[role=dialog], [role=alertdialog], ion-modal, ion-popover'),
     ].filter(visible);
@@ -36,7 +38,9 @@ export function targetsOn(page: Page): Promise<Target[]> {
     return [...all]
       .filter(
         (one) =>
-          visible(one) && !one.matches(':disabled, [aria-disabled=true], [aria-hidden=true] *'),
+          visible(one) &&
+          takesTaps(one) &&
+          !one.matches(':disabled, [aria-disabled=true], [aria-hidden=true] *'),
       )
       .map((one, index) => {
         const id = `${index}`;
