@@ -7,6 +7,7 @@ import { badEndings, CODE_ANSWER } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
+import { shownPage } from './shown-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import {
   button,
@@ -61,8 +62,12 @@ async function leaveMessage(page: Page, words: string): Promise<void> {
   await expect(message).toHaveCount(0);
 }
 
-const openTab = (page: Page, name: string) =>
-  page.getByRole('tab', { name }).filter({ visible: true }).click();
+/** Each tab is a page of its own: the former one has gone when this is over. */
+async function openTab(page: Page, name: string): Promise<void> {
+  await page.getByRole('tab', { name }).filter({ visible: true }).click();
+  await expect(page.getByRole('tab', { name, selected: true })).toBeVisible();
+  await shownPage(page);
+}
 
 /** Reads a code as a camera would: from its dots on the screen. */
 async function scan(code: Locator): Promise<string> {
@@ -192,7 +197,6 @@ test('a refused registration is explained, and one that exists is connected once
   await page.getByRole('combobox', { name: 'Вид деятельности' }).click();
   await page.getByRole('option', { name: 'Ремонт бытовой техники' }).click();
   await tap(page, 'Применить');
-  // Last, when the other tab's page has surely gone.
   await field(page, 'ИНН плательщика').fill(publicServant);
   await tap(page, 'Подключить сервис');
   await expect(text(page, /Государственные служащие не могут/)).toBeVisible();
