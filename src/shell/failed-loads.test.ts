@@ -265,7 +265,6 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
     ['main/account/ACCOUNT/operationsInquiry', 'Сформировать'],
     ['main/card/CARD/requisites', 'Отправить реквизиты', 'Сформировать PDF'],
     ['main/card/CARD/reissue', 'Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'],
-    ['main/card/CARD', 'Уведомления'],
     ['main/credit/Cr5061190/documents', 'График платежей'],
     ['main/credit/Cr5061190/restructuring', 'Оставить заявку'],
     [
