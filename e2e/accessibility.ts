@@ -36,10 +36,13 @@ function removeStillColours(): void {
 
 /** Everybody can read and use the screen, or this part of it. */
 export async function expectAccessible(page: Page, part?: string): Promise<void> {
+  const address = page.url();
   const checker = await stillScreen(page);
   await page.evaluate(addStillColours);
   const { violations } = await (part ? checker.include(part) : checker).analyze();
   await page.evaluate(removeStillColours);
+  // The last tap has led on only now, and the check saw two pages at once.
+  if (page.url() !== address) return expectAccessible(page, part);
   const faults = violations.flatMap(({ id, nodes }) => nodes.map(({ html }) => `${id}: ${html}`));
   expect(faults).toEqual([]);
 }

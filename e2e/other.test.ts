@@ -106,6 +106,8 @@ test('each statement and certificate says what was chosen for it', async ({
   const today = new Date();
   const year = today.getFullYear();
   const open = (name: string) => button(page, new RegExp(`^${name}`)).click();
+  const expectPage = (name: string) =>
+    expect(page.getByRole('heading', { name, level: 1 })).toBeVisible();
 
   // The day before the same day three months ago, or before that month's last one.
   const month = today.getMonth();
@@ -113,6 +115,7 @@ test('each statement and certificate says what was chosen for it', async ({
   const quarterAgo = new Date(year, month - 3, Math.min(today.getDate(), lastDay) - 1);
 
   await open('Выписки и справки');
+  await expectPage('Выписки и справки');
   await expectAccessible(page);
   await open('Выписка по счету');
   await choose(page, 'Счёт', 'На отпуск');
@@ -134,6 +137,7 @@ test('each statement and certificate says what was chosen for it', async ({
 
   await page.goBack();
   await open('О доступном остатке');
+  await expectPage('О доступном остатке');
   await expectAccessible(page);
   await button(page, 'Английский').click();
   await choose(page, 'Счёт', 'На отпуск', deposits[0].contractNo, 'Применить');

@@ -126,6 +126,7 @@ test('a transfer to another bank shows its fee before the code, and is repeated 
 }) => {
   await enter('demo');
   await page.getByText('По телефону').click();
+  await expect(button(page, /Елена Викторовна/)).toBeVisible();
   await expectAccessible(page);
   await tap(page, /Елена Викторовна/);
   await tap(page, /Все банки/);
