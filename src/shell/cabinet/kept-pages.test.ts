@@ -26,7 +26,10 @@ class Page {
     built.push(this._path);
     const name = `${this._path}#${built.filter((other) => other === this._path).length}`;
     alive.push(name);
-    inject(DestroyRef).onDestroy(() => alive.splice(alive.indexOf(name), 1));
+    inject(DestroyRef).onDestroy(() => {
+      alive.splice(alive.indexOf(name), 1);
+      if (this._path === 'broken') throw new Error('of a page at its end');
+    });
   }
 
   ionViewDidEnter(): void {
@@ -55,7 +58,7 @@ class Root {
 async function start(address: string): Promise<ComponentFixture<Root>> {
   [alive, built] = [[], []];
   const pages = (...paths: string[]) => paths.map((path) => ({ path, component: Page }));
-  const framed = pages('main', 'payment', 'payment/help', 'transfer', 'transfer/form');
+  const framed = pages('main', 'payment', 'payment/help', 'transfer', 'transfer/form', 'broken');
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
@@ -93,6 +96,7 @@ describe('the pages of the cabinet', () => {
     ['keep a page left through the bar until it has been shown and left again', ['open /cabinet/transfer', 'tab payment', 'back /cabinet/transfer', 'back /cabinet/main'], ['main#1', 'payment#1']],
     ['are stacked as usual after a navigation that changed no page', ['open /cabinet/transfer/form', 'root /cabinet/transfer/form', 'open /cabinet/payment/help'], ['main#1', 'transfer/form#1', 'payment/help#1']],
     ['live on beneath a page outside the frame', ['open /cabinet/transfer/form', 'open /cabinet/search', 'back /cabinet/transfer/form'], ['main#1', 'transfer/form#1']],
+    ['end as usual after one of them has thrown at its end', ['open /cabinet/broken', 'back /cabinet/main', 'open /cabinet/transfer', 'back /cabinet/main'], ['main#1']],
     ['all end when the cabinet is left in any way', ['tab payment', 'open /cabinet/transfer/form', 'open /login', 'open /cabinet/main'], ['main#2']],
   ])('%s', async (_what, steps, expected) => {
     const fixture = await start('/cabinet/main');

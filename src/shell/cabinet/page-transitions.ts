@@ -1,4 +1,4 @@
-import { ComponentRef } from '@angular/core';
+import { ComponentRef, ErrorHandler } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 
@@ -33,6 +33,7 @@ export interface PageStack {
   runningTask?: Promise<unknown>;
   /** Set by a swipe: the page that it has led to is on the screen already. */
   skipTransition: boolean;
+  createView(ref: ComponentRef<unknown>, route: ActivatedRoute): LivingPage;
   getExistingView(route: ActivatedRoute): LivingPage | undefined;
   /** Answers the pages that live on; the others are destroyed once the transition has ended. */
   insertView(page: LivingPage, direction: string): LivingPage[];
@@ -52,9 +53,22 @@ export function mendTransitions(stack: PageStack): void {
   if (Object.hasOwn(stack, 'wait')) return;
   const run = stack.transition.bind(stack);
   const endSwipe = stack.endBackTransition.bind(stack);
+  const create = stack.createView.bind(stack);
   let swiped: LivingPage | undefined;
   let uncovered: LivingPage | undefined;
 
+  // No other page would open after one that throws at its end.
+  stack.createView = (ref, route) => {
+    const destroy = ref.destroy.bind(ref);
+    ref.destroy = () => {
+      try {
+        destroy();
+      } catch (error) {
+        ref.injector.get(ErrorHandler).handleError(error);
+      }
+    };
+    return create(ref, route);
+  };
   // Two that wait for the same one would begin together, and each would spoil the other.
   stack.wait = (transition) => {
     const turn = stack.runningTask?.then(transition, transition) ?? transition();
