@@ -36,11 +36,11 @@ const slowdown = Number(process.env['SLOW'] ?? 1);
 const hasMotion = !!process.env['MOTION'];
 
 /**
- * For a moment of each page change both pages are drawn. A client does not look for a button on the
- * one that leaves, and no more does a search by role. A finger that leads the change may yet call
- * the page back.
+ * For a moment of each page change both pages are in the document. A client does not look for a
+ * button on the one that leaves or has yet to be drawn, and no more does a search by role. A finger
+ * that leads the change may yet call the page back.
  */
-function overlookLeavingPages(): void {
+function overlookUnseenPages(): void {
   let isFingerDown = false;
   for (const event of ['pointerdown', 'pointerup', 'pointercancel'])
     addEventListener(event, () => (isFingerDown = event === 'pointerdown'), true);
@@ -51,6 +51,16 @@ function overlookLeavingPages(): void {
     },
     true,
   );
+  const undrawn = new Set<Node>();
+  new MutationObserver((changes) => {
+    for (const { target } of changes) {
+      const page = target as Element;
+      if (page.classList.contains('ion-page-invisible')) {
+        undrawn.add(page);
+        if (!page.ariaHidden) page.ariaHidden = 'true';
+      } else if (undrawn.delete(page)) page.ariaHidden = null;
+    }
+  }).observe(document, { subtree: true, attributeFilter: ['class', 'aria-hidden'] });
 }
 
 export const test = base.extend<JourneyOptions & JourneyFixtures>({
@@ -72,7 +82,7 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
   page: async ({ page, context, prompts }, use) => {
     await context.addInitScript(shiftClock, clockAhead);
     await allowPrompts(context, prompts);
-    await context.addInitScript(overlookLeavingPages);
+    await context.addInitScript(overlookUnseenPages);
     if (slowdown > 1) {
       const browser = await context.newCDPSession(page);
       await browser.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
