@@ -6,6 +6,7 @@ import {
   inject,
   Injector,
   input,
+  runInInjectionContext,
   signal,
   ViewEncapsulation,
 } from '@angular/core';
@@ -13,6 +14,7 @@ import { ValidationErrors } from '@angular/forms';
 import { map, merge } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { CheckboxControlModel } from '../../model/checkbox-control-model';
 import { ControlModel } from '../../model/control-model';
@@ -126,10 +128,11 @@ export class ControlFrame {
     if (!model?.Detail) return;
     // Asked here, so that forms without such texts do without modals.
     const modals = this._injector.get(ModalService);
+    const isHere = runInInjectionContext(this._injector, onDisplay);
     const file = await import('@bank/ui-kit/dialogs/detail-modal').catch((error: unknown) => {
       modals.showError(error);
     });
-    if (!file) return;
+    if (!file || !isHere()) return;
     const given: [string, string] = [model.Detail, this.labelName()];
     const detail = openModal(modals, file.DetailModalComponent, given);
     detail?.content.submit.subscribe(() => {

@@ -2,6 +2,7 @@ import { Component, signal } from '@angular/core';
 import { ComponentFixture, TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { By } from '@angular/platform-browser';
+import { provideRouter, Router } from '@angular/router';
 import { Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { CheckboxControlModel } from '../../model/checkbox-control-model';
@@ -167,16 +168,18 @@ describe('text-control', () => {
 });
 
 describe('the frame of a field', () => {
-  it.each([
-    ['submit' as const, [false, true]],
-    ['cancel' as const, [true, false]],
-  ])('on %s of the detail leaves a consent read-only or given: %s', async (answer, state) => {
-    const detail = { initialize: vi.fn(), submit: new Subject<void>(), cancel: new Subject() };
-    const container = { InnerComponent: { instance: detail }, open: vi.fn(), close: vi.fn() };
-    // As the service does.
-    detail.cancel.subscribe(container.close);
+  const detail = { initialize: vi.fn(), submit: new Subject<void>(), cancel: new Subject() };
+  const container = { InnerComponent: { instance: detail }, open: vi.fn(), close: vi.fn() };
+  // As the service does.
+  detail.cancel.subscribe(container.close);
+
+  async function askForDetail(): Promise<CheckboxControlModel> {
+    vi.clearAllMocks();
     TestBed.configureTestingModule({
-      providers: [{ provide: ModalService, useValue: { showModal: () => container } }],
+      providers: [
+        { provide: ModalService, useValue: { showModal: () => container } },
+        provideRouter([{ path: 'other', component: ControlFrame }]),
+      ],
     });
     const model = new CheckboxControlModel('Agree', false, {
       detail: 'Условия',
@@ -188,11 +191,26 @@ describe('the frame of a field', () => {
     frame.componentRef.setInput('model', model);
     await frame.whenStable();
     frame.nativeElement.querySelector('.form__detail-link').click();
+    return model;
+  }
+
+  it.each([
+    ['submit' as const, [false, true]],
+    ['cancel' as const, [true, false]],
+  ])('on %s of the detail leaves a consent read-only or given: %s', async (answer, state) => {
+    const model = await askForDetail();
     // Its code is fetched first.
     const isShown = () => expect(detail.initialize).toHaveBeenCalledWith('Условия', 'Согласие');
     await vi.waitFor(isShown, { timeout: 4000 });
     detail[answer].next(undefined);
     expect([model.Readonly, model.CurrentValue]).toEqual(state);
     expect(container.close).toHaveBeenCalled();
+  });
+
+  it('opens no detail over the page that the client has gone to meanwhile', async () => {
+    await askForDetail();
+    await TestBed.inject(Router).navigateByUrl('/other');
+    await import('@bank/ui-kit/dialogs/detail-modal');
+    expect(detail.initialize).not.toHaveBeenCalled();
   });
 });
