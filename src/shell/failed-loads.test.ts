@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
 interface Books {
@@ -260,11 +261,13 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
   /** The taps on a page after which it reads under a loader; a text follows the name of its field. */
   it.each([
     ['main', 'Мой дом'],
+    ['main', 'Бонусы за покупки'],
     ['main/account/ACCOUNT/requisites', 'Отправить реквизиты', 'Сформировать PDF'],
     ['main/account/ACCOUNT/history', 'Скачать'],
     ['main/account/ACCOUNT/operationsInquiry', 'Сформировать'],
     ['main/card/CARD/requisites', 'Отправить реквизиты', 'Сформировать PDF'],
     ['main/card/CARD/reissue', 'Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'],
+    ['main/card/VIRTUAL', 'Отключены'],
     ['main/credit/Cr5061190/documents', 'График платежей'],
     ['main/credit/Cr5061190/restructuring', 'Оставить заявку'],
     [
@@ -274,7 +277,17 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
       'Сумма погашения: 20000',
       'Посмотреть график',
     ],
+    ['main/credit-create-list/1101/create-order', 'График платежей'],
+    ['main/credit-create-list/1101/create-order', 'Продолжить'],
+    [
+      'main/credit-create-list/1101/create-order',
+      ...['Продолжить', 'Продолжить'],
+      ...['Образование', 'Высшее', 'Занятость', 'Свой бизнес'],
+      ...['Согласен на обработку', 'Согласен на запрос', 'Продолжить'],
+      ...['Подтверждаю, что сведения', 'Продолжить'],
+    ],
     ['main/settings/visa', 'Добавить номер телефона'],
+    ['transfer/select-target', 'Ольга'],
     ['payment', 'Мой дом'],
     ['payment/create/Direct||Internet/Direct||pautinka', 'Номер договора: 12345678', 'Продолжить'],
     ['template/payment/5001', 'К оплате'],
@@ -284,10 +297,13 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
     ['other/statments/balance', 'Сформировать'],
   ])('no loader lies over %s for longer than a read is waited for', async (path, ...steps) => {
     const { accounts, cards } = await cabinet.bank.look<Books>('books/demo');
-    await cabinet.enter(
-      'demo',
-      `/cabinet/${path.replace('ACCOUNT', accounts[0].number).replace('CARD', cards[0].hash)}`,
-    );
+    const page = path
+      .replace('ACCOUNT', accounts[0].number)
+      .replace('CARD', cards[0].hash)
+      .replace('VIRTUAL', cards[1].hash);
+    // The main page has the loyalty standing before anybody needs it, unless this question fails.
+    await cabinet.bank.next({ match: 'client get_client_info', ...breakdown });
+    await cabinet.enter('demo', `/cabinet/${page}`);
     for (const [at, step] of steps.entries()) {
       const [name, text] = step.split(': ');
       await cabinet.until(() => {
@@ -296,6 +312,8 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
       });
       if (at === steps.length - 1) cabinet.bank.outage = 'silent';
       await (text ? cabinet.fill(name, text) : cabinet.tap(name));
+      // The page to which it leads may have a button of the same name.
+      TestBed.tick();
     }
     await cabinet.until(() => expect(cabinet.has('.loader')).toBe(true));
     await cabinet.until(() => expect(cabinet.has('.loader')).toBe(false));
