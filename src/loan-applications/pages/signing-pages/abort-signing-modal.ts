@@ -45,6 +45,8 @@ import { CreditCaseModel } from '../../model/credit-case-model';
     </div>
   `,
   styles: `
+    @use 'drawing';
+
     .abort-signing {
       &__card {
         display: flex;
@@ -58,12 +60,8 @@ import { CreditCaseModel } from '../../model/credit-case-model';
       }
 
       &__icon {
-        display: grid;
-        flex: none;
-        place-items: center;
-        width: 40px;
-        height: 40px;
-        border-radius: 50%;
+        @include drawing.badge;
+
         background: var(--accent-strong);
         color: #fff;
       }

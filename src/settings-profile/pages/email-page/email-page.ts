@@ -48,6 +48,8 @@ import {
   ],
   templateUrl: './email-page.html',
   styles: `
+    @use 'drawing';
+
     .email-page__consent {
       display: flex;
       align-items: flex-start;
@@ -58,17 +60,11 @@ import {
     }
 
     .email-page__hint {
-      display: grid;
+      @include drawing.icon-button;
+
       flex: none;
-      place-items: center;
-      width: 44px;
-      height: 44px;
       margin-right: -10px;
-      padding: 0;
-      border: 0;
-      background: none;
       color: var(--text-faint);
-      cursor: pointer;
     }
   `,
   encapsulation: ViewEncapsulation.None,

@@ -24,22 +24,18 @@ import { ChangeTextAliasComponent } from './change-text-alias';
   ],
   templateUrl: './login-password-page.html',
   styles: `
+    @use 'drawing';
+
     .login-password__alias {
       position: relative;
     }
 
     .login-password__info {
+      @include drawing.icon-button;
+
       position: absolute;
       top: 6px;
       right: 44px;
-      display: grid;
-      place-items: center;
-      width: 44px;
-      height: 44px;
-      padding: 0;
-      border: 0;
-      background: none;
-      cursor: pointer;
     }
   `,
   encapsulation: ViewEncapsulation.None,
