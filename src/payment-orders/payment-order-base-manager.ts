@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { map, Observable, switchMap, tap } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
+import { HttpError } from '@bank/core/requests/http-error';
 import { HistoryService } from '@bank/history/history.service';
 import {
   OperationManagerService,
@@ -142,9 +143,12 @@ export abstract class PaymentOrderBaseManager<
       );
     const stale = (): void => this.orders.forgetTemplates();
     return this.guard.send(approved$, { form, movesMoney: false, stale, unknownAdvice }).pipe(
-      tap(() => {
-        templateForm.TemplateId = unscheduledTemplateId(TemplateId);
-        templateForm.DefPlan = undefined;
+      tap({
+        next: () => {
+          templateForm.TemplateId = unscheduledTemplateId(TemplateId);
+          templateForm.DefPlan = undefined;
+        },
+        error: ({ OutcomeUnknown }: HttpError) => (form.OutcomeUnknown = !!OutcomeUnknown),
       }),
     );
   }

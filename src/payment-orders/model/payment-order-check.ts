@@ -17,7 +17,6 @@ const directions: Partial<Record<string, string>> = {
 
 export interface OrderCheckOptions {
   Title?: string;
-  MoneyIsTight?: boolean;
   /** Of a template. */
   name?: string;
   amountName?: string;
@@ -61,7 +60,6 @@ export function paymentOrderCheck(
   return {
     Title,
     IsShowAlertReserveCommission: true,
-    MoneyIsTight: options.MoneyIsTight,
     Data: [...rows.map(([Name, Value]) => ({ Name, Value })), ...(options.schedule ?? [])],
     Sums: {
       Sum: sent['Amount'],

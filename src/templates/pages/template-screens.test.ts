@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { PaymentOrderNewFormModel } from '@bank/payment-orders/model/payment-order-new-form-model';
 import { PaymentOrderService } from '@bank/payment-orders/payment-order.service';
 import { payerIn } from '@bank/payments/engine/model/payment-form-model';
 import { PaymentService } from '@bank/payments/engine/payment.service';
@@ -332,6 +333,18 @@ describe('the screens of templates', () => {
     await cabinet.fill('Сумма', '600');
     cabinet.back();
     await cabinet.sees('были внесены изменения');
+  });
+
+  it('a payment whose client leaves while the bank looks at its fields is called off', async () => {
+    const settled = new Subject<null>();
+    vi.spyOn(PaymentOrderNewFormModel.prototype, 'settle').mockReturnValue(settled);
+    await cabinet.enter('demo', '/cabinet/template/payment-order/new/304_');
+    const price = vi.spyOn(TestBed.inject(PaymentOrderService), 'preCalcFee');
+    await cabinet.tap('К оплате');
+    await cabinet.open(LIST);
+    settled.next(null);
+    await cabinet.sees('Операция не выполнена');
+    expect(price).not.toHaveBeenCalled();
   });
 
   it('a payment by bank details whose further fields have not come can not be saved', async () => {

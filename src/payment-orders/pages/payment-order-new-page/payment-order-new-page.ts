@@ -64,7 +64,7 @@ export class PaymentOrderNewPageComponent {
       form.isFilledForm &&
       (form.isSettled || form.isBeingChecked) &&
       !form.uinVal.startsWith(TAX_SERVICE),
-    isStrict: true,
+    check: () => ({ isStrict: true }),
     settle: (form) => form.settle(),
     // The bank reads a scanned code in steps: the form appears when they are over.
     hiddenFor: ({ qrText }) => (qrText ? AFTER_SCAN : 0),

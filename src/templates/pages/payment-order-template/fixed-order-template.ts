@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { Observable, switchMap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { FixedOrderManager } from '@bank/payment-orders/fixed-order-manager';
@@ -32,6 +31,12 @@ export class FixedOrderTemplate<Form extends FixedOrderFormModel> {
     this.flow = new OrderTemplateFlow({
       manager,
       newForm,
+      canSend: ({ Valid }) => Valid,
+      check: (action) => (action === 'pay' && _options.checksPayments ? {} : undefined),
+      saved: (_, action) => {
+        this._modals.showSuccess(action === 'edit' ? 'Шаблон сохранен' : 'Шаблон создан');
+        this.flow.leave();
+      },
       prepared: (form, template) => this._setMode(form, template),
       modeChanged: (form, template) => this._setMode(form, template),
       nameField: 'Name',
@@ -71,25 +76,7 @@ export class FixedOrderTemplate<Form extends FixedOrderFormModel> {
   press(): void {
     const { action, flow } = this;
     if (!flow.form?.Valid) return flow.form?.markAsTouched();
-    flow.send(
-      (form) => this._order(form, action),
-      (form) => this._succeed(form, action),
-    );
-  }
-
-  private _order(form: Form, action: OrderAction): Observable<unknown> {
-    if (action !== 'pay' || !this._options.checksPayments) return this.flow.submit(form, action);
-    return this.flow
-      .check(form, () => ({ Title: 'Новое платёжное поручение', amountName: 'Сумма перевода' }))
-      .pipe(
-        switchMap(({ fee, request }) => this.flow.submit(form, action, fee.TransactionId, request)),
-      );
-  }
-
-  private _succeed(form: Form, action: OrderAction): void {
-    if (action === 'pay') return void this.flow.showPaid(form);
-    this._modals.showSuccess(action === 'edit' ? 'Шаблон сохранен' : 'Шаблон создан');
-    this.flow.leave();
+    flow.send(action);
   }
 
   /** Only what is paid is bounded by the balance. */

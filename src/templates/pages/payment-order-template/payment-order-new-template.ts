@@ -1,15 +1,15 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
-import { EMPTY, filter, map, merge, Observable, of, switchMap, tap, timer } from 'rxjs';
+import { EMPTY, map, merge, Observable, tap, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion, QuestionOptions } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { parseAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
 import { FormValidators } from '@bank/forms/validation/form-validators';
 import { PaymentOrderNewFormModel } from '@bank/payment-orders/model/payment-order-new-form-model';
 import { OrderAction } from '@bank/payment-orders/payment-order-base-manager';
 import { PaymentOrderNewFormManagerService } from '@bank/payment-orders/payment-order-new-form-manager.service';
+import { OrderCheck } from '@bank/payment-orders/widgets/order-flow-base';
 import { PaymentOrderComponent } from '@bank/payment-orders/widgets/payment-order/payment-order';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -17,7 +17,7 @@ import { OrderTemplateFormModel } from '../../model/order-template-form-model';
 import { NAMELESS } from '../../widgets/listed-template-name';
 import { TEMPLATE_LIST } from '../../widgets/parent-page';
 import { savedTemplateNotice } from '../../widgets/tell-saved';
-import { CheckedOrder, OrderTemplateFlow } from './order-template-flow';
+import { OrderTemplateFlow } from './order-template-flow';
 import { OrderTemplateLayoutComponent } from './order-template-layout';
 
 const NAME = 'Description';
@@ -62,6 +62,10 @@ export class PaymentOrderNewTemplateComponent {
   protected readonly flow = new OrderTemplateFlow({
     manager: this._manager,
     newForm: (isNew) => this._newForm(isNew),
+    canSend,
+    settle: (form) => form.settle(),
+    check: (action) => this._check(action),
+    saved: (form, action) => this._saved(form, action),
     settled: () => merge<unknown[]>(this._form?.settled$ ?? EMPTY, timer(PATIENCE)),
     prepared: (form) => form.DescriptionControl?.setValue(nameOf(form), true, false),
     nameField: NAME,
@@ -98,22 +102,9 @@ export class PaymentOrderNewTemplateComponent {
     this._askToSave('оплатой').subscribe((isSaved) => this.btnAction(isSaved ? 'edit' : 'pay'));
   }
 
-  /** Without a schedule, a save needs no fee and no check. */
   protected btnAction(action: OrderAction): void {
-    if (action !== 'pay' && !this.flow.template.PlanForm) return this._send(action);
-    this._send(action, (form) =>
-      this.flow.check(
-        form,
-        (fee) => ({
-          Title: 'Проверьте введенные данные',
-          name: this.flow.name,
-          amountName: 'Сумма',
-          schedule: action === 'pay' ? undefined : this.flow.template.PlanForm?.toCheckModel(),
-          MoneyIsTight: action === 'pay' && form.isMoneyTight(parseAmount(fee.IssuerFee)),
-        }),
-        true,
-      ),
-    );
+    this._wasPlanned = !!this.flow.template.DefPlan;
+    this.flow.send(action);
   }
 
   /** Whether the screen may be left. Closing the question leaves without saving. */
@@ -122,29 +113,26 @@ export class PaymentOrderNewTemplateComponent {
     this._form?.compare();
     if (this.flow.isNew || !this.canSave) return true;
     return this._askToSave('выходом', { yes: 'Сохранить', no: 'Отмена', closed: false }).pipe(
-      tap((isSaved) => isSaved && this._send('edit')),
+      tap((isSaved) => isSaved && this.btnAction('edit')),
       map((isSaved) => !isSaved),
     );
   }
 
-  private _send(
-    action: OrderAction,
-    check?: (form: PaymentOrderNewFormModel) => Observable<CheckedOrder>,
-  ): void {
-    this._wasPlanned = !!this.flow.template.DefPlan;
-    this.flow.send(
-      (form) =>
-        form.settle().pipe(
-          filter(() => form.isSettled && canSend(form)),
-          switchMap(() => (check ? check(form) : of(undefined))),
-          switchMap((checked) => this.flow.submit(form, action, undefined, checked?.request)),
-        ),
-      (form) => this._succeed(form, action),
-    );
+  /** Without a schedule, a save needs no fee and no check. */
+  private _check(action: OrderAction): OrderCheck | undefined {
+    const { name, template } = this.flow;
+    if (action !== 'pay' && !template.PlanForm) return undefined;
+    return {
+      Title: 'Проверьте введенные данные',
+      name,
+      amountName: 'Сумма',
+      schedule: action === 'pay' ? undefined : template.PlanForm?.toCheckModel(),
+      isStrict: true,
+      omitsFeeId: true,
+    };
   }
 
-  private _succeed(form: PaymentOrderNewFormModel, action: OrderAction): void {
-    if (action === 'pay') return void this.flow.showPaid(form);
+  private _saved(form: PaymentOrderNewFormModel, action: OrderAction): void {
     form.differentFromTemplate = false;
     if (action === 'create') {
       const { name } = this.flow;

@@ -11,7 +11,6 @@ import {
   startWith,
   Subject,
   switchMap,
-  take,
   tap,
 } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
@@ -23,8 +22,8 @@ import { parseAmount } from '@bank/core/money/kopecks';
 import { busy } from '@bank/core/reactive/busy';
 import { orElse } from '@bank/core/reactive/or-else';
 import { tracked } from '@bank/core/reactive/tracked';
-import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
+import { Sending } from '@bank/operations/sending';
 import { TransferType } from '@bank/operations/transfer-type';
 import { isOwnBank } from '../../model/banks';
 import { PlannedTransferFormModel } from '../../model/planned-transfer-form-model';
@@ -71,8 +70,9 @@ export abstract class TransferFormBaseDirective<
   readonly successCreate = outputFromObservable(this._created$);
 
   @tracked accessor Model: Form | undefined;
+  private readonly _sending = new Sending();
   /** From the tap to every end, through the check and the code dialog. */
-  readonly loading = busy();
+  readonly loading = this._sending.isUnderWay;
   /** The partner's hub may be used. */
   protected sberHubEnabled = false;
   /** Whether the template had a schedule before it was last saved. */
@@ -83,7 +83,6 @@ export abstract class TransferFormBaseDirective<
   protected readonly modalService = inject(ModalService);
   protected readonly life = inject(DestroyRef);
   private readonly _user = inject(UserService);
-  private readonly _untilSessionEnds = untilSessionEnds();
   /** A card's bank is being asked for: the road is not known yet. */
   private readonly _isCheckingCard = busy();
 
@@ -137,19 +136,13 @@ export abstract class TransferFormBaseDirective<
       model instanceof PlannedTransferFormModel && (kind === 'edit' || kind === 'create');
     if (!(isSave ? model.editModeFormValid : model.Valid)) return model.markAsTouched();
 
-    model.OutcomeUnknown = false;
     this.wasDefPlan = model instanceof PlannedTransferFormModel && model.isPlanned;
-    const tellDoubt = () => model.OutcomeUnknown && this._inDoubt$.next();
-    defer(() => this.road(model, kind))
-      .pipe(take(1), this._untilSessionEnds(), this.loading.during())
-      .subscribe({
-        next: () => this._approved(model, kind),
-        error: (error: unknown) => {
-          this.modalService.showError(error);
-          tellDoubt();
-        },
-        complete: tellDoubt,
-      });
+    this._sending.follow(
+      model,
+      () => this.road(model, kind),
+      () => this._approved(model, kind),
+      () => this._inDoubt$.next(),
+    );
   }
 
   /** The way of one sending. A value is the bank's approval; it ends without one when the client gives up. */
