@@ -135,6 +135,13 @@ export default {
       to: { path: '^(sandbox|e2e|scripts)/' },
     },
     {
+      name: 'only-its-types',
+      comment: 'The stand-in bank speaks the types of the application, and runs without its code.',
+      severity: 'error',
+      from: { path: '^(sandbox|e2e|scripts)/' },
+      to: { path: '^src/', dependencyTypesNot: ['type-only'] },
+    },
+    {
       name: 'a-client-reaches-it',
       comment: 'Delete what nobody needs. scripts/tools/waiting-files.js lists what still waits.',
       severity: 'error',

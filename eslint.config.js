@@ -16,6 +16,18 @@ const frames = {
   message: 'Open a modal with openModal or askInModal of core/modal.',
 };
 
+/** Node runs the stand-in bank and the scripts as they are, and only leaves their types out. */
+const asNodeRunsIt = [
+  {
+    selector: 'TSEnumDeclaration, TSParameterProperty',
+    message: 'Node can leave out types, and has nothing to put in the place of this.',
+  },
+  {
+    selector: 'ImportDeclaration > Literal[value=/^\\.(?!.*\\.(ts|js|json)$)/]',
+    message: "Node looks for a file of exactly this name: end it in '.ts'.",
+  },
+];
+
 export default defineConfig(
   globalIgnores(['dist', 'android', 'ios', '.angular', 'test-results', 'playwright-report']),
   {
@@ -84,6 +96,14 @@ export default defineConfig(
     files: ['src/**/*.ts'],
     ignores: ['src/{core,ui-kit,operations}/**', 'src/**/*.test.ts', 'src/**/testing/**'],
     rules: { 'no-restricted-syntax': ['error', trust, frames] },
+  },
+  {
+    files: ['**/*.ts'],
+    ignores: ['src/**'],
+    rules: {
+      'no-restricted-syntax': ['error', trust, ...asNodeRunsIt],
+      '@typescript-eslint/consistent-type-imports': 'error',
+    },
   },
   {
     files: ['src/core/markup/markup-cleaner.ts'],

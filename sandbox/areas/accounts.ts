@@ -1,3 +1,6 @@
+import type { AccountRecord } from '@bank/accounts-deposits/model/account-model';
+import type { AccountRequisitesRecord } from '@bank/accounts-deposits/model/account-requisites-model';
+import type { ProductRestrictionsRecord } from '@bank/core/products/product-restrictions-model';
 import { dayText } from '../books/dates.ts';
 import { accountNumber, bank as requisitesOfBank } from '../books/numbers.ts';
 import type { Account, Client, Kopecks } from '../books/records.ts';
@@ -28,7 +31,7 @@ export function requisites(account: Account, client: Client) {
     ACCOUNTOFBENEFICIARY: account.number,
     NAMEOFBENEFICIARY: roubles ? name : client.latinName,
     ...(!roubles && { CORRBANK: foreignCorrespondents }),
-  };
+  } satisfies AccountRequisitesRecord;
 }
 
 /** One of the client's own accounts, or a refusal. */
@@ -61,7 +64,7 @@ const operations = ({ currency }: Account) => ({
 });
 
 /** The client's current accounts as lists of products show them. */
-export const accountRows = (call: Call) =>
+export const accountRows = (call: Call): AccountRecord[] =>
   currentAccounts(call).map((account) => ({
     ACCOUNTNO: account.number,
     CURRENCY: account.currency,
@@ -137,7 +140,7 @@ export const accounts: Area = {
           DESC: title,
           VALUE: -amount / 100,
         })),
-      };
+      } satisfies ProductRestrictionsRecord;
     },
 
     /** A new name for an account or a card. */

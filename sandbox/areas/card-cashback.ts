@@ -1,3 +1,5 @@
+import type { CashbackPeriodRecord } from '@bank/loyalty/model/cashback-period-model';
+import type { CashbackProgramRecord } from '@bank/loyalty/model/cashback-program-model';
 import { sumOf } from '../books/books.ts';
 import { dayText } from '../books/dates.ts';
 import { maskedCard } from '../books/numbers.ts';
@@ -42,7 +44,7 @@ export const cardCashback: Area = {
       if (!cards.length) return { CASHBACKPROGRAMS: [] };
       const month = monthOf(call.bank.now());
       const ofMonth = earned(call).filter(({ line }) => monthOf(line.at) === month);
-      const programme = {
+      const programme: CashbackProgramRecord = {
         PROGID,
         NAME: 'Кешбэк за каждую покупку',
         STARTDATE: `${dayText(cards[0].opened)}T00:00:00`,
@@ -80,7 +82,7 @@ export const cardCashback: Area = {
         (month) => [month, found.filter(({ line }) => monthOf(line.at) === month)] as const,
       );
       return {
-        CASHBACKOPERHIST: byMonth.map(([month, lines]) => ({
+        CASHBACKOPERHIST: byMonth.map(([month, lines]): CashbackPeriodRecord => ({
           BEGINDATE: `${month}-01`,
           ENDDATE: dayText(new Date(Number(month.slice(0, 4)), Number(month.slice(5)), 0)),
           BONUSSUM: bonuses(lines),

@@ -1,3 +1,4 @@
+import type { CardLimitRecord } from '@bank/cards/model/card-limit-models';
 import { dayText } from '../books/dates.ts';
 import type { Card, Kopecks, OperationKind } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
@@ -82,7 +83,7 @@ export const cardLimits: Area = {
             Current: spent(call, card, counts, set.PeriodType) / 100,
             Permanent: { Properties: { ...set, DayOfPeriod: 1 } },
           },
-        };
+        } satisfies CardLimitRecord;
       });
       return selectResult({ Limit });
     },

@@ -1,3 +1,6 @@
+import type { CardAccountsReply } from '@bank/card-issue/model/card-accounts';
+import type { CardOrderProduct } from '@bank/card-issue/model/card-order-product';
+import type { CardProductRecord } from '@bank/cards/model/card-product-model';
 import type { Bank } from '../bank.ts';
 import { accountNumber, cardHash, cardNumber } from '../books/numbers.ts';
 import type { Account, Card, Client, Kopecks } from '../books/records.ts';
@@ -22,7 +25,7 @@ interface Product {
   picture: string;
   designs: readonly Design[];
   /** What the application shows of it, beside the names above. */
-  terms: Record<string, unknown>;
+  terms: Partial<CardOrderProduct>;
 }
 
 const roubles = { CURRENCY: '810', PS: 'МИР', FEE_ISSUE: '0', FEE_SERVICE: '0' };
@@ -174,7 +177,7 @@ export const cardOrders: Area = {
             FEE: (design.fee ?? 0) / 100,
             PICTURE: `resources/Cards/${design.picture}-small.svg`,
           })),
-        })),
+        })) satisfies CardOrderProduct[],
       };
     },
 
@@ -183,14 +186,14 @@ export const cardOrders: Area = {
       CARDPRODUCTS: products.slice(0, 2).map(({ code, name, picture, terms }) => ({
         CARDPRODUCT: code,
         NAME: name,
-        DESCRIPTION: terms['SHORTREMARK'],
+        DESCRIPTION: terms.SHORTREMARK,
         LOGO: `${incoming.origin}/api/resources/Cards/${picture}.svg`,
         TARIF: [
           { NAME: 'Выпуск', AMOUNT: 0 },
           { NAME: 'Обслуживание', AMOUNT: 0 },
         ],
         BRANCHPARTS: branches.map(({ ID, NAME }) => ({ CODE: String(ID), NAME })),
-      })),
+      })) satisfies CardProductRecord[],
     }),
 
     /** Credit cards are a matter of the loan programmes. */
@@ -210,7 +213,7 @@ export const cardOrders: Area = {
             minimumFractionDigits: 2,
           }),
         })),
-      };
+      } satisfies CardAccountsReply;
     },
 
     CB_CREATECARD: (call) => {

@@ -1,3 +1,4 @@
+import type { BranchRecord, CardRecord } from '@bank/cards/model/card-records';
 import type { Bank } from '../bank.ts';
 import { addDays, dayText } from '../books/dates.ts';
 import { cardHash, cardNumber } from '../books/numbers.ts';
@@ -11,7 +12,7 @@ export const branches = [
   { ID: 17, NAME: 'Овчинниковская наб., д. 14', SCHEDULE: 'Пн–пт 9:00–20:00, сб 10:00–17:00' },
   { ID: 21, NAME: 'Ленинградский пр-т, д. 62', SCHEDULE: 'Пн–пт 9:00–19:00' },
   { ID: 34, NAME: 'ул. Профсоюзная, д. 56', SCHEDULE: 'Ежедневно 10:00–21:00' },
-];
+] satisfies BranchRecord[];
 
 const reasons: readonly { REMAKE: number; NAME: string; fee: Kopecks; state?: string }[] = [
   { REMAKE: 1, NAME: 'Истекает срок действия', fee: 0 },
@@ -36,7 +37,7 @@ const mayBeReissued = (bank: Bank, card: Card) =>
   !bank.state(reissues).some(({ of }) => of === card.hash);
 
 /** What a card's row says of a reissue: the offer of one, or where the ordered card will wait. */
-export function reissueFields(bank: Bank, card: Card) {
+export function reissueFields(bank: Bank, card: Card): Partial<CardRecord> {
   const ordered = bank.state(reissues).find((one) => one.card === card.hash);
   if (ordered && card.state === 'C') {
     return {

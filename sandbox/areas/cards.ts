@@ -1,3 +1,4 @@
+import type { CardRecord } from '@bank/cards/model/card-records';
 import { dayText } from '../books/dates.ts';
 import { cardHash, cardNumber, maskedCard } from '../books/numbers.ts';
 import { type Account, type Card, cardStates } from '../books/records.ts';
@@ -18,7 +19,7 @@ const picture = (name: string, size = '') => ({
 });
 
 /** A card as lists of products show it. */
-export function cardRow(card: Card, account: Account, call: Call) {
+export function cardRow(card: Card, account: Account, call: Call): CardRecord {
   return {
     HASH_PAN: card.hash,
     PAN: maskedCard(card.pan),

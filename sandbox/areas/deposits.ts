@@ -1,3 +1,13 @@
+import type { DepositPayoutAccountRecord } from '@bank/accounts-deposits/model/deposit-payout-account-model';
+import type { DepositProductRecord } from '@bank/accounts-deposits/model/deposit-product-description';
+import type {
+  DepositAllMoney,
+  DepositCreated,
+  DepositDetailRecord,
+  DepositIncome,
+  DepositOperationRecord,
+  DepositRecord,
+} from '@bank/accounts-deposits/model/deposit-records';
 import { addDays, addMonths, daysBetween, dayText, momentText } from '../books/dates.ts';
 import { accountNumber, shortNumber } from '../books/numbers.ts';
 import type { Account, Deposit, Kopecks } from '../books/records.ts';
@@ -58,7 +68,7 @@ function payout(deposit: Deposit, { bank }: Call) {
 }
 
 /** A deposit as the list and its own details show it. */
-function depositRow(deposit: Deposit, { bank }: Call) {
+function depositRow(deposit: Deposit, { bank }: Call): DepositRecord {
   const operations = bank.books.operations(deposit.account);
   const sum = (of: readonly { amount: Kopecks }[]) =>
     of.reduce((all, { amount }) => all + amount, 0);
@@ -109,7 +119,7 @@ const flag = (name: string, description: string | false) => ({
   [`${name}DESCRIPTION`]: description || 'Не предусмотрено',
 });
 
-const productRow = (product: DepositProduct) => ({
+const productRow = (product: DepositProduct): DepositProductRecord => ({
   CONTRACTTYPE: product.code,
   DEPOSITNAME: product.name,
   DEPOSITSUBTITLE: product.subtitle,
@@ -166,7 +176,7 @@ function newPart(sum: Kopecks, call: Call): Kopecks {
 export const deposits: Area = {
   services: {
     CB_GETDEPOSIT_BASE: (call) => ({
-      DEPOSITS: ownDeposits(call).map((deposit) => ({
+      DEPOSITS: ownDeposits(call).map((deposit): DepositRecord => ({
         ...depositRow(deposit, call),
         TITLE: deposit.title,
         DEPOSITCURRENCY: Number(currencyOf(productOf(deposit.product))),
@@ -182,7 +192,7 @@ export const deposits: Area = {
         TYPE: deposit.product,
         IMAGE: picture(productOf(deposit.product).symbol),
         IMAGE_S: picture(productOf(deposit.product).symbol),
-      };
+      } satisfies DepositDetailRecord;
     },
 
     CB_GETDEPOSITOPERATIONHIST: (call) => {
@@ -194,7 +204,7 @@ export const deposits: Area = {
         VALUE: money(amount, currencyOf(productOf(product))),
         REMAIN: { VALUE: (remain += amount) / 100 },
       }));
-      return { OPERATIONS: rows.reverse() };
+      return { OPERATIONS: rows.reverse() satisfies DepositOperationRecord[] };
     },
 
     CB_GETDEPOSITLIST_V2: () => {
@@ -211,7 +221,7 @@ export const deposits: Area = {
         ALLMONEY: all / 100,
         OLDMONEY: old / 100,
         DESCRIPTION: 'Новыми считаем деньги, которые пришли в банк за последний месяц.',
-      };
+      } satisfies DepositAllMoney;
     },
 
     /** Income by periods of the term or, where new money earns more, on old and on new money. */
@@ -232,7 +242,7 @@ export const deposits: Area = {
       return {
         PRCRANGE: parts.map((part) => ({ SUM: part / 100 })),
         PRCSUM: parts.reduce((total, part) => total + part, 0) / 100,
-      };
+      } satisfies DepositIncome;
     },
 
     /** The contract for a deposit that is about to be opened. */
@@ -305,7 +315,7 @@ export const deposits: Area = {
         NAME: product.name,
         ACCOUNTNO: account.number,
         REMAIN: sum / 100,
-      };
+      } satisfies DepositCreated['Value'];
     },
 
     /** Where the money of a deposit may go when it is closed. */
@@ -324,7 +334,7 @@ export const deposits: Area = {
         DEPOSITSUM: money(principal, paidIn),
         PRCSUM: money(interest, paidIn),
         CLIENTFIELDS: {
-          ACCOUNTS: own.map((account) => ({
+          ACCOUNTS: own.map((account): DepositPayoutAccountRecord => ({
             ACCNO: account.number,
             AMOUNT: money(books.balance(account.number), paidIn),
             STAT: account.primary ? 'open:primary' : 'open',

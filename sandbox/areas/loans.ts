@@ -1,3 +1,6 @@
+import type { CreditOperationRow } from '@bank/loans/model/credit-operation-models';
+import type { CreditDetailRecord } from '@bank/loans/model/credit-records';
+import type { CreditScheduleRecord } from '@bank/loans/model/credit-schedule-models';
 import { daysBetween, dayText } from '../books/dates.ts';
 import { debtOf, gracePeriods } from '../books/debts.ts';
 import type { Loan } from '../books/records.ts';
@@ -44,7 +47,7 @@ export function ownProgram(call: Call): void {
 }
 
 /** What the list and the details of a contract have in common. */
-function contract(loan: Loan, call: Call) {
+function contract(loan: Loan, call: Call): CreditDetailRecord {
   const { bank } = call;
   const debt = debtOf(bank.books, loan, bank.now());
   const isCard = loan.kind === 'card';
@@ -83,7 +86,7 @@ function contract(loan: Loan, call: Call) {
 }
 
 /** A contract with everything that the bank knows of it. */
-function detailed(loan: Loan, call: Call) {
+function detailed(loan: Loan, call: Call): CreditDetailRecord {
   const { bank } = call;
   const details = {
     ...contract(loan, call),
@@ -129,7 +132,7 @@ export const loans: Area = {
         DEBTSUM: money(row.left),
         DECRSUM: money(row.principal),
         PRCSUM: money(row.interest),
-      })),
+      })) satisfies CreditScheduleRecord[],
     }),
 
     /** Principal is below zero where the loan was paid out. */
@@ -145,7 +148,7 @@ export const loans: Area = {
           LOANPAY: money(amount),
           LOANREMAIN: money(left),
           PRCPAY: money(interest ?? 0),
-        };
+        } satisfies CreditOperationRow;
       });
       return { OPERATION: rows.filter(({ OPDATE }) => OPDATE >= from && OPDATE <= to).reverse() };
     },

@@ -1,3 +1,4 @@
+import type { PupilRecord, SchoolRecord } from '@bank/card-issue/model/school-card-records';
 import type { Bank } from '../bank.ts';
 import { dayText } from '../books/dates.ts';
 import { maskedCard } from '../books/numbers.ts';
@@ -28,7 +29,7 @@ const schools = [
   { ID: 1209, NUMBER: 'Школа № 1209' },
   { ID: 1387, NUMBER: 'Школа № 1387' },
   { ID: 2030, NUMBER: 'Лицей № 2030' },
-];
+] satisfies SchoolRecord[];
 
 /** A birthday three months ago, so that nobody's age changes while somebody looks. */
 function born(bank: Bank, age: number): Date {
@@ -89,7 +90,7 @@ export const schoolCards: Area = {
           SCHOOLCONTRACT,
           CHILDREN: pupilsOf(call)
             .filter(({ contract }) => contract === SCHOOLCONTRACT)
-            .map((pupil) => ({
+            .map((pupil): PupilRecord => ({
               ID: pupil.id,
               FIO: pupil.name,
               DOCTYPE: pupil.document[0],

@@ -1,3 +1,4 @@
+import type { SmsPacketAccountRecord } from '@bank/settings-profile/model/sms-packet-info';
 import type { Bank } from '../bank.ts';
 import type { Account, Card } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
@@ -76,7 +77,7 @@ export const smsPackages: Area = {
     CB_GET_SMS_PACKET_INFO: (call) => {
       const state = call.bank.state(packages);
       return {
-        ACCOUNTS: accountsOf(call).map((account) => {
+        ACCOUNTS: accountsOf(call).map((account): SmsPacketAccountRecord => {
           const CARDS = cardsOf(call.bank, account).map(({ hash, pan, title }) => ({
             HASHPAN: hash,
             MASKPAN: `${pan.slice(0, 4)} **** **** ${pan.slice(-4)}`,
