@@ -305,6 +305,7 @@ badEndings('opening a deposit', {
   change: -1_500_050,
   done: 'Вклад успешно открыт',
   expectScreen: expectDepositsListed,
+  doneElsewhere: null,
 });
 
 badEndings('closing a deposit', {
@@ -319,6 +320,7 @@ badEndings('closing a deposit', {
   change: -1,
   done: 'Вклад успешно закрыт',
   expectScreen: expectDepositsListed,
+  doneElsewhere: null,
 });
 
 test('the actions under the row of cards follow the card swiped to', async ({ page, open }) => {

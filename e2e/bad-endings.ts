@@ -35,6 +35,11 @@ export interface OrderUnderTest {
   refusal?: Answer & { shown?: string | RegExp };
   /** False for a service whose good status is its yes: an empty reply is a success then. */
   isEmptyUnknown?: boolean;
+  /**
+   * What the screen says of a success to a client who has gone to another tab meanwhile, if not
+   * `done`. Null where she can't go: the order's page, or what lies over it, stays until it has ended.
+   */
+  doneElsewhere?: string | RegExp | null;
   /** Holds the area's own lists against the books, once the client is back on the main page. */
   expectScreen?(page: Page, books: Books): Promise<void>;
 }
@@ -43,18 +48,22 @@ interface Ending {
   answer: Answer;
   /** The page is opened anew while the order is on its way. */
   isCutOff?: boolean;
+  /** The client goes back and to another tab while the order is on its way. */
+  isLeft?: boolean;
   shown: string | RegExp;
   isCarriedOut: boolean;
 }
 
 const UNKNOWN = /результат (операции )?неизвестен/i;
 const CUT_OFF = 'Страница обновилась во время операции';
+const ANOTHER_TAB = '/cabinet/chats';
 const CALLED_FAILED = /не удалась|отклонена|отменена|не подтверждена/i;
 
 /**
  * Declares the journeys of an order's bad endings: a double tap, a refusal, an empty reply, a lost
- * one and, where money moves, a reload. After each the order has been sent once, the screen says what
- * is known and no more, and the main page shows the books as they are now.
+ * one, where money moves a reload, and where she can go, the client on another tab. After each the
+ * order has been sent once, the screen says what is known and no more, the client is where she went,
+ * and the main page shows the books as they are now.
  */
 export function badEndings(name: string, order: OrderUnderTest): void {
   const { shown = REFUSAL, ...refusal } = order.refusal ?? { answer: 'declined' };
@@ -73,6 +82,11 @@ export function badEndings(name: string, order: OrderUnderTest): void {
     const answer: Answer = { answer: 'late', ms: 2000 };
     endings['a reload'] = { answer, shown: CUT_OFF, isCarriedOut: true, isCutOff: true };
   }
+  if (order.doneElsewhere !== null) {
+    const answer: Answer = { answer: 'held' };
+    const shown = order.doneElsewhere ?? order.done;
+    endings['a way to another tab'] = { answer, shown, isCarriedOut: true, isLeft: true };
+  }
   test.describe(name, () => {
     for (const [title, ending] of Object.entries(endings)) {
       test(`ends soundly after ${title}`, async ({ page, bank, enter, expectError }) => {
@@ -86,7 +100,7 @@ export function badEndings(name: string, order: OrderUnderTest): void {
 
 async function runToEnding(
   order: OrderUnderTest,
-  { answer, shown, isCarriedOut, isCutOff }: Ending,
+  { answer, shown, isCarriedOut, isCutOff, isLeft }: Ending,
   page: Page,
   bank: BankDesk,
 ): Promise<void> {
@@ -109,9 +123,11 @@ async function runToEnding(
     await last.click({ trial: true });
     await doubleTap(last);
   }
-  if (isCutOff) {
+  if (isCutOff || isLeft) {
     await expect.poll(async () => (await bank.calls(order.call)).length).toBe(sentBefore + 1);
-    await page.reload();
+    if (isCutOff) await page.reload();
+    else await goToAnotherTab(page);
+    await bank.release();
   }
 
   await expect(text(shown).first()).toBeVisible();
@@ -119,12 +135,29 @@ async function runToEnding(
   if (shown === UNKNOWN) await expect(text(CALLED_FAILED)).toHaveCount(0);
 
   await dismiss(page.getByRole('dialog').filter({ hasText: shown }));
+  if (isLeft) {
+    // Whatever leads on does so at once, or when the result closes.
+    await page.waitForTimeout(300);
+    await expect(page).toHaveURL(ANOTHER_TAB);
+  }
   await backToMainPage(page);
   await expectTilesMatch(page, await books());
   await order.expectScreen?.(page, await books());
   expect(await bank.calls(order.call), 'orders sent').toHaveLength(sentBefore + 1);
   const change = isCarriedOut ? (order.change ?? 1) : 0;
   expect(await measure(), "the bank's books").toBe(before + change);
+}
+
+/** The way of a client who won't wait: back to the nearest page with the tab bar. */
+async function goToAnotherTab(page: Page): Promise<void> {
+  await dismiss(page.getByRole('dialog'));
+  while (new URL(page.url()).pathname.split('/').length > 3) {
+    const address = page.url();
+    await page.goBack();
+    await expect(page).not.toHaveURL(address);
+  }
+  await page.getByRole('navigation', { name: 'Разделы' }).getByText('Чаты').click();
+  await expect(page).toHaveURL(ANOTHER_TAB);
 }
 
 /** A dialog listens once it stands still. */

@@ -51,6 +51,11 @@ export class BankDesk {
     await this._post('next', instruction);
   }
 
+  /** Lets the replies go that were "held". */
+  async release(): Promise<void> {
+    await this._post('release');
+  }
+
   /** A word that an area of the bank understands: one of its `controls`. */
   async tell<Result>(name: string, fields: object = {}): Promise<Result> {
     return (await (await this._post(name, fields)).json()) as Result;

@@ -254,6 +254,7 @@ badEndings('ordering a card', {
   measure: cardCount,
   movesMoney: true,
   done: 'Ваша карта готова',
+  doneElsewhere: null,
 });
 
 badEndings('ordering a school card', {
@@ -268,4 +269,5 @@ badEndings('ordering a school card', {
   measure: cardCount,
   movesMoney: true,
   done: 'Ваша заявка принята',
+  doneElsewhere: null,
 });

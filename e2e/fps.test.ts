@@ -278,6 +278,8 @@ badEndings("paying a shop's code", {
   measure: ({ accounts }) => accounts[0].balance,
   change: -64_950,
   done: 'Успешно оплачено!',
+  // The scanner behind it still sees the code.
+  doneElsewhere: null,
 });
 
 badEndings("approving another bank's request", {
@@ -292,4 +294,5 @@ badEndings("approving another bank's request", {
   measure: ({ accounts }) => accounts[0].balance,
   change: -70_000,
   done: 'Переводить без подтверждения?',
+  doneElsewhere: 'Операция прошла успешно',
 });

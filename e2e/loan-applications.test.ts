@@ -299,4 +299,5 @@ badEndings('an application for a loan', {
   },
   measure: async (_, bank) => (await cases(bank)).length,
   done: SENT,
+  doneElsewhere: null,
 });

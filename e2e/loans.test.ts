@@ -415,4 +415,5 @@ badEndings('a restructuring', {
   },
   measure: async (_, bank) => (await applications(bank)).length,
   done: 'Заявка успешно отправлена',
+  doneElsewhere: null,
 });

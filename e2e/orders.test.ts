@@ -37,6 +37,7 @@ for (const [kind, call] of [
     measure: ({ accounts }) => accounts[0].balance,
     change: -125_050,
     done: /Операция выполнена, №\s\d+/,
+    doneElsewhere: null,
   });
 }
 

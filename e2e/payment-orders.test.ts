@@ -238,4 +238,5 @@ badEndings('a payment by bank details', {
   measure: ({ accounts }) => accounts[0].balance,
   change: -13_000,
   done: DONE,
+  doneElsewhere: null,
 });

@@ -424,6 +424,7 @@ badEndings('a receipt', {
   done: 'Чек зарегистрирован',
   // The second by the bank's texts for error codes, once they have come.
   refusal: { answer: 'fail', shown: /Что-то пошло не так|Сервис временно недоступен/ },
+  doneElsewhere: null,
 });
 
 badEndings('paying a tax', {
@@ -437,4 +438,5 @@ badEndings('paying a tax', {
   },
   measure: async (_, bank) => (await bank.operations('demo')).length,
   done: DONE,
+  doneElsewhere: null,
 });

@@ -31,6 +31,7 @@ badEndings('a transfer between own accounts', {
   measure,
   change: -10_000,
   done: DONE,
+  doneElsewhere: null,
 });
 
 badEndings('a transfer to a card', {
@@ -45,6 +46,7 @@ badEndings('a transfer to a card', {
   measure,
   change: -13_000,
   done: DONE,
+  doneElsewhere: null,
 });
 
 badEndings('a transfer by phone', {
@@ -62,6 +64,7 @@ badEndings('a transfer by phone', {
   measure,
   change: -10_000,
   done: DONE,
+  doneElsewhere: null,
 });
 
 badEndings("a transfer through the partner's hub", {
@@ -79,6 +82,7 @@ badEndings("a transfer through the partner's hub", {
   done: DONE,
   // Without words, like a refused check: it must not send the transfer another way.
   refusal: { ...saidNo({}), shown: 'Неизвестная ошибка' },
+  doneElsewhere: null,
 });
 
 badEndings('a pull from another bank', {
@@ -92,6 +96,7 @@ badEndings('a pull from another bank', {
   measure,
   change: 10_000,
   done: 'Запрос на пополнение со своего счета принят',
+  doneElsewhere: null,
 });
 
 badEndings('a transfer abroad', {
@@ -109,4 +114,5 @@ badEndings('a transfer abroad', {
   change: -10_000,
   done: DONE,
   refusal: saidNo({ responseCode: 57, responseText: REFUSAL }),
+  doneElsewhere: null,
 });

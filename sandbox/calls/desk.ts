@@ -82,6 +82,11 @@ export async function answer(bank: Bank, incoming: Incoming): Promise<Reply | Br
       await pause(instruction.ms ?? 3000);
       return reply;
     }
+    case 'held': {
+      const reply = await carryOut(bank, incoming);
+      await bank.instructions.hold();
+      return reply;
+    }
     case 'confirm':
       return settled(() => {
         const { client, session } = new Call(bank, incoming);

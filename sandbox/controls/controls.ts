@@ -50,6 +50,11 @@ export function controls(bank: Bank): Hono {
     return c.body(null, 204);
   });
 
+  app.post('/release', (c) => {
+    bank.instructions.release();
+    return c.body(null, 204);
+  });
+
   app.post('/reset', (c) => {
     bank.reset();
     return c.body(null, 204);

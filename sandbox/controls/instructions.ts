@@ -3,6 +3,8 @@ import { type Incoming, namesOf } from '../calls/incoming.ts';
 export const answers = [
   'fail',
   'late',
+  /** Carried out, and answered at `POST /sandbox/release`. */
+  'held',
   'refuse-connection',
   'lose-reply',
   'unauthorised',
@@ -32,6 +34,7 @@ export interface Instruction {
 /** What was ordered for calls still to come; each instruction holds for one call. */
 export class Instructions {
   private _waiting: Instruction[] = [];
+  private _held: (() => void)[] = [];
 
   add(instruction: Instruction): void {
     this._waiting.push(instruction);
@@ -41,5 +44,13 @@ export class Instructions {
     const names = namesOf(call);
     const index = this._waiting.findIndex(({ match }) => names.includes(match));
     return index < 0 ? undefined : this._waiting.splice(index, 1)[0];
+  }
+
+  hold(): Promise<void> {
+    return new Promise((goOn) => this._held.push(goOn));
+  }
+
+  release(): void {
+    for (const goOn of this._held.splice(0)) goOn();
   }
 }
