@@ -1,3 +1,6 @@
+import type { ClientBannerDto } from '@bank/dashboard/model/client-banner';
+import type { PersonalOfferRecord } from '@bank/dashboard/model/personal-offer-model';
+import type { PromoRecord, PromoSuccessRecord } from '@bank/dashboard/model/promo-model';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { plainResponse } from '../calls/replies.ts';
@@ -5,7 +8,13 @@ import { Refusal } from '../refusals.ts';
 
 const artwork = (name: string) => `resources/Artwork/${name}.svg`;
 
-function banner(ID: number, title: string, subtitle: string, link: string, picture: string) {
+function banner(
+  ID: number,
+  title: string,
+  subtitle: string,
+  link: string,
+  picture: string,
+): ClientBannerDto {
   const [ground, logo] = [artwork(`${picture.split('-')[0]}-pale`), artwork(picture)];
   return {
     ID,
@@ -24,7 +33,7 @@ const bonuses = banner(
 );
 
 /** By login. All lists bear one date. */
-const banners: Partial<Record<string, object[]>> = {
+const banners: Partial<Record<string, ClientBannerDto[]>> = {
   demo: [
     banner(
       1,
@@ -48,7 +57,7 @@ const banners: Partial<Record<string, object[]>> = {
 };
 
 /** Those that have been neither closed nor used, by login. */
-const offers = (): Partial<Record<string, { OFFER_ID: number }[]>> => {
+const offers = (): Partial<Record<string, PersonalOfferRecord[]>> => {
   const cash = {
     OFFER_ID: 7001,
     OFFER_TYPE: 'CREDIT',
@@ -86,7 +95,7 @@ const campaign = {
   promo_type: 'Y',
   promo_view_success: 'Y',
   promo_window_fullsize: 'Y',
-};
+} satisfies PromoRecord;
 
 const joined = {
   success_title: 'Вы участвуете',
@@ -95,7 +104,7 @@ const joined = {
   success_bgcolor: '#bfedd8',
   success_but_text: 'Отлично',
   success_fullsize: 'N',
-};
+} satisfies PromoSuccessRecord;
 
 /** "Y" or "N" by login. */
 const campaignAnswers = () => new Map<string, string>();

@@ -1,3 +1,4 @@
+import type { StatmentContractRecord } from '@bank/other/model/statment-contract-model';
 import { debtOf } from '../books/debts.ts';
 import { bank } from '../books/numbers.ts';
 import type { Loan } from '../books/records.ts';
@@ -136,7 +137,7 @@ export const loanContracts: Area = {
       );
       if (!loans.length) throw new Refusal(-20602, 'Кредитные договоры не найдены');
       return {
-        CREDITS: loans.map((loan) => ({
+        CREDITS: loans.map((loan): StatmentContractRecord => ({
           NO: loan.no,
           CREATE_DATE: dayDots(loan.opened),
           CLOSE_DATE: isRepaid(call, loan) ? dayDots(loan.closes) : '',

@@ -1,8 +1,8 @@
+import type { UpcomingEventsRecord } from '@bank/dashboard/model/upcoming-events-model';
 import { addMonths, dayText, startOfDay } from '../books/dates.ts';
 import { debtOf } from '../books/debts.ts';
 import { maskedCard } from '../books/numbers.ts';
 import type { Area } from '../calls/area.ts';
-import { money } from '../calls/wire.ts';
 
 /** The next day, today included, on which something monthly falls due. */
 function nextMonthly(first: Date, now: Date): Date {
@@ -28,7 +28,7 @@ export const events: Area = {
           PAYDATE: dayText(next.date),
           NAME: loan.title,
           CONTRACTNO: loan.no,
-          PAYSUM: money(next.sum),
+          PAYSUM: { VALUE: next.sum / 100, CURRENCY: '810' },
           ...(card && { CARD: [{ PAN: maskedCard(card.pan) }] }),
         };
         return [{ kind: loan.kind, row }];
@@ -55,7 +55,7 @@ export const events: Area = {
         REGULARPAYMENT: [],
         PASSPORTEXPIRE: [],
         CREDITCLOSE: [],
-      };
+      } satisfies UpcomingEventsRecord;
     },
   },
 };

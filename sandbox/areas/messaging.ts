@@ -1,4 +1,10 @@
 import { randomUUID } from 'node:crypto';
+import type {
+  AbonentRecord,
+  ChannelRecord,
+  ExtraAuthRecord,
+  SchemeRecord,
+} from '@bank/settings-profile/model/notification-models';
 import type { Bank } from '../bank.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
@@ -77,7 +83,7 @@ export const messaging: Area = {
         MessagingChannelList: channels.map(({ id, title, protocol }) => ({
           Pid: { Id: id },
           Properties: { Title: title, Protocol: protocol, Enabled: true },
-        })),
+        })) satisfies ChannelRecord[],
       }),
 
     'models/Messaging server/getSchemeList': () =>
@@ -85,7 +91,7 @@ export const messaging: Area = {
         MessagingSchemeList: Object.entries(schemes).map(([Id, Title]) => ({
           Pid: { Id },
           Properties: { Title, Enabled: true, AllowedChannelList: channels.map(({ id }) => id) },
-        })),
+        })) satisfies SchemeRecord[],
       }),
 
     'models/Messaging server/getAbonentList': (call) =>
@@ -102,7 +108,7 @@ export const messaging: Area = {
               Properties: { DynamicAuthEnabled: true, BroadcastEnabled: false },
             },
           },
-        })),
+        })) satisfies AbonentRecord[],
       }),
 
     'models/Messaging server/editAbonent': (call) => {
@@ -145,7 +151,7 @@ export const messaging: Area = {
             OperationsClass: name,
             Enabled: chosen.includes(name),
           },
-        })),
+        })) satisfies ExtraAuthRecord[],
       });
     },
 

@@ -1,3 +1,4 @@
+import type { ClientBaseRecord } from '@bank/auth/model/client-replies';
 import type { Client } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
@@ -51,7 +52,7 @@ export const profile: Area = {
           .filter((number) => !bank.state(notifiedAccounts).has(number)),
         ISVLPRCLIENT: 0,
         BENEFIT: String(hasBenefit(client)),
-      };
+      } satisfies ClientBaseRecord;
     },
 
     CB_GETCLIENTRECLAMEINFO: ({ client }) => ({

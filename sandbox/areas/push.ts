@@ -1,3 +1,4 @@
+import type { PushButton, PushHistoryMessage } from '@bank/communication/push/push-history';
 import type { Bank } from '../bank.ts';
 import { addDays, dayText } from '../books/dates.ts';
 import type { Area } from '../calls/area.ts';
@@ -9,7 +10,7 @@ interface Posted {
   title: string;
   body: string;
   picture?: string;
-  buttons?: { title: string; url: string; actionType: 'out' | 'mobile' }[];
+  buttons?: PushButton[];
 }
 
 interface FeedMessage extends Posted {
@@ -28,12 +29,11 @@ const groups = [
   { groupid: 3, title: 'Что нового', groupicon: 'resources/Icons/campaign.svg' },
 ];
 
-const inside = (title: string, path: string) =>
-  ({
-    title,
-    url: `https://lyv-bank.example/?from=push&adPath=${path}`,
-    actionType: 'mobile',
-  }) as const;
+const inside = (title: string, path: string): PushButton => ({
+  title,
+  url: `https://lyv-bank.example/?from=push&adPath=${path}`,
+  actionType: 'mobile',
+});
 
 const announcements: Posted[] = [
   {
@@ -89,7 +89,11 @@ function feeds(bank: Bank): FeedMessage[] {
     .map((message, index) => ({ ...message, messid: index + 1 }));
 }
 
-function history({ bank, client, incoming }: Call, groupid: number, after: number) {
+function history(
+  { bank, client, incoming }: Call,
+  groupid: number,
+  after: number,
+): PushHistoryMessage[] {
   return bank
     .state(feeds)
     .filter(

@@ -1,3 +1,4 @@
+import type { CurrencyRateItem } from '@bank/other/model/currency-rates';
 import type { Area } from '../calls/area.ts';
 import { selectResult } from '../calls/replies.ts';
 
@@ -20,7 +21,7 @@ const groups: Record<string, Record<string, Rate>> = {
   17: { 840: { costs: 92.6, brings: 86.9 }, 978: { costs: 100.4, brings: 93.75 } },
 };
 
-const rows = Object.entries(groups).flatMap(([group, rates]) =>
+const rows: CurrencyRateItem[] = Object.entries(groups).flatMap(([group, rates]) =>
   Object.entries(rates).flatMap(([code, { costs, brings }]) => {
     const RateGroupId = Number(group);
     const currency = Number(code);

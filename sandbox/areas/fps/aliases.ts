@@ -1,3 +1,4 @@
+import type { FpsAliasRecord } from '@bank/auth/model/client-replies';
 import type { Bank } from '../../bank.ts';
 import type { Client } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
@@ -45,7 +46,7 @@ export const defaultBankFor = (bank: Bank, phone: string): string | undefined =>
   bank.state(defaultBanks).get(phone) ??
   (bank.books.clients.some((client) => client.phone === phone) ? OWN_BANK : defaultBankOf(phone));
 
-function recordOf({ phone }: Client, alias: Alias) {
+function recordOf({ phone }: Client, alias: Alias): FpsAliasRecord {
   const entry = (Pid: string, Me2Me: boolean) => ({ Pid, Properties: { Me2Me } });
   const banks = Object.entries(alias.banks).map(([bic, isAllowed]) => entry(bic, isAllowed));
   return {

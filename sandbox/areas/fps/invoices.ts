@@ -1,3 +1,4 @@
+import type { MeToMeInvoiceRecord } from '@bank/fps/model/me-to-me-records';
 import type { Bank } from '../../bank.ts';
 import type { Kopecks } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
@@ -51,7 +52,7 @@ export const invoicesOfOtherBanks: Area = {
             ExpirationDate: expires.toISOString(),
             ...(account && { AccountNumber: account }),
           },
-        })),
+        })) satisfies MeToMeInvoiceRecord[],
       });
     },
 

@@ -1,3 +1,4 @@
+import type { OperationProperties } from '@bank/history/model/history-records';
 import { sumOf } from '../../books/books.ts';
 import { momentText } from '../../books/dates.ts';
 import { maskedCard } from '../../books/numbers.ts';
@@ -33,7 +34,7 @@ const asKept = (document: Operation['document'] = {}) =>
   );
 
 /** The amount is positive and without the fee. */
-function details({ bank }: Call, line: Operation) {
+function details({ bank }: Call, line: Operation): OperationProperties {
   const { party, vendor, way } = line;
   const currency = bank.books.account(line.account)?.currency;
   const moment = momentText(line.at);

@@ -1,3 +1,4 @@
+import type { StatementRow } from '@bank/history/model/statement-row';
 import { type Books, sumOf } from '../../books/books.ts';
 import { momentText } from '../../books/dates.ts';
 import { bank, maskedCard } from '../../books/numbers.ts';
@@ -38,7 +39,7 @@ export const frontIdOf = ({ orderId, card, id }: Operation) =>
 const phoneText = (phone: string | undefined) => phone && `7${phone}`;
 
 /** An operation as the bank's own statement lists it: its amount signed and without the fee. */
-export function statementRow(books: Books, line: Operation) {
+export function statementRow(books: Books, line: Operation): StatementRow {
   const [OPERTYPE, IBTRANSACTIONTYPE] = classOf(line);
   const isOut = line.amount < 0;
   const account = books.account(line.account);

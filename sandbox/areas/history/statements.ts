@@ -1,3 +1,4 @@
+import type { PlatformStatementRecord } from '@bank/history/model/statement-operation-model';
 import { sumOf } from '../../books/books.ts';
 import { momentText } from '../../books/dates.ts';
 import { maskedCard } from '../../books/numbers.ts';
@@ -76,7 +77,10 @@ function operCode({ kind, way, amount }: Operation): number {
   return codes[kind] ?? (amount < 0 ? 44 : 42);
 }
 
-function platformRecord(line: Operation, currency: string) {
+/** What is undefined among them doesn't travel. */
+const attributes = (known: object) => ({ Properties: known as Record<string, string> });
+
+function platformRecord(line: Operation, currency: string): PlatformStatementRecord {
   const { party, vendor } = line;
   const amount = (Math.sign(line.amount) * sumOf(line)) / 100;
   const [moment, mcc] = [momentText(line.at), categories[line.category]?.mcc];
@@ -107,17 +111,21 @@ function platformRecord(line: Operation, currency: string) {
       IBTransactionType: vendor ? 'vendor-payment' : line.way && classOf(line)[1],
       ...(vendor && {
         VendorAccount: '26727',
-        VendorAttributes: {
-          Properties: { ...vendor.attributes, ANYWAY_ID: vendor.paymentId, MCC: mcc },
-        },
+        VendorAttributes: attributes({
+          ...vendor.attributes,
+          ANYWAY_ID: vendor.paymentId,
+          MCC: mcc,
+        }),
       }),
       ...(line.way === 'phone' && {
-        C2cServiceData: {
-          Properties: { ...far, Alias: `7${party?.phone}`, MessageToPayee: line.message },
-        },
+        C2cServiceData: attributes({
+          ...far,
+          Alias: `7${party?.phone}`,
+          MessageToPayee: line.message,
+        }),
       }),
       ...(line.way === 'qr' && {
-        C2cServiceData: { Properties: far },
+        C2cServiceData: attributes(far),
         QRData: {
           MerchantName: party?.name,
           MerchantMemberId: party?.bankId,

@@ -1,3 +1,4 @@
+import type { CreditCaseRecord } from '@bank/loans/model/credit-case-dto';
 import type { Bank } from '../../bank.ts';
 import { addDays, addMonths, dayText } from '../../books/dates.ts';
 import { loanSchedule } from '../../books/loan-schedule.ts';
@@ -203,7 +204,7 @@ function payOut(bank: Bank, one: CreditCase): void {
 }
 
 /** A case as both lists show it. */
-function caseRow(one: CreditCase, call: Call) {
+function caseRow(one: CreditCase, call: Call): CreditCaseRecord {
   const { id, program, wish, created, status, form, contract } = one;
   const isApproved = status !== 'НА ПРОВЕРКЕ' && status !== 'ПОЛУЧЕН ОТКАЗ';
   return {

@@ -1,3 +1,7 @@
+import type {
+  CreditMonthlyPaymentRecord,
+  CreditProductRateRecord,
+} from '@bank/loans/model/credit-rate-models';
 import { loanSchedule } from '../../books/loan-schedule.ts';
 import type { Area } from '../../calls/area.ts';
 import type { Call } from '../../calls/call.ts';
@@ -82,7 +86,7 @@ export const loanOffers: Area = {
           NAME: title,
           SUBSCRIBE: hint,
         })),
-      };
+      } satisfies CreditMonthlyPaymentRecord;
     },
 
     /** With a chosen rate, that one alone; else every step by which the service can lower it. */
@@ -108,7 +112,7 @@ export const loanOffers: Area = {
           );
           return { ID, INNERHTML_M: text, INNERHTML_W: text };
         }),
-      };
+      } satisfies CreditProductRateRecord;
     },
 
     CB_GETCREDITPRESCHEDULE: async (call) => {

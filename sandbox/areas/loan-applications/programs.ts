@@ -1,3 +1,4 @@
+import type { CreditProgramRecord } from '@bank/loans/model/credit-program-model';
 import type { Loan } from '../../books/records.ts';
 import type { Call } from '../../calls/call.ts';
 import { Refusal } from '../../refusals.ts';
@@ -168,7 +169,7 @@ export function ratesOf({ rate, options }: Program) {
 export const round = (rate: number) => Math.round(rate * 100) / 100;
 
 /** A programme as the list, and each application, shows it. */
-export function programRow(program: Program, { incoming }: Call) {
+export function programRow(program: Program, { incoming }: Call): CreditProgramRecord {
   const [directionTitle, priority] = directions[program.direction];
   const { least, fullCost } = ratesOf(program);
   const rub = (VALUE: number) => ({ VALUE: { VALUE, CURRENCY: 810 } });

@@ -1,7 +1,8 @@
+import type { ExtraInfoRecord, FaqRecord } from '@bank/loyalty/model/help-topics';
 import type { Call } from '../../calls/call.ts';
 import { emblem, noticePicture } from './logos.ts';
 
-const faq = [
+const faq: FaqRecord[] = [
   {
     id: 1,
     order_no: 1,
@@ -62,7 +63,7 @@ const faq = [
   },
 ];
 
-const extraInfo = [
+const extraInfo: ExtraInfoRecord[] = [
   {
     id: 1,
     order_no: 1,

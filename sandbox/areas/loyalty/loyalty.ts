@@ -1,3 +1,11 @@
+import type { BonusHistoryEntryRecord } from '@bank/loyalty/model/bonus-history-entry-model';
+import type { BonusInfoRecord } from '@bank/loyalty/model/bonus-info-model';
+import type { BonusOperationRecord } from '@bank/loyalty/model/bonus-operation-model';
+import type { CardCashbackDetailRecord } from '@bank/loyalty/model/card-cashback-detail-model';
+import type { CardCashbackOptionRecord } from '@bank/loyalty/model/card-cashback-option-model';
+import type { CashbackCategoryRecord } from '@bank/loyalty/model/cashback-category-model';
+import type { CashbackClientInfoRecord } from '@bank/loyalty/model/cashback-client-info-model';
+import type { ConvertRateRecord } from '@bank/loyalty/model/convert-rate-model';
 import { sumOf } from '../../books/books.ts';
 import { addDays, addMonths, dayText, momentText } from '../../books/dates.ts';
 import { maskedCard } from '../../books/numbers.ts';
@@ -37,7 +45,7 @@ const PAGE = 20;
 const rates = [
   { min_amount: 100, max_amount: 999, rate: 0.9 },
   { min_amount: 1000, rate: 1 },
-];
+] satisfies ConvertRateRecord[];
 /** Takes part, but may not turn bonuses into money. */
 const WITHOUT_CONVERSION = 'second';
 
@@ -75,10 +83,10 @@ function standing(call: Call) {
         ? ''
         : 'Бонусы можно перевести в рубли, когда в банке подтверждён ваш адрес. Обратитесь в любое отделение.',
     },
-  };
+  } satisfies CashbackClientInfoRecord;
 }
 
-function bonusInfo(call: Call) {
+function bonusInfo(call: Call): BonusInfoRecord {
   const { bank, client } = call;
   const { next, on, current } = awaited(bank.books, client.login, bank.now(), choices(bank));
   return {
@@ -114,7 +122,7 @@ function monthsOf({ bank }: Call, account: Account) {
   };
 }
 
-function cardOptions(call: Call) {
+function cardOptions(call: Call): CardCashbackOptionRecord[] {
   return earning(call).map(({ account, cards }) => {
     const { now, next, nextCategory } = monthsOf(call, account);
     return {
@@ -143,7 +151,7 @@ function askedAbout(call: Call, { acct_no, segment, card_pan_hash }: Payload) {
   return { account: found.account, cards };
 }
 
-function detail(call: Call, payload: Payload) {
+function detail(call: Call, payload: Payload): { detail_card_options: CardCashbackDetailRecord } {
   const { account, cards } = askedAbout(call, payload);
   const { books } = call.bank;
   const { now, next, nextCategory } = monthsOf(call, account);
@@ -154,7 +162,7 @@ function detail(call: Call, payload: Payload) {
     month: date.getMonth() + 1,
     option_logo: category ? logoOf(category) : logo('star', 'blue'),
     is_changeable,
-    rate: category && increasedCategories[category],
+    rate: category ? increasedCategories[category] : undefined,
   });
   const rows = cards.map((card) => ({
     card: maskedCard(card.pan),
@@ -193,7 +201,7 @@ const perHundred = (rate: number) =>
 
 function categoriesOnOffer(call: Call, payload: Payload) {
   const { nextCategory } = monthsOf(call, askedAbout(call, payload).account);
-  const increased_categories = categoryIds.flatMap((title, index) =>
+  const increased_categories: CashbackCategoryRecord[] = categoryIds.flatMap((title, index) =>
     title === nextCategory
       ? []
       : {
@@ -273,7 +281,7 @@ function history(call: Call, payload: Payload) {
       acct_no: entry.account,
       comment: entry.comment,
       rub_amount: entry.kopecks && entry.kopecks / 100,
-    })),
+    })) satisfies BonusHistoryEntryRecord[],
   };
 }
 
@@ -299,7 +307,7 @@ function bonusStatement(call: Call, payload: Payload) {
         bonus_amount: bonus,
         bonus_type: isIncreased,
         bonus_status: !!credited,
-      })),
+      })) satisfies BonusOperationRecord[],
   };
 }
 

@@ -1,3 +1,10 @@
+import type {
+  PartnerBalanceRecord,
+  PartnerBannerRecord,
+  PartnerCategoryRecord,
+  PartnerOfferDetailRecord,
+  PartnerOfferRecord,
+} from '@bank/loyalty/model/partner-models';
 import { addDays, dayText } from '../../books/dates.ts';
 import type { Call } from '../../calls/call.ts';
 import { Refusal } from '../../refusals.ts';
@@ -276,13 +283,13 @@ export const partnerAnswers: Record<string, Answer> = {
     return {
       totalSum: partnerBonusList.reduce((sum, { bonus }) => sum + bonus, 0),
       partnerBonusList,
-    };
+    } satisfies PartnerBalanceRecord;
   },
   'partner get_banners': () => ({
     partnerBanners: {
       bannerText: 'Кешбэк и скидки в любимых магазинах',
       partnerList: partners.slice(0, 5).map((partner) => ({ logoBase64: logoOf(partner) })),
-    },
+    } satisfies PartnerBannerRecord,
   }),
   'partner get_partner_categories': () => ({
     partnerCategoryList: categories.map((category, index) => ({
@@ -290,7 +297,7 @@ export const partnerAnswers: Record<string, Answer> = {
       name: category.name,
       logoBase64: logoOf(category),
       orderNo: index + 1,
-    })),
+    })) satisfies PartnerCategoryRecord[],
   }),
   'partner get_partner_offers': (call) => ({
     partnerOfferList: partners.map((partner, index) => ({
@@ -301,7 +308,7 @@ export const partnerAnswers: Record<string, Answer> = {
         logoBase64: logoOf(partner),
         category: { id: partner.category },
       },
-    })),
+    })) satisfies PartnerOfferRecord[],
   }),
   'partner get_partner_offer_detail': (call, { offerId }) => {
     const partner = partners.find(({ id }) => String(id) === String(offerId));
@@ -320,7 +327,7 @@ export const partnerAnswers: Record<string, Answer> = {
           descr: about,
           link: site,
         },
-      },
+      } satisfies PartnerOfferDetailRecord,
     };
   },
 };

@@ -1,3 +1,4 @@
+import type { SelfEmployedReceiptRecord } from '@bank/self-employed/model/records';
 import type { Bank } from '../../bank.ts';
 import type { Client } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
@@ -81,7 +82,7 @@ function checkOwner({ bank }: Call, { customerId, inn }: Client, asked: string):
   );
 }
 
-const wire = ({ total, ...receipt }: Receipt, { inn }: Taxpayer) => ({
+const wire = ({ total, ...receipt }: Receipt, { inn }: Taxpayer): SelfEmployedReceiptRecord => ({
   link: `https://self-employed.example/receipt/${inn}/${receipt.receiptId}/print`,
   totalAmount: total / 100,
   ...receipt,

@@ -1,3 +1,7 @@
+import type {
+  SelfEmployedAccrualsAndDebtsRecord,
+  SelfEmployedIncomeForPeriodRecord,
+} from '@bank/self-employed/model/records';
 import { addMonths, daysBetween, dayText, momentText } from '../../books/dates.ts';
 import type { Client, Kopecks } from '../../books/records.ts';
 import { monthOf, type Receipt, type Taxpayer } from './taxpayers.ts';
@@ -30,7 +34,7 @@ function figuresOf({ receipts }: Taxpayer, month: string) {
 }
 
 /** What a month has brought, and its tax. */
-export function incomeOf(taxpayer: Taxpayer, month: string) {
+export function incomeOf(taxpayer: Taxpayer, month: string): SelfEmployedIncomeForPeriodRecord {
   const figures = figuresOf(taxpayer, month);
   return {
     totalAmount: roubles(figures.total),
@@ -68,7 +72,7 @@ export function duesOf(taxpayer: Taxpayer, now: Date): Due[] {
   });
 }
 
-export function accrualsOf(taxpayer: Taxpayer, now: Date) {
+export function accrualsOf(taxpayer: Taxpayer, now: Date): SelfEmployedAccrualsAndDebtsRecord {
   const dues = duesOf(taxpayer, now);
   const entry = ({ id }: Due) => ({
     id,

@@ -1,3 +1,4 @@
+import type { NonAcceptRecord } from '@bank/templates/model/non-accept-model';
 import { accounts } from '../../books/seed/products.ts';
 import type { Area } from '../../calls/area.ts';
 import type { Call } from '../../calls/call.ts';
@@ -28,7 +29,7 @@ const authorisations = () =>
           RECIPIENT_NAME: 'Газоснабжение «Огонёк»',
           MAX_VALUE: '',
         },
-      ],
+      ] satisfies NonAcceptRecord[],
     ],
   ]);
 

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { VendorTemplateEntry } from '@bank/templates/model/vendor-template-model';
 import type { Bank } from '../../bank.ts';
 import { addDays, addMonths, dayText, momentText, startOfDay } from '../../books/dates.ts';
 import { accounts } from '../../books/seed/products.ts';
@@ -17,7 +18,7 @@ interface Attribute {
 }
 
 /** As the bank lists it. `PaymentType` 0: a plain template; 1: a fixed sum; 2: the debt. */
-interface VendorTemplate {
+interface VendorTemplate extends VendorTemplateEntry {
   ID: string;
   Name: string;
   Vendor: string;

@@ -1,3 +1,4 @@
+import type { VisaAliasRecord } from '@bank/transfers/model/visa-alias-models';
 import type { Bank } from '../../bank.ts';
 import { maskedCard } from '../../books/numbers.ts';
 import type { Card } from '../../books/records.ts';
@@ -23,7 +24,7 @@ export const cardNetwork: Area = {
       selectResult({
         Alias: [...bank.state(aliases)]
           .filter(([, card]) => card.client === client.login)
-          .map(([Id, { pan, hash }]) => ({
+          .map(([Id, { pan, hash }]): VisaAliasRecord => ({
             Pid: { Id },
             Properties: { MaskedPAN: maskedCard(pan), PAN: hash, MBR: '0' },
           })),

@@ -1,3 +1,5 @@
+import type { CheckReply, FeeReply } from '@bank/payments/engine/model/payment-replies';
+import type { StepReply } from '@bank/payments/engine/model/vendor-records';
 import type { Client } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
 import type { Call } from '../../calls/call.ts';
@@ -70,7 +72,7 @@ export const vendorChecking: Area = {
         told['SumSTrs'] = roubles(accountOf(call.bank, vendor, account, vendor.debt).debt);
       }
       const { id } = prepare(call.bank, { client, vendor, values });
-      return { Id: id, AWTranId: newTransaction(), AddInfo: entries(told) };
+      return { Id: id, AWTranId: newTransaction(), AddInfo: entries(told) } satisfies CheckReply;
     }),
 
     /** Each bill has an account of its own: the payer's, a hyphen and the number of the service. */
@@ -87,7 +89,7 @@ export const vendorChecking: Area = {
         return { AddInfo: entries({ ...named, ...state, ...(meter && { [meter]: '' }) }) };
       });
       const { id } = prepare(call.bank, { client, vendor, values, isUnfinished: true });
-      return { Id: id, Data: bills };
+      return { Id: id, Data: bills } satisfies CheckReply;
     }),
 
     /** Each call brings the values of the step before. A payment that the service has forgotten starts anew. */
@@ -119,7 +121,7 @@ export const vendorChecking: Area = {
         Step: isFinal ? 'Final' : String(index + 1),
         PayInfo: { Summa: fixedSum ? roubles(fixedSum) : '' },
         FormConstructor: fields.map((field, at) => ({ ...field, Order: at + 1 })),
-      };
+      } satisfies StepReply;
     }),
 
     /** The fee is written with a comma. A bill is executed under the `Id` of this reply. */
@@ -135,7 +137,7 @@ export const vendorChecking: Area = {
         sum,
         isUnfinished: !vendor.bills,
       });
-      return { Id: id, Commis: fee ? roubles(fee).replace('.', ',') : '0' };
+      return { Id: id, Commis: fee ? roubles(fee).replace('.', ',') : '0' } satisfies FeeReply;
     }),
   },
 };

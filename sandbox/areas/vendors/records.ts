@@ -1,3 +1,8 @@
+import type {
+  VendorFieldRecord,
+  VendorGroupRecord,
+  VendorRecord,
+} from '@bank/payments/engine/model/vendor-records';
 import { accountNumber, bank } from '../../books/numbers.ts';
 import { groupOf, groups, UNIVERSAL_VENDOR, vendors } from './catalogue.ts';
 import {
@@ -32,7 +37,7 @@ export function requisitesOf({ code, name }: Vendor) {
   };
 }
 
-export const groupRecord = (group: Group) => ({
+export const groupRecord = (group: Group): VendorGroupRecord => ({
   Pid: { Id: idOf(group.code) },
   Properties: {
     Name_RU: group.name,
@@ -43,7 +48,7 @@ export const groupRecord = (group: Group) => ({
 });
 
 /** A vendor in a list. The groups within its own come first. */
-export function listRecord(vendor: Vendor) {
+export function listRecord(vendor: Vendor): VendorRecord {
   const group = groupOf(vendor);
   const [least, most] = limitsOf(vendor);
   return {
@@ -65,7 +70,7 @@ export function listRecord(vendor: Vendor) {
 }
 
 /** A vendor with its form; `code` is a scanned payment code, which fills what it can. */
-export function wholeRecord(vendor: Vendor, code: Values = {}) {
+export function wholeRecord(vendor: Vendor, code: Values = {}): VendorRecord {
   const sum: Field = { name: 'SumSTrs', title: 'Сумма', role: 'asked' };
   const service: Field = { name: 'SERVICE', title: 'Услуга', role: 'told' };
   const fields = [...vendor.fields, vendor.bills ? service : sum];
@@ -96,7 +101,7 @@ function extraProperties(vendor: Vendor): Values {
   };
 }
 
-const fieldRecord = (field: Field, index: number, code: Values) => ({
+const fieldRecord = (field: Field, index: number, code: Values): VendorFieldRecord => ({
   Pid: { Name: field.name },
   Properties: {
     Title: field.title,

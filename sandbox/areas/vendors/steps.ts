@@ -1,7 +1,8 @@
+import type { StepFieldRecord } from '@bank/payments/engine/model/vendor-records';
 import { Refusal } from '../../refusals.ts';
 import { fingerprint, roubles, type Step, type Values } from './vendor.ts';
 
-const input = (ID: string, Name: string, more: object = {}) => ({
+const input = (ID: string, Name: string, more: Partial<StepFieldRecord> = {}): StepFieldRecord => ({
   ID,
   Name,
   Type: 'Input',
@@ -12,7 +13,7 @@ const input = (ID: string, Name: string, more: object = {}) => ({
   ...more,
 });
 
-const told = (ID: string, Name: string, Value: string, more: object = {}) =>
+const told = (ID: string, Name: string, Value: string, more: Partial<StepFieldRecord> = {}) =>
   input(ID, Name, { Value, Req: false, ReadOnly: true, ...more });
 
 const fines = [

@@ -1,3 +1,4 @@
+import type { StepFieldRecord } from '@bank/payments/engine/model/vendor-records';
 import type { Client, Kopecks } from '../../books/records.ts';
 import { Refusal } from '../../refusals.ts';
 
@@ -33,7 +34,7 @@ export interface Field {
 
 /** A step of a form that the service builds, in the form of the wire. */
 export interface Step {
-  fields: Record<string, unknown>[];
+  fields: StepFieldRecord[];
   /** A sum that the client can't change. */
   fixedSum?: Kopecks;
 }
