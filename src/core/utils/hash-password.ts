@@ -1,8 +1,8 @@
-import { md5, ripemd160, sha1 } from '@noble/hashes/legacy.js';
+import { md5, sha1 } from '@noble/hashes/legacy.js';
 import { sha224, sha256, sha384, sha512 } from '@noble/hashes/sha2.js';
 import { bytesToHex } from '@noble/hashes/utils.js';
 
-const digests = { md5, ripemd160, sha1, sha224, sha256, sha384, sha512 };
+const digests = { md5, sha1, sha224, sha256, sha384, sha512 };
 
 /**
  * The digest, in lower-case hexadecimal, by which the bank checks a typed password. The bank names
