@@ -1,3 +1,5 @@
+import type { HouseRecord } from '@bank/payments/engine/house.service';
+import type { HouseProfile, HouseProfileItem } from '@bank/payments/screens/model/meter-records';
 import type { Bank } from '../../bank.ts';
 import type { Client } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
@@ -10,12 +12,7 @@ import { homesOf } from './accounts.ts';
 import { meterGroups } from './meters.ts';
 import { badge } from './pictures.ts';
 
-interface House {
-  HouseID: string;
-  HouseName: string;
-  ELS: string;
-  FIO: string;
-}
+type House = Required<HouseRecord>;
 
 const LONGEST_NAME = 90;
 
@@ -55,10 +52,10 @@ function debtOf(bank: Bank, ELS: string): number {
   return debts.reduce((sum, debt) => sum + debt, 0);
 }
 
-function profileOf(bank: Bank, { ELS, FIO }: House) {
+function profileOf(bank: Bank, { ELS, FIO }: House): HouseProfile {
   const debt = debtOf(bank, ELS);
   const sum = (debt / 100).toLocaleString('ru-RU', { minimumFractionDigits: 2 });
-  const button = { Type: 'InProfileButton', Visible: true, ActiveButton: true };
+  const button: HouseProfileItem = { Type: 'InProfileButton', Visible: true, ActiveButton: true };
   return {
     PictureFon: `resources/MyHouse/${ELS.startsWith('71') ? 'evening' : 'morning'}.svg`,
     // The application puts them in order.

@@ -1,3 +1,4 @@
+import type { CounterGroupInfo } from '@bank/payments/screens/model/meter-records';
 import type { Bank } from '../../bank.ts';
 import type { Area } from '../../calls/area.ts';
 import { plainResponse } from '../../calls/replies.ts';
@@ -114,7 +115,7 @@ export function meterGroups(
   account: string,
   home: string,
   wanted: readonly Service[] = ['water', 'power'],
-) {
+): CounterGroupInfo[] {
   return wanted.map((service) => {
     const { title, group, alert } = services[service];
     return {

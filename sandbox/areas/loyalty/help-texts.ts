@@ -1,3 +1,4 @@
+import type { PromoNotifyRecord } from '@bank/loyalty/cashback-loyalty.service';
 import type { ExtraInfoRecord, FaqRecord } from '@bank/loyalty/model/help-topics';
 import type { Call } from '../../calls/call.ts';
 import { emblem, noticePicture } from './logos.ts';
@@ -121,7 +122,7 @@ const extraInfo: ExtraInfoRecord[] = [
   },
 ];
 
-const notices = [
+const notices: PromoNotifyRecord[] = [
   {
     title: 'Бонусы превращаются в рубли',
     text_value:

@@ -1,3 +1,5 @@
+import type { OrderReasonRecord } from '@bank/payment-orders/model/payment-order-records';
+
 const entries = (codes: Record<string, string>) =>
   Object.entries(codes).map(([Code, Title]) => ({ Code, Title }));
 
@@ -39,7 +41,7 @@ export const grounds = [
     ДЕ: 'Декларация на товары',
     ПО: 'Приходный таможенный ордер',
   }),
-];
+] satisfies OrderReasonRecord[];
 
 export const documentTypes = entries({
   ТР: 'Требование об уплате',

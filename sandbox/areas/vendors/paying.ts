@@ -1,3 +1,4 @@
+import type { VendorPaymentRecord } from '@bank/history/model/vendor-records';
 import { sumOf } from '../../books/books.ts';
 import type { Account, Kopecks } from '../../books/records.ts';
 import type { Area } from '../../calls/area.ts';
@@ -130,7 +131,7 @@ export const vendorPaying: Area = {
             vendor && (vendor.paymentId === call.text('ANYWAY_ID') || orderId === call.text('Id')),
         );
       if (!operation?.vendor) throw new Refusal('Vendor.NotFound', 'Платёж не найден');
-      const Properties = {
+      const Properties: VendorPaymentRecord = {
         Id: operation.orderId,
         Amount: sumOf(operation) / 100,
         IssueFee: (operation.fee ?? 0) / 100,
