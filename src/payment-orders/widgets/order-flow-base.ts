@@ -61,18 +61,22 @@ export abstract class OrderFlowBase<Form extends PaymentOrderFormBase> {
   }
 
   /** Starts a sending, which is followed to its end also when the page has gone. */
-  send(action: OrderAction = 'pay'): void {
+  send(action: OrderAction = 'pay', check = this.options.check): void {
     const { form } = this;
     if (!form || !this.canSend) return;
     const { settle, canSend } = this.options;
+    const look = check ? check(action) : {};
     this.action.set(action);
     this._sending.follow(
       form,
-      () =>
-        this._leaving.unlessLeft(settle?.(form) ?? of(null)).pipe(
+      () => {
+        const settled$ = settle?.(form) ?? of(null);
+        // Without a check, the tap was the client's last word: leaving calls nothing off.
+        return (look ? this._leaving.unlessLeft(settled$) : settled$).pipe(
           filter(() => canSend(form)),
-          switchMap(() => this._submit(form, action)),
-        ),
+          switchMap(() => this._submit(form, action, look)),
+        );
+      },
       () => this.succeed(form, action),
       () => this.leaveInDoubt(form, action),
     );
@@ -98,9 +102,8 @@ export abstract class OrderFlowBase<Form extends PaymentOrderFormBase> {
   }
 
   /** What the client has confirmed goes as it was shown; without a check, the form as it stands. */
-  private _submit(form: Form, action: OrderAction): Observable<Form> {
-    const { manager, check } = this.options;
-    const look = check ? check(action) : {};
+  private _submit(form: Form, action: OrderAction, look?: OrderCheck): Observable<Form> {
+    const { manager } = this.options;
     if (!look) return manager.submit(form, action, this.template);
     const { isStrict = false, omitsFeeId } = look;
     // One request for the fee, the check and the order: the form may still change beneath them.

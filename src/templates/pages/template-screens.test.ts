@@ -325,6 +325,14 @@ describe('the screens of templates', () => {
     await cabinet.sees('Изменения в шаблоне сохранены');
     cabinet.back();
     await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+
+    // A schedule, too, goes without the check that the page's own button begins with.
+    await cabinet.open('/cabinet/template/payment-order/new/304_');
+    await cabinet.tap('Задать периодичность');
+    cabinet.back();
+    await cabinet.sees('были внесены изменения');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Мы отправили код');
   });
 
   it('a change of a transfer is asked about, too, however soon the client leaves', async () => {
@@ -335,15 +343,23 @@ describe('the screens of templates', () => {
     await cabinet.sees('были внесены изменения');
   });
 
-  it('a payment whose client leaves while the bank looks at its fields is called off', async () => {
+  it('a payment whose client leaves while the bank looks at its fields is called off, a save is made', async () => {
+    const address = '/cabinet/template/payment-order/new/304_';
     const settled = new Subject<null>();
     vi.spyOn(PaymentOrderNewFormModel.prototype, 'settle').mockReturnValue(settled);
-    await cabinet.enter('demo', '/cabinet/template/payment-order/new/304_');
+    await cabinet.enter('demo', address);
     const price = vi.spyOn(TestBed.inject(PaymentOrderService), 'preCalcFee');
     await cabinet.tap('К оплате');
     await cabinet.open(LIST);
     settled.next(null);
     await cabinet.sees('Операция не выполнена');
+
+    await cabinet.open(address);
+    await cabinet.fill('Сумма', '5000');
+    await cabinet.tap('Сохранить');
+    await cabinet.open(LIST);
+    settled.next(null);
+    await cabinet.sees('Изменения в шаблоне сохранены');
     expect(price).not.toHaveBeenCalled();
   });
 

@@ -102,18 +102,18 @@ export class PaymentOrderNewTemplateComponent {
     this._askToSave('оплатой').subscribe((isSaved) => this.btnAction(isSaved ? 'edit' : 'pay'));
   }
 
-  protected btnAction(action: OrderAction): void {
+  protected btnAction(action: OrderAction, check?: () => undefined): void {
     this._wasPlanned = !!this.flow.template.DefPlan;
-    this.flow.send(action);
+    this.flow.send(action, check);
   }
 
-  /** Whether the screen may be left. Closing the question leaves without saving. */
+  /** Whether the screen may be left. A save goes at once, also with a schedule; closing the question leaves without one. */
   protected onBack(): boolean | Observable<boolean> {
     if (this.flow.isUnderWay()) return false;
     this._form?.compare();
     if (this.flow.isNew || !this.canSave) return true;
     return this._askToSave('выходом', { yes: 'Сохранить', no: 'Отмена', closed: false }).pipe(
-      tap((isSaved) => isSaved && this.btnAction('edit')),
+      tap((isSaved) => isSaved && this.btnAction('edit', () => undefined)),
       map((isSaved) => !isSaved),
     );
   }
