@@ -24,7 +24,8 @@ const results = await runSteps(
   [
     ...when(/^src\/.*(?<!\.test)\.(ts|html)$/, types.application),
     ...when(/^src\/.*\.ts$/, types.tests),
-    ...when(/^(sandbox|e2e|scripts)\//, types.tools),
+    // The stand-in bank speaks the application's types.
+    ...when(/^(sandbox|e2e|scripts)\/|^src\/.*(?<!\.test)\.ts$/, types.tools),
     ...when(/\.ts$/, layers),
     ...when(/\.ts$|^src\/.*\.html$/, {
       name: 'lint',
