@@ -1,3 +1,5 @@
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { ContactPicker } from '@bank/device/contact-picker';
 import { Contacts, DeviceContact } from '@bank/device/contacts';
@@ -65,6 +67,18 @@ describe('a number from the contacts', () => {
     expect(screen.rows).toEqual(['+7 916 204-18-37', '+45 12 34 56 78']);
     await screen.tap('916');
     expect([model.CurrentValue, screen.rows]).toEqual(['+79162041837', []]);
+  });
+
+  it('is not asked for over the page that the client has gone to meanwhile', async () => {
+    const pick = async () => {
+      const router = TestBed.inject(Router);
+      router.resetConfig([{ path: '**', children: [] }]);
+      await router.navigateByUrl('/other');
+      return { tel: ['89162041837', '89160000001'] };
+    };
+    const useValue = { isOffered: true, pick };
+    const { screen } = await openContacts({ provide: ContactPicker, useValue });
+    expect(screen.rows).toEqual([]);
   });
 
   it("is one row of the phone's address book, sorted and shown as text", async () => {
