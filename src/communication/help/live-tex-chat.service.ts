@@ -1,8 +1,9 @@
-import { inject, Renderer2, Service } from '@angular/core';
+import { inject, Injector, Renderer2, runInInjectionContext, Service } from '@angular/core';
 import { concatWith, defer, filter, interval, map, NEVER, Observable, of, take } from 'rxjs';
 import { checkLink } from '@bank/core/links/check-link';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 
 interface Widget {
@@ -21,6 +22,7 @@ const widget = () => (window as { LiveTex?: Partial<Widget> }).LiveTex;
 @Service({ factory: () => inModalMode() })
 export class LiveTexChatService {
   private readonly _modals = inject(ModalService);
+  private readonly _injector = inject(Injector);
   private _isModal = false;
   private _isInitialised = false;
   private _isOpen = false;
@@ -56,8 +58,10 @@ export class LiveTexChatService {
 
   async showChat(): Promise<void> {
     if (this._isModal) {
+      const isHere = runInInjectionContext(this._injector, onDisplay);
       try {
         const { ChatInfoComponent } = await import('../widgets/chat-info/chat-info');
+        if (!isHere()) return;
         return await openModal(this._modals, ChatInfoComponent, undefined, AsSheet)?.opened;
       } catch (error) {
         return void this._modals.showError(error);

@@ -1,9 +1,17 @@
-import { Component, computed, inject, Injector, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  Injector,
+  runInInjectionContext,
+  ViewEncapsulation,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, map } from 'rxjs';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { TabBarComponent, TabBarItem } from '@bank/ui-kit/tab-bar/tab-bar';
 
 const tabs: readonly TabBarItem[] = [
@@ -49,7 +57,8 @@ export class AccountLayoutComponent {
   }
 
   private async _showHelp(): Promise<void> {
+    const isHere = runInInjectionContext(this._injector, onDisplay);
     const file = await import('@bank/communication/help/live-tex-chat.service');
-    await this._injector.get(file.LiveTexChatService).showChat();
+    if (isHere()) await this._injector.get(file.LiveTexChatService).showChat();
   }
 }
