@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { CanActivateFn } from '@angular/router';
-import { AsyncSubject, catchError, EMPTY, endWith, merge, mergeAll, mergeMap } from 'rxjs';
+import { AsyncSubject, catchError, EMPTY, endWith, merge, mergeMap, Observable } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { CardService } from '@bank/cards/card.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -12,32 +12,33 @@ export class MoneyQuestions {
   private readonly _accounts = inject(AccountService);
   private readonly _cards = inject(CardService);
 
-  /** Tells once that the latest questions have come to an end, well or not. */
-  ended$ = new AsyncSubject<unknown>();
-  /** The same for the list of accounts, whose balances may be later. */
-  accounts$ = new AsyncSubject<unknown>();
+  /** Tells once that the list of accounts has come, or will not. */
+  accounts$: Observable<unknown> = new AsyncSubject();
+  /** The same for everything: the list, each account's balance, and the cards. */
+  ended$: Observable<unknown> = new AsyncSubject();
 
   ask(): void {
-    this.accounts$ = new AsyncSubject();
     const accounts$ = this._accounts.getAccountsWithoutCards();
-    accounts$
-      .pipe(
-        catchError(() => EMPTY),
-        endWith(null),
-      )
-      .subscribe(this.accounts$);
     const balances$ = accounts$.pipe(
-      mergeAll(),
-      mergeMap(({ Id, Currency }) => this._cache.getBalanceInfo(Id, Currency)),
+      mergeMap((accounts) =>
+        merge(...accounts.map(({ Id, Currency }) => this._cache.getBalanceInfo(Id, Currency))),
+      ),
     );
-    this.ended$ = new AsyncSubject();
-    merge(balances$, this._cards.getCards())
-      .pipe(
-        catchError(() => EMPTY),
-        endWith(null),
-      )
-      .subscribe(this.ended$);
+    this.accounts$ = endOf(accounts$);
+    this.ended$ = endOf(merge(balances$, this._cards.getCards()));
   }
+}
+
+/** Asks at once. Tells whoever listens, also later, when the answer has come or failed. */
+function endOf(question$: Observable<unknown>): Observable<unknown> {
+  const end = new AsyncSubject<unknown>();
+  question$
+    .pipe(
+      catchError(() => EMPTY),
+      endWith(null),
+    )
+    .subscribe(end);
+  return end;
 }
 
 /**

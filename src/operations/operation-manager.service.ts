@@ -98,6 +98,28 @@ export abstract class OperationManagerService<Form extends OperationForm = Opera
       }),
     );
   }
+
+  /**
+   * Cancels the schedule of the form's template, under the same guard. The bank may ask for a code;
+   * a client who gives none keeps the schedule, and the stream just ends.
+   */
+  protected cancelSchedule(
+    form: Form,
+    cancel: () => Observable<unknown>,
+    stale: () => void,
+  ): Observable<unknown> {
+    const unknownAdvice = UnknownTemplateAdvice;
+    const order = () =>
+      this._confirmation.follow(cancel().pipe(map(() => ({ Result: 'Approved' }))), {
+        transferType: form.TransferType,
+        unknownAdvice,
+      });
+    return this.guard.send(order, { form, movesMoney: false, stale, unknownAdvice }).pipe(
+      tap({
+        error: ({ OutcomeUnknown }: HttpError) => (form.OutcomeUnknown = !!OutcomeUnknown),
+      }),
+    );
+  }
 }
 
 function accepted<Model extends OperationForm | null>(

@@ -1,15 +1,12 @@
 import { inject } from '@angular/core';
-import { map, Observable, switchMap, tap } from 'rxjs';
+import { Observable, switchMap, tap } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
-import { HttpError } from '@bank/core/requests/http-error';
 import { HistoryService } from '@bank/history/history.service';
 import {
   OperationManagerService,
   OperationParams,
 } from '@bank/operations/operation-manager.service';
-import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
 import { PageLeaving } from '@bank/operations/page-leaving';
-import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { ProductService } from '@bank/products/product.service';
 import { PaymentOrderTemplateModel } from '@bank/templates/model/payment-order-template-model';
@@ -38,7 +35,6 @@ export abstract class PaymentOrderBaseManager<
   protected readonly products = inject(ProductService);
   private readonly _history = inject(HistoryService);
   private readonly _templates = inject(TemplateService);
-  private readonly _questions = inject(OrderConfirmationManagerService);
   private readonly _leaving = inject(PageLeaving);
 
   /** Fills the form from the past operation that its `TransactionId` names. */
@@ -95,10 +91,15 @@ export abstract class PaymentOrderBaseManager<
       return this.sendForm(form, pay).pipe(tap(() => keepConfirmed(form, confirmed)));
     }
     const save = (): Observable<Form> => this._save(form, templateForm, confirmed);
-    const mustCancel = templateForm.toModel().IsDeletePlanned;
-    if (!mustCancel) return save();
-    return this._cancelSchedule(form, templateForm).pipe(
-      switchMap(() => save().pipe(tellingOfCancelledSchedule())),
+    if (!templateForm.toModel().IsDeletePlanned) return save();
+    const { TemplateId = '' } = templateForm;
+    const cancel = () => this.orders.deletePlannedTemplate(TemplateId);
+    return this.cancelSchedule(form, cancel, () => this.orders.forgetTemplates()).pipe(
+      switchMap(() => {
+        templateForm.TemplateId = unscheduledTemplateId(TemplateId);
+        templateForm.DefPlan = undefined;
+        return save().pipe(tellingOfCancelledSchedule());
+      }),
     );
   }
 
@@ -128,27 +129,6 @@ export abstract class PaymentOrderBaseManager<
           templateForm.IsChange = false;
         },
         finalize: () => this.orders.forgetTemplates(),
-      }),
-    );
-  }
-
-  /** The bank may ask for a code; a client who gives none keeps the schedule, and nothing is saved. */
-  private _cancelSchedule(form: Form, templateForm: TemplatePlanFormModel): Observable<unknown> {
-    const { TemplateId = '' } = templateForm;
-    const unknownAdvice = UnknownTemplateAdvice;
-    const approved$ = () =>
-      this._questions.follow(
-        this.orders.deletePlannedTemplate(TemplateId).pipe(map(() => ({ Result: 'Approved' }))),
-        { transferType: form.TransferType, unknownAdvice },
-      );
-    const stale = (): void => this.orders.forgetTemplates();
-    return this.guard.send(approved$, { form, movesMoney: false, stale, unknownAdvice }).pipe(
-      tap({
-        next: () => {
-          templateForm.TemplateId = unscheduledTemplateId(TemplateId);
-          templateForm.DefPlan = undefined;
-        },
-        error: ({ OutcomeUnknown }: HttpError) => (form.OutcomeUnknown = !!OutcomeUnknown),
       }),
     );
   }

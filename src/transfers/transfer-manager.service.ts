@@ -26,11 +26,9 @@ import { HistoryService } from '@bank/history/history.service';
 import { StatementRecord } from '@bank/history/model/statement-record';
 import { CreditService } from '@bank/loans/credit.service';
 import { OperationManagerService } from '@bank/operations/operation-manager.service';
-import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { TransferType } from '@bank/operations/transfer-type';
-import { UnknownTemplateAdvice } from '@bank/operations/unknown-template-advice';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { ProductService } from '@bank/products/product.service';
 import { tellingOfCancelledSchedule } from '@bank/templates/model/schedule-cancelled';
@@ -76,7 +74,6 @@ export class TransferManagerService extends OperationManagerService<Form> {
   private readonly _handed = inject(PaymentStateStore);
   private readonly _signing = inject(CodeSigning);
   private readonly _leaving = inject(PageLeaving);
-  private readonly _questions = inject(OrderConfirmationManagerService);
 
   initOperation(form: Form): Observable<Form> {
     return this._products.getListForOperation().pipe(
@@ -306,29 +303,16 @@ export class TransferManagerService extends OperationManagerService<Form> {
           finalize: () => this._transfers.forgetTemplates(),
         }),
       );
-    const mustCancel = form instanceof PlannedTransferFormModel && form.toModel().IsDeletePlanned;
-    if (!mustCancel) return save();
-    return this._cancelSchedule(form).pipe(
-      switchMap(() => save().pipe(tellingOfCancelledSchedule())),
-    );
-  }
-
-  private _cancelSchedule(form: PlannedTransferFormModel): Observable<unknown> {
+    if (!(form instanceof PlannedTransferFormModel) || !form.toModel().IsDeletePlanned) {
+      return save();
+    }
     const id = form.TemplateId ?? '';
-    const unknownAdvice = UnknownTemplateAdvice;
-    const cancel = () =>
-      this._questions.follow(
-        this._transfers.deletePlannedTemplate(id).pipe(map(() => ({ Result: 'Approved' }))),
-        { transferType: form.TransferType, unknownAdvice },
-      );
-    const stale = () => this._transfers.forgetTemplates();
-    return this.guard.send(cancel, { form, movesMoney: false, stale, unknownAdvice }).pipe(
-      tap({
-        next: () => {
-          form.TemplateId = unscheduledTemplateId(id);
-          form.isPlanned = false;
-        },
-        error: ({ OutcomeUnknown }: HttpError) => (form.OutcomeUnknown = !!OutcomeUnknown),
+    const cancel = () => this._transfers.deletePlannedTemplate(id);
+    return this.cancelSchedule(form, cancel, () => this._transfers.forgetTemplates()).pipe(
+      switchMap(() => {
+        form.TemplateId = unscheduledTemplateId(id);
+        form.isPlanned = false;
+        return save().pipe(tellingOfCancelledSchedule());
       }),
     );
   }

@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 
 export const TEMPLATE_LIST = '/cabinet/template/list';
 const starts = [TEMPLATE_LIST, '/cabinet/payment'];
@@ -17,6 +18,8 @@ export interface ParentPage {
    * and is led on once they are back: what is done must not wait here to be done twice.
    */
   open(address?: string): void;
+  /** The same once something is saved: the list reads it anew. */
+  openWithNews(address?: string): void;
 }
 
 /**
@@ -24,11 +27,8 @@ export interface ParentPage {
  * the client has seen last, else the page before. Called in the screen's constructor.
  */
 export function parentPage(): ParentPage {
-  const [router, navigation, history] = [
-    inject(Router),
-    inject(NavController),
-    inject(RoutingState),
-  ];
+  const [router, navigation] = [inject(Router), inject(NavController)];
+  const [history, resolver] = [inject(RoutingState), inject(TemplateRouteResolver)];
   const isOnDisplay = onDisplay();
   const opener = history.getHistory().findLast(isInCabinet) ?? TEMPLATE_LIST;
   const url = history.getPureParentUrl(starts) ?? opener;
@@ -44,5 +44,9 @@ export function parentPage(): ParentPage {
     awaited.set(undefined);
     untracked(() => open(address));
   });
-  return { url, opener, open };
+  const openWithNews = (address?: string): void => {
+    resolver.refreshAllTemplates().subscribe();
+    open(address);
+  };
+  return { url, opener, open, openWithNews };
 }

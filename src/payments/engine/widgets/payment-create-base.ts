@@ -2,27 +2,23 @@ import { Location } from '@angular/common';
 import { DestroyRef, Directive, inject, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { BehaviorSubject, combineLatest, defer, EMPTY, filter, finalize, forkJoin } from 'rxjs';
-import { map, merge, Observable, of, Subject, Subscription, switchMap, take } from 'rxjs';
-import { tap, timer } from 'rxjs';
+import { BehaviorSubject, combineLatest, EMPTY, finalize, map, merge, Observable, of } from 'rxjs';
+import { Subject, Subscription, switchMap, tap, timer } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
-import { escapeMarkup } from '@bank/core/markup/escape';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
-import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
-import { onDisplay, pathOf } from '@bank/core/navigation/on-display';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { busy } from '@bank/core/reactive/busy';
 import { orElse } from '@bank/core/reactive/or-else';
 import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { tracked } from '@bank/core/reactive/tracked';
-import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
+import { HttpError } from '@bank/core/requests/http-error';
 import { reasonOf } from '@bank/core/requests/reason-of';
 import { stopEvent } from '@bank/core/utils/events';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { OperationControlName } from '@bank/operations/operation-control-name';
-import { HouseService } from '../house.service';
-import { FoundHouse, recipientsIn } from '../model/house-entry';
+import { tellCreated } from '@bank/templates/widgets/save-dialogs';
 import { MultiStepPaymentFormModel } from '../model/multi-step-payment-form-model';
 import { FINAL_STEP, FIRST_STEP } from '../model/multi-step-vendor-model';
 import {
@@ -32,13 +28,15 @@ import {
   PaymentAction,
   PaymentSuccessEvent,
 } from '../model/payment-confirmation-data';
-import { accountIn, payerIn, PaymentFormModel } from '../model/payment-form-model';
+import { payerIn, PaymentFormModel } from '../model/payment-form-model';
 import { asTemplateForm } from '../model/template-form';
 import { fieldText, setFieldText } from '../model/vendor-field-control';
 import { PaymentService } from '../payment.service';
+import { paymentFee } from '../payment-fee';
 import { PaymentManagerService, SubmitOptions } from '../payment-manager.service';
 import { PaymentNavigationService } from '../payment-navigation.service';
 import { PaymentStateKey, PaymentStateStore } from '../payment-state-store';
+import { AccountHolder } from './account-holder';
 import { PaymentConfirmationModalComponent } from './payment-confirmation/payment-confirmation-modal';
 import { PaymentInfoModalComponent } from './payment-info/payment-info-modal';
 
@@ -79,7 +77,6 @@ export abstract class PaymentCreateBase {
   @tracked accessor isRepaymentLoan = false;
   /** The day's signings are used up: a template's screen swallows its next step back. */
   cancelBackEvent = false;
-  fromMyHouse = false;
   commis = '0';
   vendorAttributes: ConfirmationRow[] = [];
   /** Where `openModalError` leads. */
@@ -103,14 +100,12 @@ export abstract class PaymentCreateBase {
   protected readonly isOnDisplay = onDisplay();
   private readonly _client = inject(UserService);
   private readonly _state = inject(PaymentStateStore);
-  private readonly _houses = inject(HouseService);
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
+  private readonly _holder = new AccountHolder();
   private readonly _work = busy();
   /** What belongs to the present form: the next form and the end of the screen cut it. */
   private _ofForm = new Subscription();
-  /** The account whose holder the form names: a house, a choice or a past payment has told. */
-  private _holderOf?: string;
 
   constructor() {
     this.payments.backStepNavigationResolver$.pipe(takeUntilDestroyed()).subscribe((isBack) => {
@@ -123,6 +118,11 @@ export abstract class PaymentCreateBase {
       if (isOffered && payer === payerIn(form)) form.mayBePaid = true;
     });
     inject(DestroyRef).onDestroy(() => this._ofForm.unsubscribe());
+  }
+
+  /** The form is a house's, whose account is known. */
+  get fromMyHouse(): boolean {
+    return this._holder.isHouse;
   }
 
   get loading(): boolean {
@@ -159,7 +159,7 @@ export abstract class PaymentCreateBase {
   init(form: PaymentFormModel): Observable<PaymentFormModel> | undefined {
     const saved = this._state.take<PaymentFormModel>(PaymentStateKey.paymentModelForReceipt);
     const { els, fio = '' } = (this._location.getState() ?? {}) as PaymentPageState;
-    this.fromMyHouse = !!els;
+    this._holder.isHouse = !!els;
     if (saved && saved.TargetId === this.navigation.TargetId) return of(this.adopt(saved));
 
     const { QueryParams, TemplateId, InstantPay } = this.navigation;
@@ -179,10 +179,7 @@ export abstract class PaymentCreateBase {
         this.initialize.emit();
         if (loaded.Prefilled) this.prefilled.emit();
         if (InstantPay && TemplateId && this.canContinue) this.preCalcFee('pay');
-        if (!els) {
-          if (mayBeShared(loaded)) this._holderOf = accountIn(loaded);
-          return;
-        }
+        if (!els) return this._holder.takeFrom(loaded);
         setFieldText(loaded.getGenericControl('EXTERNAL'), els);
         setFieldText(loaded.getGenericControl('FIO'), fio);
         this.getMoreInfo(els);
@@ -234,17 +231,11 @@ export abstract class PaymentCreateBase {
   /** The vendor's check. An account that several recipients share leads to the choice among them first. */
   getMoreInfo(els?: string): void {
     const form = this.Model;
-    const account = accountIn(form);
-    if (els) this._holderOf = els;
-    else this._forgetOtherHolder(form, account);
-    const asksFirst = !this.fromMyHouse && mayBeShared(form);
-    const check$ = (asksFirst ? this._whenRecipientIsClear(form, account) : of(true)).pipe(
-      switchMap(() => {
-        this.manager.setPrefilledValuesByStep(form, form.CurrentStep);
-        return this.manager.getMorePaymentInfo(form);
-      }),
-      // Another recipient of the account can be chosen then.
-      tap({ error: () => asksFirst && (this.fromMyHouse = false) }),
+    const ask = () => {
+      this.manager.setPrefilledValuesByStep(form, form.CurrentStep);
+      return this.manager.getMorePaymentInfo(form);
+    };
+    const check$ = this._holder.whenClear(form, els, ask).pipe(
       this._work.during(),
       finalize(() => this.prefilledFromLoading.next(false)),
     );
@@ -261,7 +252,7 @@ export abstract class PaymentCreateBase {
     if (this.disableEnter) return;
     form.Loading = this.disableEnter = true;
     let isConfirmed = false;
-    const confirmed$ = (form.IsMultiPayment ? this._feeOfBills(form) : this._fee(form)).pipe(
+    const confirmed$ = paymentFee(this.payments, form).pipe(
       tap(() => (form.Loading = false)),
       switchMap((fee) => this.confirmPayment(fee, action)),
       finalize(() => {
@@ -393,7 +384,7 @@ export abstract class PaymentCreateBase {
   protected adopt(form: PaymentFormModel): PaymentFormModel {
     this._ofForm.unsubscribe();
     this._ofForm = new Subscription();
-    this._holderOf = undefined;
+    this._holder.forget();
     this.Model = form;
     this.isRepaymentLoan = form.TargetId === MUTUAL_AID_FUND;
     this.noteStep();
@@ -427,74 +418,6 @@ export abstract class PaymentCreateBase {
     return this.manager.initializeModel(form);
   }
 
-  /** Ends without a value when the client comes back from the choice without having made one. */
-  private _whenRecipientIsClear(form: PaymentFormModel, account: string): Observable<unknown> {
-    return this._houses.checkELS(account, true).pipe(
-      switchMap(({ error, info, data }) => {
-        if (error !== '1') return of(true);
-        // The client has gone elsewhere, and is not to be called back.
-        if (!this.isOnDisplay()) return EMPTY;
-        const recipients = recipientsIn(data, data?.WebMessageText);
-        if (!recipients.houseList.length) throw HttpError.create(info || EmptyErrorText);
-        this._state.put(PaymentStateKey.checkElsRecipient, recipients);
-        const choice = [decodeURIComponent(pathOf(this.url)), 'select-recipient'];
-        const notOpened$ = defer(() =>
-          this._router.navigate(choice, { queryParamsHandling: 'preserve' }),
-        ).pipe(
-          filter((isOpen) => !isOpen),
-          map(() => undefined),
-        );
-        // Heard before the page opens: it steps back when nobody waits for its answer.
-        return merge(this.payments.recipient$, notOpened$).pipe(
-          take(1),
-          filter((answer) => answer !== undefined && this._takeRecipient(form, answer)),
-        );
-      }),
-    );
-  }
-
-  /** With the recipient the form is a house's; without one the account has to be typed anew. */
-  private _takeRecipient(form: PaymentFormModel, recipient: FoundHouse | null): boolean {
-    const account = form.getGenericControl(form.AccountFieldName);
-    setFieldText(account, recipient?.els ?? '');
-    setFieldText(form.getGenericControl('FIO'), recipient?.fio ?? '');
-    if (!recipient) account?.Control.markAsUntouched();
-    this.fromMyHouse = !!recipient;
-    this._holderOf = recipient?.els;
-    return !!recipient;
-  }
-
-  /** A holder's name came with its account, and must not go with another one. */
-  private _forgetOtherHolder(form: PaymentFormModel, account: string): void {
-    if (!this._holderOf || this._holderOf === account) return;
-    setFieldText(form.getGenericControl('FIO'), '');
-    this._holderOf = undefined;
-    this.fromMyHouse = false;
-  }
-
-  private _fee(form: PaymentFormModel): Observable<string> {
-    const request = form.toVXModel();
-    return defer(() => this.payments.getPaymentCommisVX(request)).pipe(
-      map(({ Commis }) => String(parseAmount(Commis))),
-    );
-  }
-
-  /** Without a bill to pay it just ends. */
-  private _feeOfBills(form: PaymentFormModel): Observable<string> {
-    const bills = form.AcceptedSubPayments.filter((bill) => bill.CurrentValue > 0);
-    form.FilledSubPayments = bills;
-    return forkJoin(
-      bills.map((bill) => this.payments.getPaymentCommisVX(form.toMultiPaymentVXModel(bill))),
-    ).pipe(
-      map((replies) => {
-        const fees = replies.map(({ Commis }) => parseAmount(Commis));
-        form.VxIds = replies.map(({ Id }) => Id);
-        bills.forEach((bill, index) => (bill.Commis = fees[index]));
-        return addAmounts(...fees).toFixed(2);
-      }),
-    );
-  }
-
   private _hasMainFields(): boolean {
     const hasAll = this.checkMainFields();
     if (!hasAll) this.openModalError();
@@ -517,10 +440,8 @@ export abstract class PaymentCreateBase {
     } else if (action === 'edit') {
       this.toSuccessEdit();
     } else {
-      const name =
-        form.getFormValue<string>(OperationControlName.Description) ||
-        form.getFormValue<string>(OperationControlName.Comment);
-      this.modals.showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан');
+      const name = form.getFormValue<string>(OperationControlName.Description);
+      tellCreated(this.modals, name || form.getFormValue<string>(OperationControlName.Comment));
       // At once: the same form could create it twice.
       this.created$.next();
     }
@@ -537,11 +458,6 @@ export abstract class PaymentCreateBase {
     const error = (failure: unknown): void => void this.modals.showError(failure);
     this._ofForm.add(stream.subscribe({ next, error }));
   }
-}
-
-/** Whether the vendor bills homes, several of which may have one account. */
-function mayBeShared({ OperationModel }: PaymentFormModel): boolean {
-  return !['', 'false', '0'].includes(OperationModel?.extraProperty('CheckELS') ?? '');
 }
 
 function isSkipped(form: MultiStepPaymentFormModel): boolean {

@@ -35,7 +35,7 @@ export class FixedOrderTemplate<Form extends FixedOrderFormModel> {
       check: (action) => (action === 'pay' && _options.checksPayments ? {} : undefined),
       saved: (_, action) => {
         this._modals.showSuccess(action === 'edit' ? 'Шаблон сохранен' : 'Шаблон создан');
-        this.flow.leave();
+        this.flow.parent.openWithNews();
       },
       prepared: (form, template) => this._setMode(form, template),
       modeChanged: (form, template) => this._setMode(form, template),

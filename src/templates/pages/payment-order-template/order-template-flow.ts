@@ -2,7 +2,6 @@ import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { delayWhen, Observable, of, tap } from 'rxjs';
-import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 import { PaymentOrderFormBase } from '@bank/payment-orders/model/payment-order-form-base';
 import { OrderAction } from '@bank/payment-orders/payment-order-base-manager';
 import { OrderFlowBase, OrderFlowOptions } from '@bank/payment-orders/widgets/order-flow-base';
@@ -35,7 +34,6 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> extends OrderF
   protected override readonly checkHeight = 'full';
 
   private readonly _delete = templateDeletion(this.parent);
-  private readonly _resolver = inject(TemplateRouteResolver);
   private readonly _listedName: () => string | undefined;
 
   constructor(protected override readonly options: TemplateOptions<Form>) {
@@ -70,12 +68,6 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> extends OrderF
     return this.form?.getFormValue<string>(this.options.nameField) ?? '';
   }
 
-  /** Back to where the template was opened; the list reads what has been saved anew. */
-  leave(address?: string): void {
-    this._resolver.refreshAllTemplates().subscribe();
-    this.parent.open(address);
-  }
-
   /** A saved schedule may have given the template another identifier than that of the address. */
   deleteTemplate(): void {
     this._delete(this.template.TemplateId ?? this.route.TemplateId, this.isUnderWay);
@@ -101,6 +93,6 @@ export class OrderTemplateFlow<Form extends PaymentOrderFormBase> extends OrderF
 
   /** The same form must not simply be sent again. */
   protected override leaveInDoubt(): void {
-    this.leave();
+    this.parent.openWithNews();
   }
 }

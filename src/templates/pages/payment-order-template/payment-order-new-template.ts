@@ -1,7 +1,5 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
-import { EMPTY, map, merge, Observable, tap, timer } from 'rxjs';
-import { escapeMarkup } from '@bank/core/markup/escape';
-import { askQuestion, QuestionOptions } from '@bank/core/modal/ask-question';
+import { EMPTY, merge, Observable, timer } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
@@ -16,6 +14,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { OrderTemplateFormModel } from '../../model/order-template-form-model';
 import { NAMELESS } from '../../widgets/listed-template-name';
 import { TEMPLATE_LIST } from '../../widgets/parent-page';
+import { askBeforeLeaving, askToSave, tellCreated } from '../../widgets/save-dialogs';
 import { savedTemplateNotice } from '../../widgets/tell-saved';
 import { OrderTemplateFlow } from './order-template-flow';
 import { OrderTemplateLayoutComponent } from './order-template-layout';
@@ -99,7 +98,9 @@ export class PaymentOrderNewTemplateComponent {
   /** A changed template may be saved before it is paid; the payment then starts from the notice about that. */
   protected pay(): void {
     if (!this.canSave) return this.btnAction('pay');
-    this._askToSave('оплатой').subscribe((isSaved) => this.btnAction(isSaved ? 'edit' : 'pay'));
+    askToSave(this._modals, this._name).subscribe((isSaved) =>
+      this.btnAction(isSaved ? 'edit' : 'pay'),
+    );
   }
 
   protected btnAction(action: OrderAction, check?: () => undefined): void {
@@ -112,10 +113,13 @@ export class PaymentOrderNewTemplateComponent {
     if (this.flow.isUnderWay()) return false;
     this._form?.compare();
     if (this.flow.isNew || !this.canSave) return true;
-    return this._askToSave('выходом', { yes: 'Сохранить', no: 'Отмена', closed: false }).pipe(
-      tap((isSaved) => isSaved && this.btnAction('edit', () => undefined)),
-      map((isSaved) => !isSaved),
+    return askBeforeLeaving(this._modals, this._name, () =>
+      this.btnAction('edit', () => undefined),
     );
+  }
+
+  private get _name(): string {
+    return this.flow.name || NAMELESS;
   }
 
   /** Without a schedule, a save needs no fee and no check. */
@@ -135,17 +139,16 @@ export class PaymentOrderNewTemplateComponent {
   private _saved(form: PaymentOrderNewFormModel, action: OrderAction): void {
     form.differentFromTemplate = false;
     if (action === 'create') {
-      const { name } = this.flow;
-      this._modals.showSuccess(name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан');
-      this.flow.leave();
+      tellCreated(this._modals, this.flow.name);
+      this.flow.parent.openWithNews();
       return;
     }
     // A schedule that has come or gone gives the template another identifier.
     const isSame = !!this.flow.template.PlanForm === this._wasPlanned;
     this._tellSaved({
       name: isSame ? 'Перейти к оплате' : 'Перейти к шаблонам',
-      go: () => (isSame ? this.btnAction('pay') : this.flow.leave(TEMPLATE_LIST)),
-      leave: () => this.flow.leave(),
+      go: () => (isSame ? this.btnAction('pay') : this.flow.parent.openWithNews(TEMPLATE_LIST)),
+      leave: () => this.flow.parent.openWithNews(),
     });
   }
 
@@ -159,12 +162,6 @@ export class PaymentOrderNewTemplateComponent {
       customValidators: [FormValidators.minMaxLength(0, LONGEST_NAME)],
     });
     return form;
-  }
-
-  private _askToSave(before: string, answers?: QuestionOptions): Observable<boolean> {
-    const name = escapeMarkup(this.flow.name || NAMELESS);
-    const message = `В шаблон "${name}" были внесены изменения. Хотите сохранить их перед ${before}?`;
-    return askQuestion(this._modals, 'Сохранить шаблон', { ...answers, message, inSheet: true });
   }
 }
 

@@ -1,10 +1,8 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
-import { map, Observable, of, tap } from 'rxjs';
+import { Observable, of, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
-import { escapeMarkup } from '@bank/core/markup/escape';
-import { askQuestion, QuestionOptions } from '@bank/core/modal/ask-question';
 import { addAmounts } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -35,6 +33,7 @@ import { parentPage } from '../../widgets/parent-page';
 import { passportGate } from '../../widgets/passport-gate';
 import { PaymentTemplatePlanComponent } from '../../widgets/payment-template-plan/payment-template-plan';
 import { pressOnEnter } from '../../widgets/press-on-enter';
+import { askBeforeLeaving, askToSave } from '../../widgets/save-dialogs';
 import { savedTemplateNotice } from '../../widgets/tell-saved';
 
 /** The form of a vendor's template: to pay, to change, or to create one. */
@@ -113,7 +112,7 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
       super.preCalcFee(action, options);
       return;
     }
-    this._askToSave('оплатой').subscribe((isSaved) =>
+    askToSave(this.modals, this.form.TemplateName).subscribe((isSaved) =>
       isSaved ? this.editTemplate() : super.preCalcFee(action, options),
     );
   }
@@ -129,10 +128,7 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
   /** Whether the screen may be left. Closing the question leaves without saving. */
   onBack(): boolean | Observable<boolean> {
     if (this.isBusy || !this.canSave) return true;
-    return this._askToSave('выходом', { yes: 'Сохранить', no: 'Отмена', closed: false }).pipe(
-      tap((isSaved) => isSaved && this.editTemplate()),
-      map((isSaved) => !isSaved),
-    );
+    return askBeforeLeaving(this.modals, this.form.TemplateName, () => this.editTemplate());
   }
 
   override toSuccessEdit(): void {
@@ -209,11 +205,5 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     const { form } = this;
     if (!form.isAutoPayment) return this.sendRequest(action);
     super.preCalcFee(action, { addNotification: !!form.Notification?.CurrentValue });
-  }
-
-  private _askToSave(before: string, answers?: QuestionOptions): Observable<boolean> {
-    const name = escapeMarkup(this.form.TemplateName ?? '');
-    const message = `В шаблон "${name}" были внесены изменения. Хотите сохранить их перед ${before}?`;
-    return askQuestion(this.modals, 'Сохранить шаблон', { ...answers, message, inSheet: true });
   }
 }

@@ -12,7 +12,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
 import { atAddress } from '@bank/core/navigation/at-address';
-import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 import { PaymentSuccessEvent } from '@bank/payments/engine/model/payment-confirmation-data';
 import { PaymentDetailsPageComponent } from '@bank/payments/screens/widgets/payment-details/payment-details';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -49,8 +48,8 @@ import { PaymentTemplateCreateComponent } from './payment-template-create';
     <ion-content #content>
       <tv-payment-template-create
         (prefilled)="prefilled.set(true)"
-        (successCreate)="toParentPage()"
-        (successEdit)="toParentPage()"
+        (successCreate)="parent.openWithNews()"
+        (successEdit)="parent.openWithNews()"
       />
     </ion-content>
     <scroll-button [content]="content" />
@@ -59,9 +58,8 @@ import { PaymentTemplateCreateComponent } from './payment-template-create';
 })
 export class PaymentTemplatePageComponent implements AfterViewInit {
   private readonly _modals = inject(ModalService);
-  private readonly _resolver = inject(TemplateRouteResolver);
-  private readonly _parent = parentPage();
-  private readonly _delete = templateDeletion(this._parent);
+  protected readonly parent = parentPage();
+  private readonly _delete = templateDeletion(this.parent);
   private readonly _form = viewChild.required(PaymentTemplateCreateComponent);
   private readonly _isAtAddress = atAddress();
 
@@ -92,17 +90,11 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
   paymentSuccess(event: PaymentSuccessEvent): void {
     const result = openModal(this._modals, PaymentDetailsPageComponent);
     result?.content.initialize(event, result.onClose);
-    void result?.opened.then(() => event.autoPaymentInfo || this._parent.open());
+    void result?.opened.then(() => event.autoPaymentInfo || this.parent.open());
   }
 
   protected deleteTemplate(): void {
     const { form, isDeleting } = this._form();
     this._delete(form.TemplateId, isDeleting);
-  }
-
-  /** The list reads what has been saved anew. */
-  protected toParentPage(): void {
-    this._resolver.refreshAllTemplates().subscribe();
-    this._parent.open();
   }
 }

@@ -1,8 +1,6 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { outputFromObservable } from '@angular/core/rxjs-interop';
-import { map, Observable, Subject, tap } from 'rxjs';
-import { escapeMarkup } from '@bank/core/markup/escape';
-import { askQuestion } from '@bank/core/modal/ask-question';
+import { Observable, Subject } from 'rxjs';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { PlannedTransferFormModel } from '@bank/transfers/model/planned-transfer-form-model';
@@ -17,6 +15,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { pressOnEnter } from '../../widgets/press-on-enter';
+import { askBeforeLeaving } from '../../widgets/save-dialogs';
 import { ScheduleWarningsComponent } from '../../widgets/schedule-warnings';
 import { savedTemplateNotice } from '../../widgets/tell-saved';
 import { TemplateScheduleComponent } from '../../widgets/template-schedule';
@@ -81,17 +80,7 @@ export class TransferTemplateCreateComponent extends TransferFormBaseDirective<P
     const form = this.Model;
     form?.checkSaving();
     if (!form?.TemplateId || this.loading() || !this.canSave) return true;
-    const message = `В шаблон "${escapeMarkup(form.TemplateName ?? '')}" были внесены изменения. Хотите сохранить их перед выходом?`;
-    return askQuestion(this.modalService, 'Сохранить шаблон', {
-      yes: 'Сохранить',
-      no: 'Отмена',
-      message,
-      inSheet: true,
-      closed: false,
-    }).pipe(
-      tap((isSaved) => isSaved && this.editTemplate()),
-      map((isSaved) => !isSaved),
-    );
+    return askBeforeLeaving(this.modalService, form.TemplateName, () => this.editTemplate());
   }
 
   /** Presses the main button. */

@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TransferTitleModel } from '@bank/transfers/model/transfer-title-model';
@@ -57,10 +56,10 @@ import { TransferTemplateCreateComponent } from './transfer-template-create';
         }
         <tv-transfer-template-create
           (success)="transferSuccess($event)"
-          (outcomeUnknown)="toParentPage()"
-          (successCreate)="toParentPage()"
-          (successEdit)="toParentPage()"
-          (toTemplates)="toParentPage(list)"
+          (outcomeUnknown)="parent.openWithNews()"
+          (successCreate)="parent.openWithNews()"
+          (successEdit)="parent.openWithNews()"
+          (toTemplates)="parent.openWithNews(list)"
         />
       </div>
     </ion-content>
@@ -89,11 +88,10 @@ export class TransferTemplatePageComponent {
   private readonly _navigation = inject(NavController);
   private readonly _history = inject(RoutingState);
   private readonly _modals = inject(ModalService);
-  private readonly _resolver = inject(TemplateRouteResolver);
   private readonly _route = inject(TransferNavigationService);
   private readonly _address = inject(ActivatedRoute);
-  private readonly _parent = parentPage();
-  private readonly _delete = templateDeletion(this._parent);
+  protected readonly parent = parentPage();
+  private readonly _delete = templateDeletion(this.parent);
   private readonly _listedName = listedTemplateName(this._address.snapshot.params['templateId']);
   private readonly _direction?: string = this._address.snapshot.params['transferDirection'];
   protected readonly _form = viewChild.required(TransferTemplateCreateComponent);
@@ -134,19 +132,13 @@ export class TransferTemplatePageComponent {
 
   protected async transferSuccess(operation: TransferTitleModel): Promise<void> {
     await showTransferResult(this._modals, operation, true);
-    this._parent.open(this._parent.opener);
+    this.parent.open(this.parent.opener);
   }
 
   protected deleteTemplate(): void {
     // A saved schedule may have given it another identifier than that of the address.
     const { Model, loading } = this._form();
     this._delete(Model?.TemplateId ?? this._route.TemplateId, loading);
-  }
-
-  /** The list reads what has been saved anew. */
-  protected toParentPage(address?: string): void {
-    this._resolver.refreshAllTemplates().subscribe();
-    this._parent.open(address);
   }
 
   private _newTitle(): string {

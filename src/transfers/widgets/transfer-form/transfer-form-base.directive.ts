@@ -14,9 +14,7 @@ import {
   tap,
 } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
-import { escapeMarkup } from '@bank/core/markup/escape';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
-import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { busy } from '@bank/core/reactive/busy';
@@ -25,6 +23,7 @@ import { tracked } from '@bank/core/reactive/tracked';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
 import { Sending } from '@bank/operations/sending';
 import { TransferType } from '@bank/operations/transfer-type';
+import { askToSave, tellCreated } from '@bank/templates/widgets/save-dialogs';
 import { isOwnBank } from '../../model/banks';
 import { PlannedTransferFormModel } from '../../model/planned-transfer-form-model';
 import { SberHubCheckRefusal } from '../../model/sber-hub';
@@ -122,9 +121,8 @@ export abstract class TransferFormBaseDirective<
       model.IsChange &&
       model.editModeFormValid;
     if (!isChanged) return this.sendRequest('pay');
-    const message = `В шаблон "${escapeMarkup(model.TemplateName ?? '')}" были внесены изменения. Хотите сохранить их перед переводом?`;
-    askQuestion(this.modalService, 'Сохранить шаблон', { message, inSheet: true }).subscribe(
-      (isSaved) => this.sendRequest(isSaved ? 'edit' : 'pay'),
+    askToSave(this.modalService, model.TemplateName, 'переводом').subscribe((isSaved) =>
+      this.sendRequest(isSaved ? 'edit' : 'pay'),
     );
   }
 
@@ -268,11 +266,8 @@ export abstract class TransferFormBaseDirective<
   private _approved(model: Form, kind: SendKind): void {
     if (kind === 'edit') return this.toSuccessEdit();
     if (kind === 'create') {
-      const name: string | undefined =
-        model.getFormValue(Name.Description) || model.getFormValue(Name.Comment);
-      this.modalService.showSuccess(
-        name ? `Шаблон "${escapeMarkup(name)}" создан` : 'Шаблон создан',
-      );
+      const name = model.getFormValue<string>(Name.Description);
+      tellCreated(this.modalService, name || model.getFormValue<string>(Name.Comment));
       // At once: the same form could create it twice.
       this._created$.next();
     } else if (model.OperationModel) {
