@@ -19,8 +19,7 @@ export class SectionNavigation {
 
   /** In place of the present page, to which nothing leads back then. */
   replace(url: string, animated = true): void {
-    this._history.popHistory();
-    void this._navigation.navigateForward(url, { replaceUrl: true, animated });
+    this._history.replaceBy(url, { animated });
   }
 
   /** Back to a page that lies below; those above it end. */

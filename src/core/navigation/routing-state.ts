@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { NavigationEnd, NavigationStart, Params, Router } from '@angular/router';
+import { NavigationEnd, NavigationExtras, NavigationStart, Params, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { onSessionEnd } from '../reactive/session-end';
@@ -12,6 +12,11 @@ const paymentForms = ['cabinet/template/create/payment/', '/cabinet/payment/crea
 
 const isPaymentForm = (url: string): boolean => paymentForms.some((part) => url.includes(part));
 const pathOf = (url: string): string => url.split('?')[0];
+
+interface Replacement extends NavigationExtras {
+  way?: 'Forward' | 'Back' | 'Root';
+  animated?: boolean;
+}
 
 /** Where the client has been, without loops: visiting a page again forgets what came after it. */
 @Service()
@@ -69,6 +74,12 @@ export class RoutingState {
 
   popHistory(): void {
     this._history = this._history.slice(0, -1);
+  }
+
+  /** Another page opens in place of the present one, to which no step back leads then. */
+  replaceBy(page: string | unknown[], { way = 'Forward', ...options }: Replacement = {}): void {
+    this.popHistory();
+    void this._navigation[`navigate${way}`](page, { ...options, replaceUrl: true });
   }
 
   /** The previous page opens in this one's place: no way back may lead to it a second time. */

@@ -77,10 +77,7 @@ export abstract class CardCreateStepBase<View> extends CardCreatePageBase {
   private _toFirstStep(reason = ''): Observable<never> {
     const error = HttpError.create(reason, 1);
     if (!this.isHere()) return throwError(() => error);
-    const first = this.service.addressOf(CardCreateStepUrl.info);
-    // A step back from there must not lead here again.
-    this._history.popHistory();
-    void this.navigation.navigateBack(first, { replaceUrl: true });
+    this._history.replaceBy(this.service.addressOf(CardCreateStepUrl.info), { way: 'Back' });
     if (reason) this.modals.showError(error);
     return NEVER;
   }

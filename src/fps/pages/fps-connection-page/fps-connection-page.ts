@@ -2,7 +2,6 @@ import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { concatMap, defaultIfEmpty, filter, forkJoin, from } from 'rxjs';
 import { map, Observable, of, skip, switchMap, take } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
@@ -84,7 +83,6 @@ export class FpsConnectionPageComponent {
   private readonly _modals = inject(ModalService);
   private readonly _browser = inject(InAppBrowser);
   private readonly _history = inject(RoutingState);
-  private readonly _navigation = inject(NavController);
   private readonly _route = inject(ActivatedRoute);
   private readonly _guard = orderGuard();
   private readonly _isOnDisplay = onDisplay();
@@ -159,8 +157,7 @@ export class FpsConnectionPageComponent {
   /** SBPay's request is answered: nothing leads back to it. A newer one waits for its answer here. */
   private _leave(intent: string): void {
     if (!this._isOnDisplay() || this._intent !== intent) return;
-    this._history.popHistory();
-    void this._navigation.navigateRoot(['/cabinet/main'], { replaceUrl: true });
+    this._history.replaceBy('/cabinet/main', { way: 'Root' });
   }
 
   private _read(): Observable<Layout> {

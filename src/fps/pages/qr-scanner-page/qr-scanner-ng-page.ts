@@ -1,6 +1,5 @@
 import { Component, DestroyRef, ElementRef, inject, signal, viewChild } from '@angular/core';
 import { ViewEncapsulation } from '@angular/core';
-import { Router } from '@angular/router';
 import { filter, Subscription, take } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -43,7 +42,6 @@ export class QrScannerNgPageComponent {
   private readonly _camera = inject(CodeCamera);
   private readonly _codes = inject(QrScannerService);
   private readonly _history = inject(RoutingState);
-  private readonly _router = inject(Router);
   private readonly _view = viewChild.required<ElementRef<HTMLVideoElement>>('view');
   private readonly _isOnDisplay = onDisplay();
   private _watching = new Subscription();
@@ -86,11 +84,7 @@ export class QrScannerNgPageComponent {
   }
 
   protected leave(): void {
-    this._history.popHistory();
-    void this._router.navigate(['/cabinet/payment'], {
-      queryParamsHandling: 'preserve',
-      replaceUrl: true,
-    });
+    this._history.replaceBy(['/cabinet/payment'], { queryParamsHandling: 'preserve' });
   }
 
   private _stop(): void {

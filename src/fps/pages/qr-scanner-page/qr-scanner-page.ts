@@ -1,5 +1,4 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { Router } from '@angular/router';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { QrScanner } from '@bank/device/qr-scanner';
@@ -17,16 +16,11 @@ export class QrScannerPageComponent {
   private readonly _camera = inject(QrScanner);
   private readonly _codes = inject(QrScannerService);
   private readonly _history = inject(RoutingState);
-  private readonly _router = inject(Router);
   private readonly _isOnDisplay = onDisplay();
 
   async ionViewDidEnter(): Promise<void> {
     if (!this._camera.isAvailable) {
-      this._history.popHistory();
-      await this._router.navigate(['/cabinet/qr-scanner-ng'], {
-        queryParamsHandling: 'preserve',
-        replaceUrl: true,
-      });
+      this._history.replaceBy(['/cabinet/qr-scanner-ng'], { queryParamsHandling: 'preserve' });
       return;
     }
     const text = await this._camera.scan();
@@ -40,9 +34,7 @@ export class QrScannerPageComponent {
       ? this._history.getPreviousUrl()
       : '/cabinet/payment';
     const srcId = new URLSearchParams(previous.split('?')[1]).get('srcId');
-    this._history.popHistory();
-    void (srcId === null
-      ? this._router.navigateByUrl(previous, { replaceUrl: true })
-      : this._router.navigate(['/cabinet/payment'], { queryParams: { srcId }, replaceUrl: true }));
+    if (srcId === null) this._history.replaceBy(previous);
+    else this._history.replaceBy('/cabinet/payment', { queryParams: { srcId } });
   }
 }

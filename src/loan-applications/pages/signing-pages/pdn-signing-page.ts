@@ -1,5 +1,4 @@
 import { Component, computed, inject, linkedSignal, ViewEncapsulation } from '@angular/core';
-import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, Observable, of, switchMap } from 'rxjs';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -93,7 +92,6 @@ export class PdnSigningPageComponent extends SigningPageBase {
   private readonly _files = inject(LyvFileService);
   private readonly _history = inject(RoutingState);
   private readonly _isOnDisplay = onDisplay();
-  private readonly _router = inject(Router);
 
   protected readonly load = new Load(() => this._readNotice());
   protected readonly unsigned = computed(() => this.load.value()?.creditCase);
@@ -116,10 +114,9 @@ export class PdnSigningPageComponent extends SigningPageBase {
         // Whoever has gone elsewhere meanwhile is not fetched back.
         if (!this._isOnDisplay()) return this.load.load();
         // A step back must not lead to what is signed already.
-        this._history.popHistory();
-        void this._router.navigate(
+        this._history.replaceBy(
           ['/cabinet/mainpage/credit/my-cases', one.CaseId, 'credit-documents-signing'],
-          { replaceUrl: true, state: { fromPdn: true } },
+          { state: { fromPdn: true } },
         );
       },
       error: (error: HttpError) => {

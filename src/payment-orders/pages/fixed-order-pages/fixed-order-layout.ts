@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -74,7 +73,6 @@ export class FixedOrderLayoutComponent {
 
   private readonly _route = inject(TransferNavigationService);
   private readonly _history = inject(RoutingState);
-  private readonly _navigation = inject(NavController);
 
   protected readonly failure =
     'Сервис временно недоступен. Пожалуйста попробуйте позже или обратитесь в Банк';
@@ -90,10 +88,8 @@ export class FixedOrderLayoutComponent {
   /** The other tab takes this one's place: a step back leaves both. */
   protected changeTab(action: string): void {
     if (action === this.kind()) return;
-    this._history.popHistory();
-    void this._navigation.navigateForward(`/cabinet/transfer/payment-order/create/${action}`, {
+    this._history.replaceBy(`/cabinet/transfer/payment-order/create/${action}`, {
       queryParams: this._route.QueryParams,
-      replaceUrl: true,
       animated: false,
     });
   }

@@ -37,7 +37,6 @@ export abstract class SearchPageBase {
   protected open(address: string): void {
     if (this._router.currentNavigation()) return;
     const { srcId } = this._route.snapshot.queryParams;
-    this._history.popHistory();
-    void this._router.navigate([address], { queryParams: { srcId }, replaceUrl: true });
+    this._history.replaceBy([address], { queryParams: { srcId } });
   }
 }

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, forkJoin, map, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
@@ -53,7 +52,6 @@ export class SelfEmployedTaxPayPageComponent {
   private readonly _modals = inject(ModalService);
   private readonly _back = inject(GoBackEventService);
   private readonly _section = inject(SectionNavigation);
-  private readonly _navigation = inject(NavController);
   private readonly _history = inject(RoutingState);
   private readonly _route = inject(ActivatedRoute);
   private readonly _goOn = goingOn();
@@ -181,10 +179,7 @@ export class SelfEmployedTaxPayPageComponent {
   }
 
   private _leave(): void {
-    this._history.popHistory();
-    void this._navigation.navigateRoot(['/cabinet/payment'], {
-      queryParams: this._route.snapshot.queryParams,
-      replaceUrl: true,
-    });
+    const { queryParams } = this._route.snapshot;
+    this._history.replaceBy(['/cabinet/payment'], { way: 'Root', queryParams });
   }
 }

@@ -1,7 +1,6 @@
 import { Component, computed, inject, viewChild, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { transferKind } from '@bank/operations/transfer-kinds';
@@ -85,7 +84,6 @@ import { TransferTemplateCreateComponent } from './transfer-template-create';
   providers: [TransferNavigationService],
 })
 export class TransferTemplatePageComponent {
-  private readonly _navigation = inject(NavController);
   private readonly _history = inject(RoutingState);
   private readonly _modals = inject(ModalService);
   private readonly _route = inject(TransferNavigationService);
@@ -119,15 +117,10 @@ export class TransferTemplatePageComponent {
   /** The other tab takes this one's place: a step back leaves both. */
   protected changeTab(action: unknown): void {
     if (action === this._route.TransferType) return;
-    this._history.popHistory();
-    void this._navigation.navigateForward(
-      `/cabinet/template/create/transfer/internal/${String(action)}`,
-      {
-        queryParams: this._route.QueryParams,
-        replaceUrl: true,
-        animated: false,
-      },
-    );
+    this._history.replaceBy(`/cabinet/template/create/transfer/internal/${String(action)}`, {
+      queryParams: this._route.QueryParams,
+      animated: false,
+    });
   }
 
   protected async transferSuccess(operation: TransferTitleModel): Promise<void> {

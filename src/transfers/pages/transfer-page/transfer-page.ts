@@ -109,10 +109,8 @@ export class TransferPageComponent {
   /** The other tab takes this one's place: a step back leaves both. */
   changeTab(action: string): void {
     if (action === this._route.TransferType) return;
-    this._history.popHistory();
-    void this._navigation.navigateForward(`/cabinet/transfer/internal/${action}`, {
+    this._history.replaceBy(`/cabinet/transfer/internal/${action}`, {
       queryParams: this._route.QueryParams,
-      replaceUrl: true,
       animated: false,
     });
   }

@@ -1,7 +1,6 @@
 import { Component, computed, inject, signal, untracked, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
@@ -68,7 +67,6 @@ export class MeterReadingsPageComponent {
   private readonly _state = inject(PaymentStateStore);
   private readonly _modals = inject(ModalService);
   private readonly _history = inject(RoutingState);
-  private readonly _navigation = inject(NavController);
   private readonly _back = inject(GoBackEventService);
   private readonly _pay = housePayment();
   private readonly _isHere = whileHere();
@@ -157,8 +155,7 @@ export class MeterReadingsPageComponent {
   private _leave(house: typeof this._house): void {
     const isSame = this._house?.els === house?.els && this._house?.fio === house?.fio;
     if (!this._isHere() || !isSame) return;
-    this._history.popHistory();
-    void this._navigation.navigateRoot('/cabinet/payment', { replaceUrl: true });
+    this._history.replaceBy('/cabinet/payment', { way: 'Root' });
   }
 
   private _takeGroup(): void {

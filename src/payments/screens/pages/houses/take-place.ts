@@ -1,5 +1,4 @@
 import { inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 
@@ -9,13 +8,8 @@ import { RoutingState } from '@bank/core/navigation/routing-state';
  */
 export function takePlace(): (url: string) => void {
   const history = inject(RoutingState);
-  const router = inject(Router);
   return (url) => {
-    if (pathOf(history.getPreviousUrl()) === url) {
-      history.toBack();
-    } else {
-      history.popHistory();
-      void router.navigateByUrl(url, { replaceUrl: true });
-    }
+    if (pathOf(history.getPreviousUrl()) === url) history.toBack();
+    else history.replaceBy(url);
   };
 }

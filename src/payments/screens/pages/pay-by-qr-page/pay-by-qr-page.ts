@@ -2,7 +2,6 @@ import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core'
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { filter, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
@@ -89,7 +88,6 @@ export class PayByQrPageComponent {
   private readonly _transfers = inject(TransferService);
   private readonly _history = inject(RoutingState);
   private readonly _goBack = inject(GoBackEventService);
-  private readonly _navigation = inject(NavController);
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
   private readonly _guard = inject(ShopPaymentGuard);
@@ -203,9 +201,8 @@ export class PayByQrPageComponent {
   private _leave(url: string): void {
     // The client has gone elsewhere, perhaps to pay the next code, or is on the way there.
     if (!this._isHere() || this._router.currentNavigation()) return;
-    this._history.popHistory();
-    const queryParams = this._router.routerState.snapshot.root.queryParams;
-    void this._navigation.navigateRoot([url], { queryParams, replaceUrl: true });
+    const { queryParams } = this._router.routerState.snapshot.root;
+    this._history.replaceBy([url], { way: 'Root', queryParams });
   }
 }
 

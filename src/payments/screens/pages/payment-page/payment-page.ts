@@ -2,7 +2,6 @@ import { Location } from '@angular/common';
 import { AfterViewInit, Component, inject, viewChild, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
 import { atAddress } from '@bank/core/navigation/at-address';
@@ -41,7 +40,6 @@ export class PaymentPageComponent implements AfterViewInit {
   private readonly _route = inject(ActivatedRoute);
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
-  private readonly _navigation = inject(NavController);
   private readonly _history = inject(RoutingState);
   private readonly _goBack = inject(GoBackEventService);
   private readonly _modals = inject(ModalService);
@@ -142,10 +140,7 @@ export class PaymentPageComponent implements AfterViewInit {
   }
 
   private _leaveFor(url: string): void {
-    this._history.popHistory();
-    void this._navigation.navigateRoot([url], {
-      queryParams: { srcId: this._route.snapshot.queryParams['srcId'] },
-      replaceUrl: true,
-    });
+    const { srcId } = this._route.snapshot.queryParams;
+    this._history.replaceBy([url], { way: 'Root', queryParams: { srcId } });
   }
 }

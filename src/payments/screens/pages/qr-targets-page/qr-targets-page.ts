@@ -120,11 +120,6 @@ export class QrTargetsPageComponent {
 
   private _replaceBy(commands: string[], state?: Record<string, unknown>): void {
     if (!this._isOnDisplay()) return;
-    this._history.popHistory();
-    void this._router.navigate(commands, {
-      queryParamsHandling: 'preserve',
-      replaceUrl: true,
-      state,
-    });
+    this._history.replaceBy(commands, { queryParamsHandling: 'preserve', state });
   }
 }
