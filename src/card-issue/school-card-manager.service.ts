@@ -65,7 +65,7 @@ export class SchoolCardManagerService {
     const form = this._cards.schoolCardModel;
     if (!pupil || !(form instanceof SchoolCardFormModel)) return;
     const { child } = pupil;
-    const isHere = runInInjectionContext(this._injector, onDisplay);
+    const isOnDisplay = runInInjectionContext(this._injector, onDisplay);
     let isSent = false;
     const order = () =>
       this._uploadDocuments(form).pipe(
@@ -93,9 +93,9 @@ export class SchoolCardManagerService {
         unknownAdvice: 'Посмотрите на главной странице, появилась ли карта, прежде чем повторить.',
       })
       .subscribe({
-        next: ({ RESULT }) => void this._succeed(this._end(pupil) && isHere(), RESULT),
+        next: ({ RESULT }) => void this._succeed(this._end(pupil) && isOnDisplay(), RESULT),
         error: (error: HttpError) => {
-          if (error.OutcomeUnknown) this._leave(this._end(pupil) && isHere());
+          if (error.OutcomeUnknown) this._leave(this._end(pupil) && isOnDisplay());
           else if (isSent) this._refuse(pupil, error);
           else this._modals.showError(error);
         },

@@ -3,7 +3,7 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { NEVER, Observable, of, switchMap, throwError } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
-import { whileHere } from '@bank/core/navigation/while-here';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CardCreateService } from '../card-create.service';
 import { CardOrderProduct } from '../model/card-order-product';
@@ -15,7 +15,7 @@ export abstract class CardCreatePageBase {
   protected readonly modals = inject(ModalService);
   protected readonly router = inject(Router);
   protected readonly destroyed = inject(DestroyRef);
-  protected readonly isHere = whileHere();
+  protected readonly isOnDisplay = onDisplay();
   protected readonly route = inject(ActivatedRoute);
   private readonly _back = inject(GoBackEventService);
 
@@ -33,7 +33,7 @@ export abstract class CardCreatePageBase {
   /** Steps back and says why. An answer that comes once the page has been left is a failure like any other. */
   protected stepBack(text: string): Observable<never> {
     const error = HttpError.create(text, 1);
-    if (!this.isHere()) return throwError(() => error);
+    if (!this.isOnDisplay()) return throwError(() => error);
     this._back.leave();
     this.modals.showError(error);
     return NEVER;

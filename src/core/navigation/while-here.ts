@@ -1,19 +1,16 @@
 import { computed, inject, Signal } from '@angular/core';
 import { Router } from '@angular/router';
-import { onDisplay } from './on-display';
+import { atAddress } from './at-address';
 import { whileShown } from './while-shown';
 
 /**
- * Whether the client is at the page that has called it in its constructor. `whileShown` alone says
- * yes until the page's transition has ended, when the client is long elsewhere.
+ * Whether the page, or the part of one, that has called it in its constructor may still lead on: it
+ * has not ended, and the client is at it and on the way nowhere, not even to the same page anew.
  */
 export function whileHere(): Signal<boolean> {
   const isShown = whileShown();
-  const isOnDisplay = onDisplay();
+  const isAtAddress = atAddress();
   const { currentNavigation } = inject(Router);
-  return computed(() => {
-    // It changes with every beginning and end of a navigation, well or not.
-    currentNavigation();
-    return isShown() && isOnDisplay();
-  });
+  // The address is no signal: it changes on the way.
+  return computed(() => !currentNavigation() && isShown() && isAtAddress());
 }

@@ -1,8 +1,7 @@
-import { effect, inject, signal, untracked } from '@angular/core';
-import { Router } from '@angular/router';
+import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { goingOn } from '@bank/core/navigation/going-on';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { TemplateRouteResolver } from '@bank/history/template-route-resolver';
 
@@ -27,23 +26,13 @@ export interface ParentPage {
  * the client has seen last, else the page before. Called in the screen's constructor.
  */
 export function parentPage(): ParentPage {
-  const [router, navigation] = [inject(Router), inject(NavController)];
-  const [history, resolver] = [inject(RoutingState), inject(TemplateRouteResolver)];
-  const isOnDisplay = onDisplay();
+  const [navigation, history] = [inject(NavController), inject(RoutingState)];
+  const resolver = inject(TemplateRouteResolver);
+  const goOn = goingOn();
   const opener = history.getHistory().findLast(isInCabinet) ?? TEMPLATE_LIST;
   const url = history.getPureParentUrl(starts) ?? opener;
-  const isHere = (): boolean => !router.currentNavigation() && isOnDisplay();
-  const awaited = signal<string | undefined>(undefined);
-  const open = (address = url): void => {
-    if (isHere()) void navigation.navigateBack(address, { replaceUrl: true });
-    else awaited.set(address);
-  };
-  effect(() => {
-    const address = awaited();
-    if (!address || !isHere()) return;
-    awaited.set(undefined);
-    untracked(() => open(address));
-  });
+  const open = (address = url): void =>
+    goOn(() => void navigation.navigateBack(address, { replaceUrl: true }));
   const openWithNews = (address?: string): void => {
     resolver.refreshAllTemplates().subscribe();
     open(address);

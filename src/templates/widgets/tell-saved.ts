@@ -1,8 +1,7 @@
 import { inject } from '@angular/core';
-import { Router } from '@angular/router';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
-import { onDisplay } from '@bank/core/navigation/on-display';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
 
@@ -18,11 +17,11 @@ export interface NextStep {
 
 /** How a template's screen tells that its changes are saved, and offers what comes next. Called in its constructor. */
 export function savedTemplateNotice(): (next: NextStep) => void {
-  const [modals, router] = [inject(ModalService), inject(Router)];
-  const isOnDisplay = onDisplay();
+  const modals = inject(ModalService);
+  const isHere = whileHere();
   return ({ name, go, leave }) => {
     // A form that has been left can be paid no more.
-    const modal = isOnDisplay() ? openModal(modals, ResultModalComponent) : undefined;
+    const modal = isHere() ? openModal(modals, ResultModalComponent) : undefined;
     if (!modal) {
       modals.showSuccess(SAVED);
       return;
@@ -39,7 +38,7 @@ export function savedTemplateNotice(): (next: NextStep) => void {
     ]);
     modal.end$.subscribe(() => {
       // "На главную" is on its way already.
-      if (!isGoing && isOnDisplay() && !router.currentNavigation()) leave();
+      if (!isGoing && isHere()) leave();
     });
   };
 }

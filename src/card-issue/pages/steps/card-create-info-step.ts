@@ -76,7 +76,7 @@ export class CardCreateInfoStepComponent extends CardCreateStepBase<CardCreateIn
 
   private _startSchoolCard(product: CardOrderProduct): void {
     // A step back ends the order before the page has gone.
-    const isAwaited = () => this.isHere() && this.service.currentCardProduct === product;
+    const isAwaited = () => this.isOnDisplay() && this.service.currentCardProduct === product;
     this.service
       .getIsResident()
       .pipe(

@@ -76,7 +76,7 @@ export abstract class CardCreateStepBase<View> extends CardCreatePageBase {
 
   private _toFirstStep(reason = ''): Observable<never> {
     const error = HttpError.create(reason, 1);
-    if (!this.isHere()) return throwError(() => error);
+    if (!this.isOnDisplay()) return throwError(() => error);
     this._history.replaceBy(this.service.addressOf(CardCreateStepUrl.info), { way: 'Back' });
     if (reason) this.modals.showError(error);
     return NEVER;

@@ -2,9 +2,8 @@ import { Component, effect, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { whileShown } from '@bank/core/navigation/while-shown';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { tariffAddress } from '@bank/products/model/product-resources';
@@ -78,8 +77,7 @@ import { CardLimitListBase } from '../card-limit-list-base';
 export class CardChangeLimitPageComponent extends CardLimitListBase {
   private readonly _modals = inject(ModalService);
   private readonly _routingState = inject(RoutingState);
-  private readonly _isShown = whileShown();
-  private readonly _isOnDisplay = onDisplay();
+  private readonly _isHere = whileHere();
 
   protected readonly guard = orderGuard();
   protected readonly ratesUrl = tariffAddress();
@@ -108,8 +106,7 @@ export class CardChangeLimitPageComponent extends CardLimitListBase {
         stale: () => this.manager.reinitilizeCardLimits.next(true),
       })
       .subscribe({
-        // Its address alone may be that of the same page, opened anew meanwhile.
-        next: () => this._isShown() && this._isOnDisplay() && this._routingState.toBack(),
+        next: () => this._isHere() && this._routingState.toBack(),
         error: (error: unknown) => this._modals.showError(error),
       });
   }

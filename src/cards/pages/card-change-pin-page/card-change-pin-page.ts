@@ -5,8 +5,8 @@ import { EMPTY } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { PinCodeKeyboardComponent } from '@bank/auth/widgets/pin-code-keyboard/pin-code-keyboard';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -53,7 +53,7 @@ export class CardChangePinPageComponent extends CardPageBase {
   private readonly _modals = inject(ModalService);
   private readonly _routing = inject(RoutingState);
   private readonly _isShown = whileShown();
-  private readonly _isOnDisplay = onDisplay();
+  private readonly _isHere = whileHere();
 
   protected readonly guard = orderGuard();
   protected readonly isLargeHeight = screen.availHeight > 752;
@@ -83,8 +83,7 @@ export class CardChangePinPageComponent extends CardPageBase {
       .send(() => this._user.setUserPin(pan, Pin.getValue()) ?? EMPTY, PinOrder)
       .subscribe({
         next: () => {
-          // Its address alone may be that of the same page, opened anew meanwhile.
-          if (this._isShown() && this._isOnDisplay()) this._routing.toBack();
+          if (this._isHere()) this._routing.toBack();
           this._modals.showSuccess(ChangedText);
         },
         error: (error: HttpError) => this._modals.showError(pinFailure(error)),

@@ -128,11 +128,11 @@ export class ControlFrame {
     if (!model?.Detail) return;
     // Asked here, so that forms without such texts do without modals.
     const modals = this._injector.get(ModalService);
-    const isHere = runInInjectionContext(this._injector, onDisplay);
+    const isOnDisplay = runInInjectionContext(this._injector, onDisplay);
     const file = await import('@bank/ui-kit/dialogs/detail-modal').catch((error: unknown) => {
       modals.showError(error);
     });
-    if (!file || !isHere()) return;
+    if (!file || !isOnDisplay()) return;
     const given: [string, string] = [model.Detail, this.labelName()];
     const detail = openModal(modals, file.DetailModalComponent, given);
     detail?.content.submit.subscribe(() => {

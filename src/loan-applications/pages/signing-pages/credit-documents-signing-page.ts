@@ -89,12 +89,12 @@ export class CreditDocumentsSigningPageComponent extends SigningPageBase {
 
   /** A client who has gone elsewhere meanwhile stays there, and is only told. */
   private _showSuccess(hint: string | undefined): void {
-    const isHere = this._isOnDisplay();
-    const leave = (): void => (isHere ? this.toMain() : this.load.load());
+    const isOnDisplay = this._isOnDisplay();
+    const leave = (): void => (isOnDisplay ? this.toMain() : this.load.load());
     const modal = openModal(this.modals, DocumentsSignSuccessModalComponent, [
       'Документы по кредиту подписаны',
       hint,
-      isHere ? 'На главную' : 'Ок',
+      isOnDisplay ? 'На главную' : 'Ок',
     ]);
     if (!modal) return leave();
     modal.end$.pipe(delay(0)).subscribe(leave);

@@ -5,7 +5,6 @@ import { map } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onEntry } from '@bank/core/navigation/on-entry';
-import { whileShown } from '@bank/core/navigation/while-shown';
 import { AnalyticsEventCategory, CashbackPageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
@@ -86,7 +85,7 @@ export class SelectCategoryPageComponent {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
   private readonly _tracker = inject(EventTrackerService);
-  private readonly _end = endWithResult(whileShown(), () => this.model.loadAnew());
+  private readonly _end = endWithResult(() => this.model.loadAnew());
   /** The page of the account's cashback. */
   private readonly _parent: string;
   private _accountData?: CashbackAccountKey;

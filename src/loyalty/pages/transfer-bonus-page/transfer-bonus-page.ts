@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { forkJoin, map, switchMap } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { whileShown } from '@bank/core/navigation/while-shown';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { ProductService } from '@bank/products/product.service';
@@ -53,7 +52,7 @@ export class TransferBonusPageComponent {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
   private readonly _pages = inject(NavController);
-  private readonly _end = endWithResult(whileShown(), () => this.model.loadAnew());
+  private readonly _end = endWithResult(() => this.model.loadAnew());
 
   protected readonly guard = inject(BonusConversionGuard);
   protected readonly model = new Load(() =>

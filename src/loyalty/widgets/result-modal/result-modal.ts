@@ -1,14 +1,14 @@
-import { Component, inject, Signal, signal, ViewEncapsulation } from '@angular/core';
+import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { filter, map, merge, take, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { openModal } from '@bank/core/modal/open-modal';
-import { pathOf } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { CashbackResultStatus } from '../../loyalty-calls';
@@ -75,17 +75,12 @@ export class CashbackResultModalComponent extends ModalComponentBase {
  * the one beneath. A client who has gone elsewhere is told there, above whatever is open; the page,
  * which may live on beneath theirs, calls `renew` then, since its form is out of date.
  */
-export function endWithResult(
-  isShown: Signal<boolean>,
-  renew: () => void,
-): (result: CashbackResult, parent: string) => void {
+export function endWithResult(renew: () => void): (result: CashbackResult, parent: string) => void {
   const modals = inject(ModalService);
   const routing = inject(RoutingState);
   const pages = inject(NavController);
   const router = inject(Router);
-  const path = router.createUrlTree(['.'], { relativeTo: inject(ActivatedRoute) }).toString();
-  // The page counts as shown until its transition has ended, when the router is long elsewhere.
-  const isHere = () => isShown() && !router.currentNavigation() && pathOf(router.url) === path;
+  const isHere = whileHere();
 
   return (result, parent) => {
     if (!isHere()) {

@@ -5,9 +5,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { CardManagerService, CardNotFoundText } from '@bank/cards/card-manager.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { whileShown } from '@bank/core/navigation/while-shown';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
@@ -40,8 +39,7 @@ export class ProductRenameComponent {
   private readonly _cards = inject(CardManagerService);
   private readonly _modals = inject(ModalService);
   private readonly _routingState = inject(RoutingState);
-  private readonly _isShown = whileShown();
-  private readonly _isOnDisplay = onDisplay();
+  private readonly _isHere = whileHere();
   private _id = '';
 
   protected readonly notFound = CardNotFoundText;
@@ -65,8 +63,7 @@ export class ProductRenameComponent {
     if (!product || !form?.CanSubmit) return;
     this.renaming.save(product, form).subscribe({
       next: () => {
-        // Its address alone may be that of the same page, opened anew meanwhile.
-        if (this._isShown() && this._isOnDisplay()) this._routingState.toBack();
+        if (this._isHere()) this._routingState.toBack();
         this._modals.showSuccess(renamedText(product));
       },
       error: (error: unknown) => this._modals.showError(error),

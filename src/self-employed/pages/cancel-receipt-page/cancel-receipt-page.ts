@@ -4,6 +4,7 @@ import { filter } from 'rxjs';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { goingOn } from '@bank/core/navigation/going-on';
 import { HttpError } from '@bank/core/requests/http-error';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -14,7 +15,7 @@ import { SelfEmployedCheckDetailService } from '../../check-detail.service';
 import { SelfEmployedCancelReceiptFormModel } from '../../model/cancel-receipt-form-model';
 import { SelfEmployedReceiptModel } from '../../model/receipt-model';
 import { SelfEmployedReceiptRecord } from '../../model/records';
-import { goingOn, SectionMain, SectionNavigation } from '../../section-navigation';
+import { SectionMain, SectionNavigation } from '../../section-navigation';
 import { SelfEmployedService } from '../../self-employed.service';
 
 /** Cancels the receipt on whose page it was opened, for a reason. */
@@ -136,17 +137,17 @@ export class SelfEmployedCancelReceiptPageComponent {
   }
 
   private _release(receipt: SelfEmployedReceiptModel): void {
-    if (this._isHere(receipt)) this.isLocked.set(false);
+    if (this._isOpen(receipt)) this.isLocked.set(false);
   }
 
   /** A client who has come here with another receipt meanwhile stays with it. */
   private _goOnFrom(receipt: SelfEmployedReceiptModel, goOn: () => void, told?: string): void {
-    const goOnHere = () => this._isHere(receipt) && goOn();
-    if (this._isHere(receipt)) this._goOn(goOnHere, told);
+    const goOnHere = () => this._isOpen(receipt) && goOn();
+    if (this._isOpen(receipt)) this._goOn(goOnHere, told);
     else if (told) this._modals.showSuccess(told);
   }
 
-  private _isHere({ receiptId }: SelfEmployedReceiptModel): boolean {
+  private _isOpen({ receiptId }: SelfEmployedReceiptModel): boolean {
     return this._receipt?.receiptId === receiptId;
   }
 

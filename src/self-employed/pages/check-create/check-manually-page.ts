@@ -1,6 +1,5 @@
 import { Component, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { goingOn } from '../../section-navigation';
 import { SelfEmployedCheckCreateFormComponent } from '../../widgets/check-create-form/check-create-form';
 import { SelfEmployedCheckCreateLayoutPageComponent } from '../../widgets/check-create-layout/check-create-layout';
 
@@ -13,10 +12,8 @@ import { SelfEmployedCheckCreateLayoutPageComponent } from '../../widgets/check-
   ],
   template: `
     <self-employed-check-create-layout tab="manually" />
-    <ion-content><self-employed-check-create-form [goOn]="goOn" /></ion-content>
+    <ion-content><self-employed-check-create-form /></ion-content>
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class SelfEmployedCheckManuallyPageComponent {
-  protected readonly goOn = goingOn();
-}
+export class SelfEmployedCheckManuallyPageComponent {}

@@ -2,7 +2,7 @@ import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SelfEmployedCheckCreateFormManagerService } from '../../check-create-form-manager.service';
-import { goingOn, SectionMain, SectionNavigation } from '../../section-navigation';
+import { SectionMain, SectionNavigation } from '../../section-navigation';
 import { SelfEmployedCheckCreateFormComponent } from '../../widgets/check-create-form/check-create-form';
 
 /** A receipt begun with the payment that was picked in a statement. */
@@ -12,7 +12,7 @@ import { SelfEmployedCheckCreateFormComponent } from '../../widgets/check-create
     <new-header label="Новый чек" headerBGColor="lightgrey" />
     <ion-content>
       @for (operation of operations(); track operation) {
-        <self-employed-check-create-form [operation]="operation" [goOn]="goOn" />
+        <self-employed-check-create-form [operation]="operation" />
       }
     </ion-content>
   `,
@@ -21,7 +21,6 @@ import { SelfEmployedCheckCreateFormComponent } from '../../widgets/check-create
 export class SelfEmployedStatementCheckCreatePageComponent {
   private readonly _manager = inject(SelfEmployedCheckCreateFormManagerService);
   private readonly _navigation = inject(SectionNavigation);
-  protected readonly goOn = goingOn();
   /** One at most. The client may come back to this page with another payment, which gets a form of its own. */
   protected readonly operations = signal(this._take());
 

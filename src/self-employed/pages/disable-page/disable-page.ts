@@ -2,13 +2,14 @@ import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { goingOn } from '@bank/core/navigation/going-on';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SelfEmployedDisableFormModel } from '../../model/disable-form-model';
-import { goingOn, SectionMain, SectionNavigation } from '../../section-navigation';
+import { SectionMain, SectionNavigation } from '../../section-navigation';
 import { SelfEmployedService } from '../../self-employed.service';
 import { SelfEmployedStateComponent } from '../../widgets/state-frame/state-frame';
 

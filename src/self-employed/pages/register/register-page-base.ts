@@ -2,13 +2,14 @@ import { Directive, inject, signal } from '@angular/core';
 import { catchError, map, Observable, of, switchMap, throwError } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { goingOn } from '@bank/core/navigation/going-on';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
 import { Load } from '@bank/ui-kit/load/load';
 import { SelfEmployedRegistrationDto } from '../../model/records';
 import { SelfEmployedRegisterFormModel } from '../../model/register-form-model';
 import { SelfEmployedRegisterFormManagerService } from '../../register-form-manager.service';
-import { goingOn, Section, SectionNavigation } from '../../section-navigation';
+import { Section, SectionNavigation } from '../../section-navigation';
 import { SelfEmployedService } from '../../self-employed.service';
 
 export type RegisterTab = 'become' | 'already';

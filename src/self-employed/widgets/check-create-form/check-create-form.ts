@@ -1,15 +1,8 @@
-import {
-  Component,
-  DestroyRef,
-  inject,
-  input,
-  OnInit,
-  signal,
-  ViewEncapsulation,
-} from '@angular/core';
+import { Component, inject, input, OnInit, signal, ViewEncapsulation } from '@angular/core';
 import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
+import { goingOn } from '@bank/core/navigation/going-on';
 import { HttpError } from '@bank/core/requests/http-error';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { StatementItemModel } from '@bank/history/model/statement-item-model';
@@ -24,7 +17,7 @@ import { SelfEmployedCheckDetailService } from '../../check-detail.service';
 import { SelfEmployedCheckCreateFormModel } from '../../model/check-create-form-model';
 import { SelfEmployedReceiptModel } from '../../model/receipt-model';
 import { OwnInn } from '../../own-inn';
-import { GoOn, SectionMain, SectionNavigation } from '../../section-navigation';
+import { SectionMain, SectionNavigation } from '../../section-navigation';
 import { SelfEmployedService } from '../../self-employed.service';
 
 /** A new receipt, typed by hand or begun with an incoming payment. */
@@ -43,8 +36,6 @@ import { SelfEmployedService } from '../../self-employed.service';
   encapsulation: ViewEncapsulation.None,
 })
 export class SelfEmployedCheckCreateFormComponent implements OnInit {
-  /** Of the page, to which nothing leads back once the receipt is registered: a second one would be taxed, too. */
-  readonly goOn = input.required<GoOn>();
   /** The payment that the receipt is for. */
   readonly operation = input<StatementItemModel>();
 
@@ -54,8 +45,7 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(SectionNavigation);
   private readonly _guard = orderGuard();
-  /** An order may outlast its form: the page can be left by a tab, or get the form of another payment. */
-  private _isGone = false;
+  private readonly _goOn = goingOn();
 
   protected readonly model = new Load(() =>
     this._inn.read().pipe(
@@ -72,7 +62,6 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
 
   constructor() {
     onBack(() => !this._guard.isBusy());
-    inject(DestroyRef).onDestroy(() => (this._isGone = true));
   }
 
   ngOnInit(): void {
@@ -92,24 +81,20 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
       .subscribe({
         next: (record) => {
           isDone = true;
-          this._leave(() => {
+          // Nothing leads back to the form: a second receipt would be taxed, too.
+          this._goOn(() => {
             this._details.incomeModel = new SelfEmployedReceiptModel(record);
             this._navigation.replace(`${SectionMain}/check-detail`);
           }, 'Чек зарегистрирован');
         },
         error: (error: HttpError) => {
           if (error.OutcomeUnknown) {
-            return this._leave(() => this._navigation.backTo(SectionMain));
+            return this._goOn(() => this._navigation.backTo(SectionMain));
           }
           this.isLocked.set(false);
           this._modals.showError(error);
         },
         complete: () => isDone || this.isLocked.set(false),
       });
-  }
-
-  private _leave(leave: () => void, told?: string): void {
-    if (!this._isGone) return this.goOn()(() => this._isGone || leave(), told);
-    if (told) this._modals.showSuccess(told);
   }
 }

@@ -1,11 +1,11 @@
 import { Component, inject, signal, viewChild, ViewEncapsulation } from '@angular/core';
-import { Params, Router } from '@angular/router';
+import { Params } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { onEntry } from '@bank/core/navigation/on-entry';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferNavigationService } from '../../transfer-navigation.service';
@@ -37,8 +37,7 @@ export class KgzTransferPageComponent {
   private readonly _route = inject(TransferNavigationService);
   private readonly _navigation = inject(NavController);
   private readonly _modals = inject(ModalService);
-  private readonly _router = inject(Router);
-  private readonly _isOnDisplay = onDisplay();
+  private readonly _isHere = whileHere();
 
   constructor() {
     onEntry((_, route) => {
@@ -55,7 +54,7 @@ export class KgzTransferPageComponent {
 
   /** A client who has gone elsewhere meanwhile stays there, and finds a fresh form here later. */
   protected leave(): void {
-    if (!this._isOnDisplay() || this._router.currentNavigation()) {
+    if (!this._isHere()) {
       this.entries.update(([query]) => [{ ...query }]);
       return;
     }

@@ -7,14 +7,13 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
-import { onDisplay } from '@bank/core/navigation/on-display';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { whileHere } from '@bank/core/navigation/while-here';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { NewTabsComponent } from '@bank/ui-kit/header/new-tabs';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
@@ -67,8 +66,7 @@ export class TransferPageComponent {
   private readonly _history = inject(RoutingState);
   private readonly _navigation = inject(NavController);
   private readonly _modals = inject(ModalService);
-  private readonly _router = inject(Router);
-  private readonly _isOnDisplay = onDisplay();
+  private readonly _isHere = whileHere();
 
   protected readonly form = viewChild(TransferCreateComponent);
   protected readonly entries = signal<TransferFormState[]>([]);
@@ -125,7 +123,7 @@ export class TransferPageComponent {
    * there, and finds a fresh form here later.
    */
   protected leave(): void {
-    if (!this._isOnDisplay() || this._router.currentNavigation()) {
+    if (!this._isHere()) {
       // A phone that was handed over could not be changed there.
       this.entries.update(([handed]) => [{ ...handed, phone: undefined, isSent: true }]);
       return;

@@ -36,7 +36,7 @@ export class TransferBlockComponent {
   private readonly _modals = inject(ModalService);
   private readonly _destroyed = inject(DestroyRef);
   /** A tap counts also while the page of the one before is loading. */
-  private readonly _isHere = atAddress();
+  private readonly _isAtAddress = atAddress();
   private readonly _untilPageLeft = untilPageLeft();
 
   protected readonly category = AnalyticsEventCategory.paymentsPageActions;
@@ -69,7 +69,7 @@ export class TransferBlockComponent {
     );
     inject(LastTransfersService)
       .lastTransferContactSelected$.pipe(
-        filter(() => this._isHere()),
+        filter(() => this._isAtAddress()),
         exhaustMap((contact) =>
           this._choice
             .openRecipient(contact, this._router.routerState.snapshot.root.queryParams)
@@ -121,7 +121,7 @@ export class TransferBlockComponent {
   }
 
   private _open(path: string, state?: Record<string, unknown>): void {
-    if (!this._isHere()) return;
+    if (!this._isAtAddress()) return;
     void this._router.navigate([path], { queryParamsHandling: 'preserve', state });
   }
 }

@@ -200,7 +200,7 @@ export class PayByQrPageComponent {
 
   private _leave(url: string): void {
     // The client has gone elsewhere, perhaps to pay the next code, or is on the way there.
-    if (!this._isHere() || this._router.currentNavigation()) return;
+    if (!this._isHere()) return;
     const { queryParams } = this._router.routerState.snapshot.root;
     this._history.replaceBy([url], { way: 'Root', queryParams });
   }

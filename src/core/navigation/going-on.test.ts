@@ -2,8 +2,8 @@ import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { Subject } from 'rxjs';
-import { ModalService } from '@bank/core/modal/modal.service';
-import { goingOn } from './section-navigation';
+import { ModalService } from '../modal/modal.service';
+import { goingOn } from './going-on';
 
 @Component({ template: '' })
 class Page {
