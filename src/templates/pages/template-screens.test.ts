@@ -114,6 +114,23 @@ describe('the screens of templates', () => {
     await cabinet.sees('Изменения в шаблоне сохранены');
   });
 
+  it('a changed template is left without a question once no order can be signed any more', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open(LIST);
+    await cabinet.open('/cabinet/template/payment/5001');
+    await cabinet.fill('Сумма', '600');
+    const Message = 'Превышено количество попыток подписания на сегодня';
+    const body = { data: { response: { Error: '5', Message } } };
+    await cabinet.bank.next({ match: SAVE, answer: 'body', body });
+    await cabinet.tap('Сохранить');
+    await cabinet.sees(Message);
+    cabinet.back();
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.url).toBe(LIST));
+    expect(cabinet.text).not.toContain('были внесены изменения');
+  });
+
   it('a question whose place is taken is no answer: the page and its changes stay', async () => {
     const template = '/cabinet/template/transfer/303_';
     const closeDialog = () =>

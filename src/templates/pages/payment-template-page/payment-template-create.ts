@@ -7,6 +7,7 @@ import { addAmounts } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { busy } from '@bank/core/reactive/busy';
+import { DeviceFacts } from '@bank/device/device-facts';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
 import {
@@ -63,6 +64,7 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
 
   private readonly _route = inject(ActivatedRoute);
   private readonly _user = inject(UserService);
+  private readonly _isPhone = inject(DeviceFacts).isPhone;
   private readonly _gate = passportGate();
   private readonly _tellSaved = savedTemplateNotice();
 
@@ -127,7 +129,10 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
 
   /** Whether the screen may be left. Closing the question leaves without saving. */
   onBack(): boolean | Observable<boolean> {
-    if (this.isBusy || !this.canSave) return true;
+    // The day's signings are used up: no save would pass.
+    const isFutile = this.cancelBackEvent && !this._isPhone;
+    this.cancelBackEvent = false;
+    if (this.isBusy || isFutile || !this.canSave) return true;
     return askBeforeLeaving(this.modals, this.form.TemplateName, () => this.editTemplate());
   }
 
