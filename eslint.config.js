@@ -102,7 +102,7 @@ export default defineConfig(
     ignores: ['src/**'],
     rules: {
       'no-restricted-syntax': ['error', trust, ...asNodeRunsIt],
-      '@typescript-eslint/consistent-type-imports': 'error',
+      '@typescript-eslint/consistent-type-imports': ['error', { disallowTypeAnnotations: false }],
     },
   },
   {
