@@ -12,7 +12,8 @@ export async function stillScreen(page: Page): Promise<AxeBuilder> {
         document
           .getAnimations()
           .filter(({ playState }) => playState === 'running')
-          .filter(({ effect }) => effect?.getComputedTiming().endTime !== Infinity).length,
+          // What runs on for seconds, as a loader or a story's progress, fades nothing in.
+          .filter(({ effect }) => Number(effect?.getComputedTiming().endTime) < 3000).length,
     );
   await expect.poll(moving, 'animations that have yet to end').toBe(0);
   // The checker stays in the page, and is sent and read only once.

@@ -12,12 +12,11 @@ const pattern = (address: string) =>
 function isAnythingMoving(): boolean {
   return (
     !!document.querySelector('.ion-page-invisible, .anim_bg') ||
-    document
-      .getAnimations()
-      .some(
-        ({ playState, effect }) =>
-          playState === 'running' && effect?.getComputedTiming().endTime !== Infinity,
-      )
+    document.getAnimations().some(
+      ({ playState, effect }) =>
+        // A loader runs on, and so does a story's progress.
+        playState === 'running' && Number(effect?.getComputedTiming().endTime) < 3000,
+    )
   );
 }
 

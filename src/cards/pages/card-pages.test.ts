@@ -167,6 +167,18 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     expect(cabinet.text.includes('станет ежедневным')).toBe(isTold);
   });
 
+  it('tell a client who has left meanwhile that a limit is saved', async () => {
+    const { hash } = await booked(DEBIT);
+    const address = `/cabinet/main/card/plastic-${hash}/change-limit/101`;
+    await cabinet.enter('demo', address);
+    await cabinet.fill('Новый лимит', '30000');
+    await cabinet.bank.next({ match: 'server/saveLimit', answer: 'late', ms: 600 });
+    await cabinet.tap('Сохранить');
+    await cabinet.open('/cabinet/other');
+    await cabinet.sees('Лимит карты изменен');
+    expect(cabinet.url).toBe('/cabinet/other');
+  });
+
   it('show a reissue that the bank has turned down, with its reason', async () => {
     await enter(DEBIT, '/reissue');
     for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'])

@@ -2,8 +2,8 @@ import { Component, effect, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { goingOn } from '@bank/core/navigation/going-on';
 import { RoutingState } from '@bank/core/navigation/routing-state';
-import { whileHere } from '@bank/core/navigation/while-here';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { tariffAddress } from '@bank/products/model/product-resources';
@@ -77,7 +77,7 @@ import { CardLimitListBase } from '../card-limit-list-base';
 export class CardChangeLimitPageComponent extends CardLimitListBase {
   private readonly _modals = inject(ModalService);
   private readonly _routingState = inject(RoutingState);
-  private readonly _isHere = whileHere();
+  private readonly _goOn = goingOn();
 
   protected readonly guard = orderGuard();
   protected readonly ratesUrl = tariffAddress();
@@ -106,7 +106,7 @@ export class CardChangeLimitPageComponent extends CardLimitListBase {
         stale: () => this.manager.reinitilizeCardLimits.next(true),
       })
       .subscribe({
-        next: () => this._isHere() && this._routingState.toBack(),
+        next: () => this._goOn(() => this._routingState.toBack(), 'Лимит карты изменен'),
         error: (error: unknown) => this._modals.showError(error),
       });
   }
