@@ -24,10 +24,12 @@ export async function stillScreen(page: Page): Promise<AxeBuilder> {
     .options({ resultTypes: ['violations'] });
 }
 
-/** Until it is taken away, a button that turns on has its colours at once, not those in between. */
+/** Until it is taken away, what turns on or leaves has its own colours, not those in between. */
 function addStillColours(): void {
   const sheet = new CSSStyleSheet();
-  sheet.replaceSync('*, ::before, ::after { transition: none !important; }');
+  sheet.replaceSync(
+    '*, ::before, ::after { transition: none !important } .toast_leaving { opacity: 1 !important }',
+  );
   document.adoptedStyleSheets = [...document.adoptedStyleSheets, sheet];
 }
 

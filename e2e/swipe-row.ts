@@ -17,6 +17,8 @@ export async function swipeRow(
   way: 1 | -1,
   meanwhile?: () => Promise<void>,
 ): Promise<void> {
+  // A page that is still on its way takes no finger.
+  await row.click({ trial: true });
   const rest = await row.evaluateHandle((element) => ({
     reached: new Promise((done) => element.addEventListener('scrollend', done, { once: true })),
   }));
