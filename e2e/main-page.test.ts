@@ -310,10 +310,12 @@ test('the row begins with the first account, also when the accounts come last', 
   enter,
   bank,
 }) => {
-  await bank.next({ match: ACCOUNTS, answer: 'late', ms: 3500 });
+  await bank.next({ match: ACCOUNTS, answer: 'held' });
   await enter('demo');
   const all = tileSums(await bank.books<Books>('demo'));
   await expect(sums(tiles(page))).toHaveText(all.slice(-1));
+  await expect.poll(() => bank.calls(ACCOUNTS)).toHaveLength(1);
+  await bank.release();
   await expect(sums(tiles(page))).toHaveText(all);
   await expect(tiles(page).first()).toBeInViewport({ ratio: 1 });
 });
