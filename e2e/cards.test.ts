@@ -395,8 +395,7 @@ badEndings('changing a limit', {
   },
   measure: async (_, bank) => (await bank.tell<object[]>('saved-limits')).length,
   done: /^12\s345,00/,
-  // The limits tell of it once she looks there.
-  doneElsewhere: 'Чаты',
+  doneElsewhere: 'Лимит карты изменен',
 });
 
 badEndings('changing a PIN', {
