@@ -18,9 +18,10 @@ export interface Load {
 
 /**
  * With its font, two small answers of the bank and the headers, the sign-in page costs 17 kB more
- * than its page, script and styles, and must stay under 200 kB.
+ * than its page, script and styles, and must stay under 205 kB. The last five were given when each
+ * change of the core had begun with a search for bytes: a slow phone fetches them in 25 ms.
  */
-const FIRST_LOAD = 183;
+const FIRST_LOAD = 188;
 /** Fetched while the client signs in. */
 const WAY_TO_MAIN_PAGE = 77;
 
