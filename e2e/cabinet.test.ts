@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './journey.ts';
+import { finger } from './finger.ts';
+import { expect, iPhone, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { shownPage } from './shown-page.ts';
 import { goTo, signIn } from './sign-in.ts';
@@ -243,6 +244,28 @@ for (const phone of ['ios', undefined] as const) {
     });
   });
 }
+
+test.describe("in an iPhone's browser", () => {
+  test.use({ userAgent: iPhone });
+
+  test('a page that asks before it is left can be tapped and scrolled at its sides', async ({
+    page,
+    enter,
+  }) => {
+    await page.setViewportSize({ width: 390, height: 500 });
+    await enter('demo', '/cabinet/main/deposit-create-list');
+    await page.getByText('Лесенка').first().click();
+    await expect(page).toHaveURL(/deposit-open$/);
+    const content = (await shownPage(page)).locator('.inner-scroll');
+    const { touch, lift } = await finger(page);
+    for (let y = 400; y >= 200; y -= 20) await touch(382, y);
+    await lift();
+    await expect.poll(() => content.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(100);
+
+    await page.touchscreen.tap(12, 30);
+    await expect(page).toHaveURL(/deposit-create-list$/);
+  });
+});
 
 test('a page that cannot be fetched says so, and opens when the connection is back', async ({
   page,

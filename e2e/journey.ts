@@ -1,4 +1,4 @@
-import { expect, test as base } from '@playwright/test';
+import { devices, expect, test as base } from '@playwright/test';
 import { type RunningBank, startBank } from '../sandbox/server.ts';
 import { clockAhead, shiftClock } from '../sandbox/test-day.ts';
 import { BankDesk } from './bank.ts';
@@ -34,6 +34,9 @@ interface JourneyFixtures {
 const lag = Number(process.env['LAG'] ?? 0);
 const slowdown = Number(process.env['SLOW'] ?? 1);
 const hasMotion = !!process.env['MOTION'];
+
+/** How an iPhone's browser names itself. */
+export const iPhone = devices['iPhone 15'].userAgent;
 
 /**
  * For a moment of each page change both pages are in the document. A client does not look for a
