@@ -3,7 +3,6 @@ import { expectAccessible } from './accessibility.ts';
 import { badEndings } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
-import { pullToRefresh } from './pull-to-refresh.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { button } from './steps.ts';
 
@@ -84,7 +83,6 @@ test('an approved loan is signed in two steps, and its money comes', async ({
   expect(after.accounts[0].balance - before.accounts[0].balance).toBe(45_000_000);
   await page.getByText('Мои кредиты и вклады').click();
   await expect(page).toHaveURL(/credits-and-deposits/);
-  await pullToRefresh(page);
   await expect(page.locator('credit-dashboard-item-new')).toHaveCount(after.loans.length);
   await expect(page.locator('credit-dashboard-item-new').last()).toContainText('450 000');
 });

@@ -132,9 +132,9 @@ export function openAccount(bank: Bank, client: Client, title: string): Account 
 }
 
 export function issueCard(
-  { bank, client }: Call,
+  { bank, client }: Pick<Call, 'bank' | 'client'>,
   account: Account,
-  card: Pick<Card, 'title' | 'type' | 'form' | 'picture'>,
+  card: Pick<Card, 'title' | 'type' | 'form' | 'picture' | 'loan'>,
 ): Card {
   const pan = cardNumber('220000', String(5000 + bank.books.cards.length));
   const opened = bank.now();

@@ -1,13 +1,39 @@
 import { inject, Service } from '@angular/core';
-import { forkJoin, Observable, of, switchMap } from 'rxjs';
+import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { CreditService } from '@bank/loans/credit.service';
+import { CreditCaseDto } from '@bank/loans/model/credit-case-dto';
 import { CreditCaseModel } from './model/credit-case-model';
 
-/** Finds an application among those of the client. */
+type CaseRecords = CreditCaseDto[] | undefined;
+
+/** The client's applications, and the contracts that wait to be concluded. */
 @Service()
 export class CreditCaseSearchService {
   private readonly _credits = inject(CreditService);
+  private readonly _events = inject(GlobalEventService);
+  /** Applications whose money the kept balances include. */
+  private readonly _settled = new Set<CreditCaseModel['CaseId']>();
+
+  constructor() {
+    onSessionEnd(() => this._settled.clear());
+  }
+
+  /** What is still under way, by the bank's latest word. A loan that has been paid out stands among the loans. */
+  getOpenCases(): Observable<CreditCaseModel[]> {
+    return this._getLists(true).pipe(
+      map(([cases, contracts]) => {
+        const all = [
+          ...CreditCaseModel.prepareData(cases),
+          ...CreditCaseModel.prepareData(contracts, true),
+        ];
+        this._noticePayOuts(all.filter(({ IsPaidOut }) => IsPaidOut));
+        return all.filter(({ IsPaidOut }) => !IsPaidOut);
+      }),
+    );
+  }
 
   /**
    * The case with this identifier, in whichever letters; the contract where there is one, too. The
@@ -15,10 +41,7 @@ export class CreditCaseSearchService {
    */
   getCreditCase(id: string | null, force = false): Observable<CreditCaseModel | undefined> {
     const wanted = id?.toUpperCase();
-    return forkJoin([
-      this._credits.getCreditCaseList(force),
-      this._credits.getConcludeContractList(force),
-    ]).pipe(
+    return this._getLists(force).pipe(
       switchMap(([cases, contracts]) => {
         const isWanted = ({ CaseId }: { CaseId?: unknown }): boolean => String(CaseId) === wanted;
         const contract = contracts?.find(isWanted);
@@ -30,5 +53,23 @@ export class CreditCaseSearchService {
         return of(undefined);
       }),
     );
+  }
+  private _getLists(force: boolean): Observable<[CaseRecords, CaseRecords]> {
+    return forkJoin([
+      this._credits.getCreditCaseList(force),
+      this._credits.getConcludeContractList(force),
+    ]);
+  }
+
+  /** Loans and balances that were read before the bank paid a loan out are read anew. */
+  private _noticePayOuts(paidOut: readonly CreditCaseModel[]): void {
+    const loans = this._credits.CreditStorage.StorageRaw;
+    const news = paidOut.filter(
+      ({ CaseId, ContractNO }) =>
+        !this._settled.has(CaseId) && !loans.some(({ ContractNo }) => ContractNo === ContractNO),
+    );
+    if (!news.length) return;
+    for (const { CaseId } of news) this._settled.add(CaseId);
+    this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
   }
 }

@@ -55,6 +55,17 @@ test('an application is signed, made once, and lends its money in the end', asyn
   assert.equal(after.loans.at(-1).rate, 19.4);
 });
 
+test('an application for a credit card brings the card with its limit', async (t) => {
+  const client = await TestClient.open(t);
+  await client.signIn('demo');
+  const application = { client: 'demo', program: '1301', sum: 100_000, months: 36 };
+  await client.tell('credit-application', application);
+  await client.tell('credit-case', { client: 'demo', status: 'ОФОРМЛЕН' });
+  const { CONTRACTS } = await client.value('CB_GETCREDITINFO_BASE');
+  const { TYPE, CARDS, NOTUSECREDITLINE } = CONTRACTS.at(-1);
+  assert.deepEqual([TYPE, CARDS.length, NOTUSECREDITLINE.VALUE], ['card', 1, 100_000]);
+});
+
 test('the payments of a choice of rate, and the schedule of one, follow the annuity formula', async (t) => {
   const client = await TestClient.open(t);
   await client.signIn('demo');

@@ -8,6 +8,7 @@ import type { Area } from '../../calls/area.ts';
 import type { Call } from '../../calls/call.ts';
 import { Refusal } from '../../refusals.ts';
 import type { Block } from '../../web/pdf.ts';
+import { issueCard } from '../card-orders.ts';
 import { dayDots, keepPaper, scheduleTable } from '../loan-papers.ts';
 import { type Program, programRow, programs } from './programs.ts';
 import { paymentOf, rateOf, type Wish } from './terms.ts';
@@ -158,36 +159,37 @@ const scheduleOf = (one: CreditCase, opened: Date) =>
 const debtAccounts: Record<Loan['direction'], string> = {
   11: '45506',
   12: '45507',
-  13: '45509',
+  13: '40817',
   14: '45507',
 };
 
-/** The loan of a signed contract: its debt, and its money on the client's account. */
+/** What a signed contract brings: a debt, and its money on the client's account, or a credit card. */
 function payOut(bank: Bank, one: CreditCase): void {
-  const { program, wish, client, contract } = one;
+  const { program, wish, contract } = one;
   const { books } = bank;
-  const to = books.accounts.find((account) => account.client === client && account.primary);
-  if (!contract || !to) throw new Refusal('Transfer.Account');
-  if (program.direction === '13') return;
+  const client = books.clients.find(({ login }) => login === one.client);
+  const to = books.accounts.find((account) => account.client === one.client && account.primary);
+  if (!contract || !client || !to) throw new Refusal('Transfer.Account');
+  const isCard = program.direction === '13';
   const opened = bank.now();
-  const schedule = scheduleOf(one, opened);
   const account: Account = {
     number: accountNumber(
       debtAccounts[program.direction],
       '810',
       `0017${String(70_000 + books.loans.length).padStart(7, '0')}`,
     ),
-    client,
-    kind: 'loan',
+    client: client.login,
+    kind: isCard ? 'credit-card' : 'loan',
     currency: '810',
     title: program.title,
     opened,
+    ...(isCard && { limit: wish.sum * 100 }),
   };
   const loan: Loan = {
     id: `CR${contract.no.replace(/\D/g, '')}`,
     no: contract.no,
-    client,
-    kind: 'credit',
+    client: client.login,
+    kind: isCard ? 'card' : 'credit',
     title: program.title,
     direction: program.direction,
     account: account.number,
@@ -196,11 +198,16 @@ function payOut(bank: Bank, one: CreditCase): void {
     rate: rateOfCase(one),
     opened,
     closes: addMonths(opened, wish.months),
-    schedule,
+    schedule: isCard ? [] : scheduleOf(one, opened),
   };
   books.accounts.push(account);
   books.loans.push(loan);
-  books.lend({ loan, to, at: opened });
+  if (!isCard) {
+    books.lend({ loan, to, at: opened });
+    return;
+  }
+  const card = { title: program.title, type: 'credit', form: 'plastic' } as const;
+  issueCard({ bank, client }, account, { ...card, picture: 'mir-graphite', loan: loan.id });
 }
 
 /** A case as both lists show it. */

@@ -103,6 +103,11 @@ export class CreditCaseModel {
     return (records ?? []).map((record) => new CreditCaseModel(record, isContract));
   }
 
+  /** It has become a loan, or a credit card. */
+  get IsPaidOut(): boolean {
+    return this.Status === 'Оформлен';
+  }
+
   /** What the button that leads to the contract says. */
   get title(): string {
     return this.IsContract && !this.ContractSigned ? 'Продолжить оформление' : 'О заявке';

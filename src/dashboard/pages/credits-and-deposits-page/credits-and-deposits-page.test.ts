@@ -2,7 +2,13 @@ import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+
+interface Books {
+  accounts: { number: string }[];
+  loans: unknown[];
+}
 
 const PAGE = '/cabinet/main/credits-and-deposits';
 
@@ -38,5 +44,25 @@ describe('the page of loans and deposits', () => {
     await firstValueFrom(service.closeDeposit(accounts[0].number, deposits[0].shortNumber));
     TestBed.inject(GlobalEventService).triggerEvent({ type: GlobalEventType.TransactionComplete });
     await shown(deposits.length - 1);
+  });
+
+  it('shows a paid-out loan once, with its money, and no debt after its end', async () => {
+    const { loans, accounts } = await cabinet.bank.look<Books>('books/demo');
+    const tiles = () => cabinet.texts('credit-dashboard-item-new');
+    const balance = async () => {
+      const cache = TestBed.inject(ProductCache);
+      const answer = await firstValueFrom(cache.getBalanceInfo(accounts[0].number, '810'));
+      return typeof answer === 'object' ? answer.AvailableBalance : answer;
+    };
+    await cabinet.enter('demo', '/cabinet/main');
+    const before = Number(await balance());
+    const application = { client: 'demo', program: '1101', sum: 450_000, months: 36 };
+    await cabinet.bank.tell('credit-application', application);
+    await cabinet.bank.tell('credit-case', { client: 'demo', status: 'ОФОРМЛЕН' });
+
+    await cabinet.open(PAGE);
+    await cabinet.until(() => expect(tiles()).toHaveLength(loans.length + 1));
+    expect(cabinet.has('credit-case-dashboard-item-new')).toBe(false);
+    expect(Number(await balance()) - before).toBe(450_000);
   });
 });

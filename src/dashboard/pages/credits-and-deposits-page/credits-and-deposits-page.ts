@@ -2,7 +2,7 @@ import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { forkJoin, map, merge } from 'rxjs';
+import { map, merge } from 'rxjs';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { DepositViewModel } from '@bank/accounts-deposits/model/deposit-view-model';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
@@ -11,7 +11,7 @@ import {
   CreditAndDepositPageAction,
 } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
-import { CreditCaseModel } from '@bank/loan-applications/model/credit-case-model';
+import { CreditCaseSearchService } from '@bank/loan-applications/credit-case-search.service';
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditViewModel } from '@bank/loans/model/credit-view-model';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
@@ -63,6 +63,7 @@ const newProducts = {
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditsAndDepositsPageComponent {
+  private readonly _cases = inject(CreditCaseSearchService);
   private readonly _credits = inject(CreditService);
   private readonly _deposits = inject(DepositService);
   private readonly _refresh = inject(DashboardRefreshService);
@@ -74,17 +75,7 @@ export class CreditsAndDepositsPageComponent {
       .getCreditsWithoutCards()
       .pipe(map((credits) => CreditViewModel.prepareData(credits))),
   );
-  protected readonly cases = new Load(() =>
-    forkJoin([
-      this._credits.getCreditCaseList(true),
-      this._credits.getConcludeContractList(true),
-    ]).pipe(
-      map(([cases, contracts]) => [
-        ...CreditCaseModel.prepareData(cases, false),
-        ...CreditCaseModel.prepareData(contracts, true),
-      ]),
-    ),
-  );
+  protected readonly cases = new Load(() => this._cases.getOpenCases());
   protected readonly deposits = new Load(() =>
     this._deposits
       .getDeposits(true)
