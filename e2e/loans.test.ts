@@ -189,6 +189,7 @@ test('a partial repayment, after a wrong code, lessens debt, schedule and balanc
   await button(page, 'Подтвердить').click();
 
   await expect(page.getByRole('dialog')).toContainText(`по состоянию на ${dots(new Date())}`);
+  await expect(page.getByRole('dialog')).toContainText(`договоре №${before.loans[LOAN].no}`);
   await expectAccessible(page);
   await page.keyboard.press('Escape');
   await expect(page).toHaveURL(/\/cabinet\/main$/);

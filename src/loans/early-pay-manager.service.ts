@@ -162,7 +162,7 @@ export class EarlyPayManagerService {
     { PAYSUM, PAYTYPE }: EarlyPayDto,
     account?: ProductModel,
   ): Observable<void> {
-    const texts = resultTexts(PAYTYPE, Model.Id);
+    const texts = resultTexts(PAYTYPE, Model.ContractNo ?? Model.Id);
     const from = account ? ` · ${account.Title} ${account.SmallNumber}` : '';
     const options = {
       title: 'Досрочное гашение',
@@ -220,7 +220,7 @@ export class EarlyPayManagerService {
   }
 }
 
-function resultTexts(kind: unknown, id: string) {
+function resultTexts(kind: unknown, contractNo: string) {
   return isFullRepayment(kind)
     ? {
         confirmationTitle: 'Полное досрочное погашение выполнено',
@@ -229,6 +229,6 @@ function resultTexts(kind: unknown, id: string) {
       }
     : {
         confirmationTitle: 'Досрочное гашение произведено',
-        confirmationText: `Досрочное погашение произведено. График платежей по состоянию на ${formatDateDots(new Date())} обновлен в разделах «График платежей» и «Документы» (в формате pdf) в кредитном договоре №${id}`,
+        confirmationText: `Досрочное погашение произведено. График платежей по состоянию на ${formatDateDots(new Date())} обновлен в разделах «График платежей» и «Документы» (в формате pdf) в кредитном договоре №${contractNo}`,
       };
 }

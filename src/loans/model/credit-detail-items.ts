@@ -62,8 +62,7 @@ export class CreditDetailItems {
   }
 
   getCorrectId(detail: CreditDetailModel): string[] {
-    const id = detail.Type === ProductType.credit ? detail.ParsedCreditId : detail.CreditId;
-    return words(id && `№ ${id}`);
+    return words(detail.ContractNo && `№ ${detail.ContractNo}`);
   }
 
   private _rows(detail: CreditDetailModel, hasAccount: boolean): CreditDetailRow[] {
