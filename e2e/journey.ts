@@ -78,6 +78,7 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
     await use(bank);
     await bank.close();
     expect(bank.disagreements(), "the bank's books after the journey").toEqual([]);
+    expect(bank.untaken(), 'instructions that no call has met').toEqual([]);
   },
 
   baseURL: ({ runningBank }, use) => use(runningBank.url),

@@ -190,6 +190,10 @@ test('the next call goes as it was told, the one after it as always', async (t) 
   assert.equal(await opened(), 4);
 
   assert.equal((await client.ask(service)).status, 200);
+  await client.tell('next', { match: service, answer: 'fail', isOptional: true });
+  await client.tell('next', { match: `/${service}`, answer: 'late' });
+  assert.deepEqual(await client.look('untaken'), [`/${service}: late`]);
+  await client.tell('reset');
   await assert.rejects(client.tell('next', { match: service, answer: 'explode' }));
 });
 

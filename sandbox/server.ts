@@ -32,6 +32,8 @@ export interface RunningBank {
   port: number;
   /** Where its books contradict themselves; nothing while they agree. */
   disagreements(): string[];
+  /** Instructions for calls that never came. */
+  untaken(): string[];
   close(): Promise<void>;
 }
 
@@ -99,6 +101,7 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
     port,
     url: `http://localhost:${port}`,
     disagreements: () => disagreements(bank.books),
+    untaken: () => bank.instructions.untaken,
     close: () =>
       new Promise((resolve) => {
         sockets.close();

@@ -22,7 +22,7 @@ export class TestClient {
     this.bank = bank;
   }
 
-  /** A bank of its own, closed when the test ends; its books must agree then. */
+  /** A bank of its own, closed when the test ends; its books must agree then, and nothing prepared be left. */
   static async open(
     test: { after: (end: () => Promise<void>) => void },
     options: Partial<StartOptions> = {},
@@ -31,6 +31,7 @@ export class TestClient {
     test.after(async () => {
       await bank.close();
       assert.deepEqual(bank.disagreements(), []);
+      assert.deepEqual(bank.untaken(), [], 'instructions that no call has met');
     });
     return new TestClient(bank);
   }

@@ -41,6 +41,8 @@ export function controls(bank: Bank): Hono {
     return books ? c.json(books) : c.text('No such client', 404);
   });
 
+  app.get('/untaken', (c) => c.json(bank.instructions.untaken));
+
   app.post('/next', async (c) => {
     const instruction = (await c.req.json().catch(() => ({}))) as Instruction;
     if (!instruction.match || !answers.includes(instruction.answer)) {

@@ -29,6 +29,8 @@ export interface Instruction {
   errorCode?: string | number;
   errorText?: string;
   body?: object;
+  /** The test may end without such a call. */
+  isOptional?: boolean;
 }
 
 /** What was ordered for calls still to come; each instruction holds for one call. */
@@ -44,6 +46,13 @@ export class Instructions {
     const names = namesOf(call);
     const index = this._waiting.findIndex(({ match }) => names.includes(match));
     return index < 0 ? undefined : this._waiting.splice(index, 1)[0];
+  }
+
+  /** What no call has met, though its test was about it: a wrong name, or a call that never came. */
+  get untaken(): string[] {
+    return this._waiting
+      .filter(({ isOptional }) => !isOptional)
+      .map(({ match, answer }) => `${match}: ${answer}`);
   }
 
   hold(): Promise<void> {

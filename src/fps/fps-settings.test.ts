@@ -140,10 +140,11 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
   });
 
   it.each([
-    ['the list of the phones fails', `${PLATFORM}getAllowedAliasList`],
-    ['the cards do not come', 'CB_GETCLIENTCARDLIST_V2'],
-  ])('show the banks that are allowed also when %s', async (_, match) => {
-    await cabinet.bank.next({ match, answer: 'fail' });
+    ['the list of the phones fails', { match: `${PLATFORM}getAllowedAliasList` }],
+    // Not even asked for.
+    ['the cards do not come', { match: 'CB_GETCLIENTCARDLIST_V2', isOptional: true }],
+  ])('show the banks that are allowed also when %s', async (_, call) => {
+    await cabinet.bank.next({ ...call, answer: 'fail' });
     await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
     await cabinet.until(() => expect(cabinet.texts('.bank-chip__title')).toEqual(['Банк «Берег»']));
   });

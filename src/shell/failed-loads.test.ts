@@ -10,11 +10,12 @@ interface Books {
 
 const breakdown = { answer: 'fail', errorCode: 'PLATFORM_INTERNAL_ERROR' };
 
-/** A transfer is made without them when they fail. */
-const transferAids = [
+/** A transfer is made without them when they fail; one to a phone asks for all of them. */
+const cardAids = ['models/lyvSberHubService server/IsOnline'];
+const phoneAids = [
+  ...cardAids,
   'payments/FpsNspk/Model server/getLocalRecipientsForAlias',
   'payments/FpsNspk/Model server/getDefaultBankForAlias',
-  'models/lyvSberHubService server/IsOnline',
 ];
 
 /** A loader over the page, or the pale shapes of what is to come. */
@@ -302,7 +303,9 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
       .replace('CARD', cards[0].hash)
       .replace('VIRTUAL', cards[1].hash);
     // The main page has the loyalty standing before anybody needs it, unless this question fails.
-    await cabinet.bank.next({ match: 'client get_client_info', ...breakdown });
+    if (steps[0].startsWith('Бонусы')) {
+      await cabinet.bank.next({ match: 'client get_client_info', ...breakdown });
+    }
     await cabinet.enter('demo', `/cabinet/${page}`);
     for (const [at, step] of steps.entries()) {
       const [name, text] = step.split(': ');
@@ -320,12 +323,12 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
   });
 
   it.each([
-    ['+7 913 555-70-81', '/cabinet/transfer/select-sber-hub'],
-    ['4111 1111 1111 1111', '/cabinet/transfer/external/to-card'],
-  ])('a transfer to %s goes on without what it can do without', async (number, page) => {
+    ['+7 913 555-70-81', '/cabinet/transfer/select-sber-hub', phoneAids],
+    ['4111 1111 1111 1111', '/cabinet/transfer/external/to-card', cardAids],
+  ])('a transfer to %s goes on without what it can do without', async (number, page, aids) => {
     await cabinet.enter('demo', '/cabinet/transfer/select-target');
     await cabinet.sees('Ольга');
-    for (const match of transferAids) {
+    for (const match of aids) {
       await cabinet.bank.next({ match, ...breakdown });
     }
     await cabinet.fill('Номер телефона или карты', number);

@@ -127,7 +127,6 @@ describe('the pages of accounts and deposits', () => {
 
   it('show the sum of a deposit whose details fail', async () => {
     await cabinet.bank.next({ match: 'CB_GETDEPOSIT_DETAIL', answer: 'fail' });
-    await cabinet.bank.next({ match: 'CB_GETDEPOSIT_DETAIL', answer: 'fail' });
     await cabinet.enter('demo', `${(await addresses()).deposit}/info`);
     await cabinet.until(() => expect(cabinet.text).toMatch(/Сумма вклада ?[\d ]+,\d\d ₽/));
   });

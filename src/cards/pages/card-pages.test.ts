@@ -172,7 +172,7 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     const address = `/cabinet/main/card/plastic-${hash}/change-limit/101`;
     await cabinet.enter('demo', address);
     await cabinet.fill('Новый лимит', '30000');
-    await cabinet.bank.next({ match: 'server/saveLimit', answer: 'late', ms: 600 });
+    await cabinet.bank.next({ match: 'models/limits server/saveLimit', answer: 'late', ms: 600 });
     await cabinet.tap('Сохранить');
     await cabinet.open('/cabinet/other');
     await cabinet.sees('Лимит карты изменен');

@@ -63,8 +63,12 @@ describe('the pages of a loan', () => {
     await cabinet.sees(text);
   });
 
-  it('show a loan also when the cards do not come', async () => {
-    await cabinet.bank.next({ match: 'CB_GETCLIENTCARDLIST_V2', answer: 'fail' });
+  it.each([
+    ['accounts', { match: 'CB_GETCHECKINGACCOUNT' }],
+    // Not even asked for.
+    ['cards', { match: 'CB_GETCLIENTCARDLIST_V2', isOptional: true }],
+  ])('show a loan also when the %s do not come', async (_, list) => {
+    await cabinet.bank.next({ ...list, answer: 'fail' });
     await cabinet.enter('demo', LOAN);
     await cabinet.sees('До закрытия осталось');
   });

@@ -325,7 +325,7 @@ describe('the screens of payments', () => {
     ['also while the list of partners fails', true],
   ])('a recent recipient at this bank is offered it, %s', async (_, isFailing) => {
     await cabinet.enter('demo', '/cabinet/payment');
-    const match = '/resources/BankPartner/Config.json';
+    const match = 'resources/BankPartner/Config.json';
     if (isFailing) await cabinet.bank.next({ match, answer: 'fail' });
     const contact = { self: false, fio: 'Пётр', phone: '79215554418' };
     TestBed.inject(LastTransfersService).selectContact(contact);

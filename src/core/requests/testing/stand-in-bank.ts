@@ -47,7 +47,11 @@ export class StandInBank {
     }, 60_000);
     afterAll(() => this._server?.kill());
     const startInterval = globalThis.setInterval;
-    afterEach(() => (globalThis.setInterval = startInterval));
+    afterEach(async () => {
+      globalThis.setInterval = startInterval;
+      // Soft: whatever else follows a test still has to tidy up.
+      expect.soft(await this.look('untaken'), 'instructions that no call has met').toEqual([]);
+    });
     beforeEach(async () => {
       this.outage = undefined;
       globalThis.setInterval = ((run: () => void, ms = 0) =>
