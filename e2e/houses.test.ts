@@ -232,7 +232,14 @@ test('an account of several is paid for one of them, and its receipt comes witho
   await stepBack(page);
   await expect(page).toHaveURL(/CommunalServicesD$/);
 
+  // The name of a recipient whose check has failed does not go with the next account.
   await button(page, 'Единый платёжный документ').click();
+  await account.fill('45ОБ700214');
+  await button(page, 'Продолжить').click();
+  const body = { Error: '5', Message: 'Получатель недоступен' };
+  await bank.next({ match: '/lyv-vendrix/multi-pay-info-v2', answer: 'body', body });
+  await button(page, 'Гусев Павел Олегович').click();
+  await closeMessage(page, body.Message);
   await account.fill('60АА419027');
   await button(page, 'Продолжить').click();
   const first = page.locator('sub-payments input:not([type=checkbox])').first();

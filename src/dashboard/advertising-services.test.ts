@@ -173,7 +173,7 @@ describe('personal offers', () => {
     expect(asked).toEqual([]);
   });
 
-  it('are used up by an application, whose address names the offer as text', async () => {
+  it('last until an application, whose address names the offer as text, or the end of the session', async () => {
     const service = TestBed.inject(PersonalOfferService);
     reply = { PERSONALOFFERS: [{ OFFER_ID: 7 }, { OFFER_ID: 8 }] };
     await all(service.getPersonalOffers());
@@ -184,6 +184,8 @@ describe('personal offers', () => {
       { OFFER_ID: 7, CREDITCASE_ID: 'A-1' },
     ]);
     expect(await all(service.getPersonalOffers())).toMatchObject([[{ offerId: 8 }]]);
+    nextSession();
+    expect(service.personalOffers$.value).toBeNull();
   });
 });
 

@@ -54,6 +54,8 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await cabinet.tap('Подтвердить');
     await cabinet.until(() => expect(cabinet.text).not.toContain(PERMISSION));
     expect(await calls()).toEqual(['approveMe2MeInvoice', 'setAliasPermission']);
+    // A list that is late to learn of it offers it to nobody again.
+    expect(TestBed.inject(MeToMeInvoiceService).dismissedInvoiceIds).toHaveLength(1);
   });
 
   it('comes back after a closed question about another account, and is declined by "Отмена"', async () => {

@@ -137,6 +137,7 @@ describe('the opening form', () => {
     account('rich', 387_650.9),
     account('dollars', 900, 840),
     account('unknown', undefined),
+    account('empty', 0),
   ];
 
   it.each([
@@ -166,6 +167,7 @@ describe('the opening form', () => {
     ['rich', 100_000.01, false],
     ['rich', 9_999.99, false],
     ['unknown', 100_000, true],
+    ['empty', 10_000, false],
     ['dollars', 100_000, true],
   ])('from "%s" takes %d: %s', (id, amount, isTaken) => {
     const form = new DepositOpenFormModel(product({ MAXREMAIN: 100_000 }), accounts, {

@@ -159,6 +159,13 @@ describe('push messages', () => {
     expect(world.toBank.mock.lastCall?.[1]).toBe('79215554418');
   });
 
+  it("show the next client none of the former one's feeds", () => {
+    const { push } = onPhone('android', 'allowed');
+    push.chatsNotifications.next({ pushHistory: [] });
+    TestBed.inject(SessionEnds).end('session');
+    expect(push.chatsNotifications.value).toBeNull();
+  });
+
   it('stay registered when the provider refuses the switch, but not at sign-out', async () => {
     const { world, push, launch } = onPhone('ios', 'allowed');
     await launch();

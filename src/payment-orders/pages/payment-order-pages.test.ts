@@ -136,8 +136,13 @@ describe('the pages of payment orders', () => {
       expect(await cabinet.bank.received('server/GetPaymentOrderFields')).toBeGreaterThan(asked),
     );
     expect(cabinet.button('Перевести')?.disabled).toBe(false);
+    // A fee that her money does not cover.
+    const ActionResult = { Result: 'Approved', IssuerFee: 1e9 };
+    const body = { data: { response: { mcp: { Body: { ActionRs: { ActionResult } } } } } };
+    await cabinet.bank.next({ match: FEE, answer: 'body', body });
     await cabinet.tap('Перевести');
     await cabinet.sees('Комиссия');
+    await cabinet.sees('Недостаточно средств');
   });
 
   it('let the client try again after a refused pricing, which shows no fee of nothing', async () => {

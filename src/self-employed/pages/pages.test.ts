@@ -305,7 +305,10 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
   it('holds back only a tax that an order without its details may have paid', async () => {
     await cabinet.enter('demo', `${MAIN}/reference`);
     const history = TestBed.inject(HistoryService);
-    const orders = HistoryItemModel.prepareData([{ Properties: { Id: '1', Amount: 500 } }]);
+    const orders = HistoryItemModel.prepareData([
+      { Properties: { Id: '1', Amount: 500 } },
+      { Properties: { Id: '2', Amount: 700, Status: 'declined' } },
+    ]);
     vi.spyOn(history, 'getHistoryPaymentOrder').mockReturnValue(of(orders));
     vi.spyOn(history, 'getById').mockReturnValue(throwError(() => HttpError.create('')));
     const find = (amount: number) =>
@@ -317,6 +320,7 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
       );
     await expect(find(500)).rejects.toBeInstanceOf(HttpError);
     await expect(find(600)).resolves.toBeUndefined();
+    await expect(find(700)).resolves.toBeUndefined();
   });
 
   it('finds what has just been paid also on a phone whose clock is slow', async () => {

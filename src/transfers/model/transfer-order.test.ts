@@ -28,8 +28,8 @@ describe('what a transfer sends', () => {
       { Alias: '996555214365', Verify: true },
     ],
   ])('%o goes to %s', (request, service, fields) => {
-    const { module, action, data } = transferOrder({ ...money, ...request }, OWN);
+    const { module, action, data } = transferOrder({ ...money, ...request }, OWN, '41');
     expect(`${module} ${action}`).toBe(service);
-    expect(data).toStrictEqual({ ...money, ...fields });
+    expect(data).toStrictEqual({ ...money, ...fields, FeeTranId: '41' });
   });
 });

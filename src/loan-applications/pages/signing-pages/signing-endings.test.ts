@@ -53,6 +53,20 @@ describe('a signature for a loan', () => {
     expect(cabinet.url).toBe('/cabinet/main/deposit-create-list');
   });
 
+  it("counts only by the bank's word that the code was right", async () => {
+    const { id } = await approved('ГОТОВ ДЛЯ ОФОРМЛЕНИЯ');
+    await cabinet.enter('demo', `/cabinet/main/credit/my-cases/${id}/credit-documents-signing`);
+    await cabinet.sees('Я ознакомлен с');
+    cabinet.all('input[type=checkbox]').at(-1)?.click();
+    await cabinet.tap('Подписать');
+    const ActionResult = { Result: 'Approved', Value: { ERRORCODE: 0, RESULT: '0' } };
+    const body = { data: { response: { mcp: { Body: { ActionRs: { ActionResult } } } } } };
+    await cabinet.bank.next({ match: 'CB_CONTRACTCHECKSMSCODE', answer: 'body', body });
+    await giveCode(cabinet);
+    await cabinet.sees('неверн');
+    expect(cabinet.text).not.toContain('подписаны');
+  });
+
   it.each(['credit-documents-signing', 'about'])(
     'reads the papers of "%s" anew when the client comes back to them',
     async (address) => {
