@@ -6,6 +6,7 @@ import { sprite } from './sprite.ts';
 import { layers, types } from './tools/checks.ts';
 import { capture, root } from './tools/project.ts';
 import { runSteps, type Step } from './tools/steps.ts';
+import { waitingFiles } from './tools/waiting-files.js';
 
 const git = async (...args: string[]) =>
   (await capture('git', args)).output.split('\n').filter(Boolean);
@@ -41,6 +42,12 @@ const formatting: Step = {
 };
 results.push(...(await runSteps(when(/./, formatting), 1)));
 if (results.some(({ ok }) => !ok)) process.exitCode = 1;
+
+// They look like living code, and nobody would see the change.
+for (const [reason, files] of Object.entries(waitingFiles)) {
+  for (const file of files.filter((one) => changed.some((name) => name.startsWith(`src/${one}.`))))
+    console.log(`! No client reaches src/${file} yet. It waits for ${reason}`);
+}
 
 // Fails on the name of an icon that has no drawing.
 sprite();
