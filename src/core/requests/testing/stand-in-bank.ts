@@ -47,10 +47,10 @@ export class StandInBank {
     }, 60_000);
     afterAll(() => this._server?.kill());
     const startInterval = globalThis.setInterval;
-    afterEach(async () => {
-      globalThis.setInterval = startInterval;
-      // Soft: whatever else follows a test still has to tidy up.
-      expect.soft(await this.look('untaken'), 'instructions that no call has met').toEqual([]);
+    afterEach(() => (globalThis.setInterval = startInterval));
+    // What this returns runs once the page has gone, which is not to outlive its test meanwhile.
+    beforeEach(() => async () => {
+      expect(await this.look('untaken'), 'instructions that no call has met').toEqual([]);
     });
     beforeEach(async () => {
       this.outage = undefined;
