@@ -411,6 +411,29 @@ test('a tax and a debt are paid once, and are on their way then', async ({
   await expect.poll(reported).toBe(2);
 });
 
+for (const { login, finds, url } of [
+  { login: 'demo', finds: 'Новый чек', url: MAIN },
+  { login: 'novice', finds: 'Добро пожаловать', url: '/cabinet/self-employed/enter' },
+]) {
+  test(`the section opens before the bank has named the status of ${login}`, async ({
+    page,
+    bank,
+    enter,
+  }) => {
+    await enter(login, '/cabinet/other');
+    await bank.next({ match: '/szn/api/account/get-user-bank-status', answer: 'held' });
+    await tap(page, 'Самозанятые');
+    await expect(page).toHaveURL(MAIN);
+    await expect(page.getByRole('heading', { name: 'Личный кабинет' })).toBeVisible();
+    await expect(text(page, /^Не удалось/)).toHaveCount(0);
+    await bank.release();
+    await expect(text(page, finds)).toBeVisible();
+    await expect(page).toHaveURL(url);
+    await page.goBack();
+    await expect(page).toHaveURL('/cabinet/other');
+  });
+}
+
 badEndings('a receipt', {
   call: '/szn/api/income/post-income',
   prepare: async (page) => {

@@ -1,13 +1,14 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
-import { catchError, defaultIfEmpty, defer, map, Observable, of, Subject, switchMap } from 'rxjs';
-import { take, takeUntil } from 'rxjs';
+import { GuardResult, Router } from '@angular/router';
+import { catchError, defaultIfEmpty, defer, filter, map, Observable, of, shareReplay } from 'rxjs';
+import { Subject, switchMap, take, takeUntil } from 'rxjs';
 import { SignedInService } from '@bank/auth/signed-in.service';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { admitSoon } from '@bank/core/navigation/admit-soon';
 import { SelfEmployedBankStatus, SelfEmployedFnsStatus } from './model/records';
 import { SelfEmployedUserBankStatusModel } from './model/user-bank-status-model';
-import { Section } from './section-navigation';
+import { Section, SectionMain } from './section-navigation';
 import { SelfEmployedService } from './self-employed.service';
 
 const OTHER = '/cabinet/other';
@@ -15,36 +16,53 @@ const OTHER = '/cabinet/other';
 /** Lets registered clients into the section's cabinet, and leads everybody else to the page that fits them. */
 @Service()
 export class SelfEmployedStatusGuard {
+  /** Emits once the client counts as registered: a page may be open before. */
+  admitted$: Observable<unknown> = of(true);
+
   private readonly _service = inject(SelfEmployedService);
   private readonly _user = inject(UserService);
   private readonly _signedIn = inject(SignedInService);
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
+  private readonly _admitSoon = admitSoon();
   private readonly _newer = new Subject<void>();
 
   /** Gives one answer. A check that a newer one has overtaken refuses, and leads nowhere. */
-  canActivate(): Observable<boolean> {
+  canActivate(): Observable<GuardResult> {
     return defer(() => {
       this._newer.next();
-      return this._service.getuserbankStatus().pipe(
-        switchMap((status) => this._keepInn(status)),
-        map(pageFor),
-        catchError((error: unknown) => {
-          this._modals.showError(error);
-          return of(OTHER);
-        }),
-        take(1),
-        defaultIfEmpty(undefined),
-        map((found) => {
-          // No answer: a dialog of the system has taken it over, or the session has ended.
-          const page = found ?? (this._signedIn.isSignedIn ? OTHER : undefined);
-          if (page) void this._router.navigateByUrl(page);
-          return page === '';
-        }),
+      const verdict$ = this._judge().pipe(
         takeUntil(this._newer),
         defaultIfEmpty(false),
+        shareReplay(1),
       );
+      this.admitted$ = verdict$.pipe(filter((verdict) => verdict === true));
+      return this._admitSoon(verdict$);
     });
+  }
+
+  private _judge(): Observable<GuardResult> {
+    return this._service.getuserbankStatus().pipe(
+      switchMap((status) => this._keepInn(status)),
+      map(pageFor),
+      catchError((error: unknown) => {
+        if (this._isAwaited()) this._modals.showError(error);
+        return of(OTHER);
+      }),
+      take(1),
+      defaultIfEmpty(undefined),
+      map((found) => {
+        // No answer: a dialog of the system has taken it over, or the session has ended.
+        const page = found ?? (this._signedIn.isSignedIn ? OTHER : undefined);
+        return page ? this._router.parseUrl(page) : page === '';
+      }),
+    );
+  }
+
+  /** Whether the client is in the section's cabinet, or on the way there. */
+  private _isAwaited(): boolean {
+    const next = this._router.currentNavigation()?.extractedUrl ?? this._router.url;
+    return String(next).startsWith(SectionMain);
   }
 
   /** The pages of the cabinet read it as soon as they open. */
