@@ -66,6 +66,15 @@ async function choosePassword(page: Page, password = NEW_PASSWORD): Promise<void
   await button(page, 'Продолжить').click();
 }
 
+/** A duplicated tab takes over what the session's storage holds. */
+async function expectTabOutside(page: Page): Promise<void> {
+  const opened = page.waitForEvent('popup');
+  await page.evaluate('void open("/cabinet/main")');
+  const tab = await opened;
+  await expect(tab).toHaveURL(SIGN_IN_PAGE);
+  await tab.close();
+}
+
 /** A browser would admit whoever holds the session of a recovery. */
 async function expectOutside(page: Page): Promise<void> {
   await page.goto('/cabinet/main');
@@ -97,6 +106,7 @@ test('a client recovers the password by phone, and signs in with a new one', asy
   await proveAtLast(page, bank, 'Подорожник7');
   expect(await sent(bank, 'ResetPassword')).toHaveLength(4);
   await expectAccessible(page);
+  await expectTabOutside(page);
   await choosePassword(page);
   await expect(page.getByText('Новый пароль установлен')).toBeVisible();
   await button(page, 'Ок').click();
@@ -176,6 +186,7 @@ test('a temporary password is replaced at sign-in', async ({ page, open, bank, e
   await typeCode(page);
   await expect(page).toHaveURL(/\/account\/set-new-password/);
   await expect(field(page, 'Новый пароль')).toBeVisible();
+  await expectTabOutside(page);
   await page.reload();
   await expect(page).toHaveURL(SIGN_IN_PAGE);
   await expectOutside(page);

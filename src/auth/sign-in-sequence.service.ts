@@ -6,6 +6,7 @@ import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platf
 import { HttpError } from '@bank/core/requests/http-error';
 import { Tracker } from '@bank/core/statistics/tracker';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
+import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import type { OtpConfirmationConfig } from '@bank/operations/otp/otp-confirmation-config';
 import { LoginService, LogonAnswer } from './login.service';
 import { LoginDto } from './model/login-model';
@@ -25,6 +26,7 @@ export class SignInSequence {
 
   private readonly _user = inject(UserService);
   private readonly _login = inject(LoginService);
+  private readonly _session = inject(SessionIdStoreService);
   private readonly _timer = inject(SessionTimeLifeService);
   private readonly _signedIn = inject(SignedInService);
   private readonly _dictionary = inject(ErrorDictionaryService);
@@ -78,7 +80,10 @@ export class SignInSequence {
           .openOtpConfirm(request, { ...config, autoConfirm: true }),
       ),
       filter(({ Success }) => !!Success),
-      tap(({ isUndefinedSecretCode }) => (this.needsPassword = !!isUndefinedSecretCode)),
+      tap(({ isUndefinedSecretCode }) => {
+        this.needsPassword = !!isUndefinedSecretCode;
+        if (this.needsPassword) this._session.leaveStorage();
+      }),
       switchMap(({ response, newPassword }) =>
         this.needsPassword
           ? of('password-not-set' as const)

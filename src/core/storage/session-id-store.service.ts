@@ -81,6 +81,11 @@ export class SessionIdStoreService {
     return stored;
   }
 
+  /** The session serves this page alone: no reload and no duplicated tab goes on with it. */
+  leaveStorage(): void {
+    this._storage.remove(SessionIdStoreService.SESSION_ID_STORAGE_KEY).subscribe({ error: log });
+  }
+
   /** The identifier counts once the caller's stream has delivered. */
   setCustomerId(id: string | null): Observable<unknown> {
     return this._storage.set(SessionIdStoreService.CUSTOMER_ID_STORAGE_KEY, id).pipe(
