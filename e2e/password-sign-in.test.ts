@@ -113,6 +113,22 @@ test('a browser that stores nothing lets a client in', async ({ page, open }) =>
   await expect(page.getByText(/\d\s*₽/).first()).toBeVisible();
 });
 
+test('a browser that refuses every write says so before it asks for a code', async ({
+  page,
+  open,
+  bank,
+}) => {
+  await page.addInitScript(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('The quota has been exceeded', 'QuotaExceededError');
+    };
+  });
+  await open();
+  await sendPassword(page, 'demo', 'Demo-2026');
+  await expect(page.getByText('Браузер не даёт сайту хранить данные')).toBeVisible();
+  expect(await bank.messages()).toHaveLength(0);
+});
+
 test('the right password without its code opens nothing', async ({ page, open, bank }) => {
   await open();
   await sendPassword(page, 'demo', 'Demo-2026');

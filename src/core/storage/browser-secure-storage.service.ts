@@ -1,6 +1,10 @@
 import { Service } from '@angular/core';
-import { Observable, of } from 'rxjs';
+import { Observable, of, throwError } from 'rxjs';
+import { SecureStorageError } from './secure-storage-error';
 import { StorageService, StorageType } from './storage.service';
+
+const REFUSED =
+  'Браузер не даёт сайту хранить данные, поэтому войти не получится. Освободите место или разрешите хранение в настройках браузера.';
 
 /** In a browser confidential values live as long as the tab: the client signs in afresh afterwards. */
 @Service()
@@ -12,8 +16,9 @@ export class BrowserSecureStorageService {
   }
 
   set(key: string, value: unknown): Observable<unknown> {
-    this._storage.setValue(key, value);
-    return of(undefined);
+    return this._storage.setValue(key, value)
+      ? of(undefined)
+      : throwError(() => new SecureStorageError(REFUSED));
   }
 
   remove(key: string): Observable<unknown> {
