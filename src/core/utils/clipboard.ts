@@ -10,7 +10,7 @@ export function copyToClipboard(text: string | null | undefined): boolean {
   return legacy ? legacy.setData('Text', text) : copyByEvent(text);
 }
 
-/** This web view copies only what is selected in an element that it takes for editable. */
+/** This web view copies only while something is selected in a field that has the focus. */
 function copySelected(text: string): boolean {
   const focused = document.activeElement;
   const area = document.createElement('textarea');
@@ -20,12 +20,9 @@ function copySelected(text: string): boolean {
   area.style.cssText = 'position: fixed; top: 0; left: 0; opacity: 0; font-size: 16px';
   document.body.append(area);
   try {
-    const range = document.createRange();
-    range.selectNodeContents(area);
-    getSelection()?.removeAllRanges();
-    getSelection()?.addRange(range);
-    area.setSelectionRange(0, text.length);
-    return document.execCommand('copy');
+    area.focus({ preventScroll: true });
+    area.select();
+    return copyByEvent(text);
   } finally {
     area.remove();
     if (focused instanceof HTMLElement) focused.focus({ preventScroll: true });
@@ -33,12 +30,15 @@ function copySelected(text: string): boolean {
 }
 
 function copyByEvent(text: string): boolean {
+  let isPut = false;
   const put = (event: ClipboardEvent): void => {
     event.clipboardData?.setData('text/plain', text);
     event.preventDefault();
+    isPut = true;
   };
   document.addEventListener('copy', put, { once: true });
-  const copied = document.execCommand('copy');
+  // A browser may say yes without having asked for the text.
+  const copied = document.execCommand('copy') && isPut;
   if (!copied) document.removeEventListener('copy', put);
   return copied;
 }
