@@ -9,7 +9,7 @@ import { releaseFaults } from './tools/release-check.ts';
 
 const read = (file: string) => readFileSync(join(root, file), 'utf8');
 
-test('a build with the emulated phone or the developer route is no release', (t) => {
+test('a build with the emulated phone, the developer route or a style that crashes is no release', (t) => {
   const pages = mkdtempSync(join(tmpdir(), 'bank-release-'));
   t.after(() => rmSync(pages, { recursive: true }));
   mkdirSync(join(pages, 'settings'));
@@ -25,6 +25,11 @@ test('a build with the emulated phone or the developer route is no release', (t)
     'the developer route is open',
   ]);
   assert.match(faults(read('src/devtools/showcase.demo.ts'), '{}').join(), /holds the showcase/);
+
+  const closed = read('public/settings/tevlar-settings.json');
+  const style = '@starting-style{.toast{opacity:0}}';
+  assert.deepEqual(faults(style, closed), ['main.js crashes older browsers']);
+  assert.deepEqual(faults(`@supports (color: light-dark(red,red)){${style}}`, closed), []);
 });
 
 test('every build tells the bank the version that the phone has installed', () => {

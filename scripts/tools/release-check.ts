@@ -8,6 +8,10 @@ const forDevelopers = {
   'the showcase': /path: ?['"`]dev-tools/,
 };
 
+/** A style that Chromium 117 to 121 crashes on, unless the mixin `before-coming` keeps it from them. */
+const crashingStyle =
+  /(?<!@supports\s*\(color:\s*light-dark\(red,\s*red\)\)\s*\{\s*)@starting-style/;
+
 /** What a built release holds though no client may get it. */
 export function releaseFaults(pages: string): string[] {
   const read = (file: string) => readFileSync(join(pages, file), 'utf8');
@@ -17,6 +21,8 @@ export function releaseFaults(pages: string): string[] {
       .filter(([, trace]) => trace.test(script))
       .map(([what]) => `${file} holds ${what}`);
   });
+  for (const file of globSync('**/*.{css,js}', { cwd: pages }))
+    if (crashingStyle.test(read(file))) faults.push(`${file} crashes older browsers`);
   // The route is open unless the settings close it.
   const settings = JSON.parse(read('settings/tevlar-settings.json'));
   if (settings.devTools?.isDevToolsOn !== false) faults.push('the developer route is open');
