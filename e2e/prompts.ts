@@ -14,7 +14,10 @@ const marks: Record<Prompts, Record<string, string>> = {
  * Keeps the other prompts away. Sign-ins and restarts wipe the marks, so they are not stored: the
  * storage answers with them. With `push` a phone still offers its biometrics, unless it has none.
  */
-export async function allowPrompts(context: BrowserContext, prompts: Prompts): Promise<void> {
+export async function allowPrompts(
+  context: Pick<BrowserContext, 'addInitScript'>,
+  prompts: Prompts,
+): Promise<void> {
   await context.addInitScript((answers) => {
     const { getItem } = Storage.prototype;
     Storage.prototype.getItem = function (key) {

@@ -63,7 +63,7 @@ export async function signOut(page: Page): Promise<void> {
 }
 
 /** Opens an address within the running application: after a new start a phone would ask for the PIN. */
-export async function goTo(page: Page, path: string): Promise<void> {
+export async function goTo(page: Pick<Page, 'evaluate'>, path: string): Promise<void> {
   await page.evaluate((address) => {
     history.pushState(null, '', address);
     dispatchEvent(new PopStateEvent('popstate'));

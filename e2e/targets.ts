@@ -17,8 +17,13 @@ export function named(name: string, targets: readonly Target[]): Target | undefi
   );
 }
 
-export function targetsOn(page: Page): Promise<Target[]> {
-  return page.evaluate(() => {
+const TAPPED =
+  'a[href], button, [role=button], [role=link], [role=tab], [role=checkbox], [role=switch], [role=radio], .ion-activatable, summary';
+/** With the fields of a form and what they offer. */
+export const TAPPED_OR_FILLED = `${TAPPED}, input, textarea, [role=combobox], [role=option]`;
+
+export function targetsOn(page: Pick<Page, 'evaluate'>, kinds = TAPPED): Promise<Target[]> {
+  return page.evaluate((selector) => {
     const visible = (one: Element) =>
       one.checkVisibility({ visibilityProperty: true, opacityProperty: true }) &&
       one.getBoundingClientRect().width > 0;
@@ -32,10 +37,7 @@ export function targetsOn(page: Page): Promise<Target[]> {
     ].filter(visible);
     const root = dialogs.at(-1) ?? pages.at(-1) ?? document.body;
     for (const old of document.querySelectorAll('[data-walk]')) old.removeAttribute('data-walk');
-    const all = root.querySelectorAll<HTMLElement>(
-      'a[href], button, [role=button], [role=link], [role=tab], [role=checkbox], [role=switch], [role=radio], .ion-activatable, summary',
-    );
-    return [...all]
+    return [...root.querySelectorAll<HTMLElement>(selector)]
       .filter(
         (one) =>
           visible(one) &&
@@ -45,7 +47,8 @@ export function targetsOn(page: Page): Promise<Target[]> {
       .map((one, index) => {
         const id = `${index}`;
         one.dataset['walk'] = id;
-        const name = (one.getAttribute('aria-label') ?? one.textContent ?? '').trim();
+        const label = (one as HTMLInputElement).labels?.[0];
+        const name = (one.getAttribute('aria-label') ?? (label ?? one).textContent).trim();
         let owner: Element | null = one;
         while (owner && !owner.localName.includes('-')) owner = owner.parentElement;
         return {
@@ -54,5 +57,5 @@ export function targetsOn(page: Page): Promise<Target[]> {
           kind: `${owner?.localName} ${one.localName}.${one.classList[0] ?? ''}`,
         };
       });
-  });
+  }, kinds);
 }

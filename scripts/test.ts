@@ -1,6 +1,7 @@
 import { mkdtemp, readFile, rm } from 'node:fs/promises';
 import { availableParallelism, tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { safariWindow } from './tools/browser.ts';
 import { layers, types } from './tools/checks.ts';
 import { runSteps, type Step, type TestCount } from './tools/steps.ts';
 
@@ -62,6 +63,11 @@ const steps: Step[] = [
 
 const results = await runSteps(steps, Math.max(1, Math.floor(availableParallelism() / 2)));
 await rm(reports, { recursive: true, force: true });
+
+if (!safariWindow())
+  console.log(
+    "– journey in Safari's engine: left out, since this machine lacks it (webkit2gtk-driver, xvfb, openbox)",
+  );
 
 const broken = results.filter(({ ok }) => !ok);
 if (broken.length) {

@@ -1,5 +1,5 @@
 import { execFile } from 'node:child_process';
-import { existsSync } from 'node:fs';
+import { existsSync, globSync } from 'node:fs';
 import { mkdir, mkdtemp, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { promisify } from 'node:util';
@@ -27,6 +27,14 @@ export async function browserLaunch(): Promise<LaunchOptions> {
       FONTCONFIG_FILE: join(folder, 'fonts.conf'),
     },
   };
+}
+
+/** The window around Safari's engine, where this machine has all that its journey needs. */
+export function safariWindow(): string | undefined {
+  const tools = ['WebKitWebDriver', 'Xvfb', 'openbox'].map((name) => `/usr/bin/${name}`);
+  return tools.every(existsSync)
+    ? globSync('/usr/lib/*/webkit2gtk-4.*/MiniBrowser').sort().at(-1)
+    : undefined;
 }
 
 /** Unpacks the browser once for each installation; whoever comes at the same time finds it whole or not at all. */
