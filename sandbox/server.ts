@@ -89,7 +89,9 @@ export async function startBank(options: StartOptions): Promise<RunningBank> {
     return c.json({ code: 'SandboxError', errorCodeText: 'PLATFORM_INTERNAL_ERROR' }, 500);
   });
 
-  const server = createAdaptorServer({ fetch: app.fetch });
+  // An idle connection is the caller's to close: a call that meets the bank's closing is lost.
+  const serverOptions = { keepAliveTimeout: 0 };
+  const server = createAdaptorServer({ fetch: app.fetch, serverOptions });
   const sockets = chatSockets(bank);
   server.on('upgrade', sockets.upgrade);
   await new Promise<void>((resolve, reject) => {
