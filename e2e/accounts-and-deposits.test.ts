@@ -244,7 +244,7 @@ test('a deposit in dollars is opened and closed in dollars', async ({ page, bank
   await enter('demo', `${CATALOGUE}/VALUTNY/deposit-open?amount=500.25`);
   await tap(page, 'Продолжить');
   await (await agree(page)).click();
-  await expect(page.locator('deposit-create-success')).toContainText('500,25$');
+  await expect(page.locator('deposit-create-success')).toContainText('500,25 $');
   expect(await dollars()).toBe(before - 50_025);
   await tap(page, 'На главную');
 

@@ -69,7 +69,8 @@ export async function payAsShown(
   const check = dialog(page, ORDER);
   await check.getByRole('button', { name: 'Подтвердить' }).click({ trial: true });
   const names = await check.locator('dt').allInnerTexts();
-  const values = await check.locator('dd').allInnerTexts();
+  // Below the name of an own account stands its number.
+  const values = (await check.locator('dd').allInnerTexts()).map((one) => one.replace(/.*\n/, ''));
   const rows = Object.fromEntries(names.map((name, index) => [name, values[index]]));
   const { 'Сумма перевода': amount, Комиссия: fee, Итого: total, ...shown } = rows;
   // Its words are the application's own.

@@ -25,16 +25,14 @@ const result = (page: Page) => page.locator('payment-details');
 const balanceOf = ({ accounts }: Books) => accounts[0].balance;
 const balance = async (bank: BankDesk) => balanceOf(await bank.books<Books>('demo'));
 
-/** The amounts of a place, in kopecks and in their order. */
+/** Sum, fee and total of a check or a result, in kopecks. */
 async function sumsIn(place: Locator): Promise<number[]> {
-  const amounts = (await place.allInnerTexts())
-    .join('\n')
-    .match(/\d[\d \u00a0\u202f]*,\s?\d\d\s?₽|\b0\s₽/g);
-  return (amounts ?? []).map((text) => Number(text.replace(/\D/g, '')));
+  const amounts = place.locator('dt:text-matches("^(Сумма|Комиссия|Итого|Оплачено)$") + dd');
+  return (await amounts.allInnerTexts()).map((text) => Number(text.replace(/\D/g, '')));
 }
 
 async function expectToConfirm(page: Page, sum: number, fee: number): Promise<void> {
-  await expect.poll(() => sumsIn(confirmation(page).locator('dl'))).toEqual([sum, fee, sum + fee]);
+  await expect.poll(() => sumsIn(confirmation(page))).toEqual([sum, fee, sum + fee]);
 }
 
 async function pay(page: Page): Promise<void> {
@@ -45,7 +43,7 @@ async function pay(page: Page): Promise<void> {
 
 async function expectPaid(page: Page, sum: number, fee: number): Promise<void> {
   await expect(result(page).getByRole('heading')).toHaveText('Платеж принят');
-  await expect.poll(() => sumsIn(result(page))).toEqual([sum + fee, sum, fee]);
+  await expect.poll(() => sumsIn(result(page))).toEqual(fee ? [sum, fee, sum + fee] : [sum, fee]);
 }
 
 async function closeResult(page: Page): Promise<void> {
@@ -303,7 +301,7 @@ test.describe('on the phone', () => {
       .locator('dd [role=img]')
       .evaluateAll((all) => all.map((mark) => mark.ariaLabel));
     expect(marks).toEqual(['Оплачено', 'Не оплачено', 'В обработке', 'Оплачено']);
-    expect((await sumsIn(result(page).locator('dl'))).slice(-2)).toEqual([400, 40_410]);
+    expect(await sumsIn(result(page))).toEqual([40_010, 400, 40_410]);
     await expectAccessible(page, 'payment-details');
 
     const { text } = await certificate(page);

@@ -44,7 +44,7 @@ test('money goes between own accounts, once, and never by a second Enter', async
   await expectAccessible(page);
   await page.keyboard.press('Enter');
   await page.keyboard.press('Enter');
-  await expectIn(page, CHECK, '1 250,50 ₽', 'Комиссия0 ₽');
+  await expectIn(page, CHECK, '1 250,50 ₽', 'КомиссияБез комиссии');
   await expectAccessible(page);
 
   await button(page, 'Отменить').press('Enter');
@@ -140,13 +140,14 @@ test('a transfer to another bank shows its fee before the code, and is repeated 
   const summary = await dialog(page, 'Елена Викторовна С.').innerText();
   await tap(page, /Подтвердить|Продолжить|Перевести/);
   await giveCode(page);
-  await expectIn(page, DONE, '+7 913 555-70-81', 'Купеческий банк', 'Всe на Елку');
+  await expectIn(page, DONE, '+7 (913) 555-70-81', 'Купеческий банк', 'Всe на Елку');
 
   const { amount, fee = 0, account } = await lastOperation(bank);
   const feeText = (fee / 100).toFixed(2).replace('.', ',');
   expect(fee).toBeGreaterThan(0);
   expect(amount).toBe(-10_100_000 - fee);
   expect(summary).toContain(feeText);
+  expect(summary).toContain(`Текущий счёт ••\u00a0${account.slice(-4)}\n${account}`);
   await expectIn(page, DONE, `Комиссия${feeText} ₽`);
   await expect(button(page, 'Создать шаблон')).toHaveCount(0);
   await tap(page, 'Вернуться на главную');
@@ -257,7 +258,7 @@ test.describe('on a phone', () => {
     await tap(page, /Мама/);
     await tap(page, /Сбербанк/);
     await send(page, '1000');
-    await expectIn(page, CHECK, '+7 910 442-75-81', 'Галина Петровна С.', 'К переводу1 005,00 ₽');
+    await expectIn(page, CHECK, '+7 (910) 442-75-81', 'Галина Петровна С.', 'К переводу1 005,00 ₽');
     await tap(page, 'Подтвердить');
     // The message may fill the code in by itself.
     await expect(async () => {
@@ -329,7 +330,7 @@ test('a transfer abroad names the recipient and the rate, and takes a second try
   await tap(page, 'Продолжить');
   await expectIn(page, 'Подтверждение операции', 'Мы отправили код подтверждения на +7');
   await tap(page, 'Отправить');
-  await expectIn(page, 'Подтверждение операции', '55: Неверный код');
+  await expectIn(page, 'Подтверждение операции', 'Неверный код');
   await expectAccessible(page);
   await field(page, 'Sms-код').fill(await bank.code());
   await tap(page, 'Отправить');
@@ -404,7 +405,7 @@ test("the card network's alias is connected and removed, and money is sent to on
     .getByRole('button', { name: /Подтвердить|Продолжить|Перевести/ })
     .click();
   await giveCode(page);
-  await expectIn(page, DONE, '+7 921 555-44-18', PYOTR);
+  await expectIn(page, DONE, '+7 (921) 555-44-18', PYOTR);
   await expect(button(page, 'Создать шаблон')).toHaveCount(0);
   expect((await lastOperation(bank, 'second')).amount).toBe(12_000);
 });

@@ -21,6 +21,7 @@ import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { formatSum } from '@bank/core/money/figures';
+import { nameWithNumber } from '@bank/core/products/name-among';
 import { ProductModel } from '@bank/core/products/product-model';
 import { orElse } from '@bank/core/reactive/or-else';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -163,7 +164,7 @@ export class EarlyPayManagerService {
     account?: ProductModel,
   ): Observable<void> {
     const texts = resultTexts(PAYTYPE, Model.ContractNo ?? Model.Id);
-    const from = account ? ` · ${account.Title} ${account.SmallNumber}` : '';
+    const from = account ? ` · ${nameWithNumber(account.Title, account.Number)}` : '';
     const options = {
       title: 'Досрочное гашение',
       showConfirm: true,

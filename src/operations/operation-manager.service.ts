@@ -4,7 +4,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { OperationAnswer } from './confirmation/protocol';
 import { OperationForm } from './operation-form';
-import { OperationContextBase } from './operation-model';
+import { OperationContextBase, OperationModelBase } from './operation-model';
 import { OrderConfirmationManagerService } from './order-confirmation-manager.service';
 import { Order, orderGuard } from './order-guard';
 import { OtpConfirmationManagerService } from './otp/otp-confirmation-manager.service';
@@ -78,7 +78,11 @@ export abstract class OperationManagerService<Form extends OperationForm = Opera
     const unknownAdvice = isTemplate ? UnknownTemplateAdvice : undefined;
     const order = (): Observable<Model> => {
       if (model) model.OutcomeUnknown = false;
-      const config = { transferType: model?.TransferType, unknownAdvice };
+      const config = {
+        transferType: model?.TransferType,
+        sourceAccount: (model?.toModel() as OperationModelBase | undefined)?.SourceAccount,
+        unknownAdvice,
+      };
       return this._confirmation.follow(request(), config).pipe(
         map(({ TransactionId }) => accepted(model, TransactionId, !keepOpen)),
         tap({

@@ -104,6 +104,20 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
     expect(await first(options.getBalanceInfo('1', '810'))).toEqual({ Currency: '810' });
   });
 
+  it("names the client's accounts and deposits by their numbers, and nobody else's", async () => {
+    const options = TestBed.inject(CabinetProductOptions);
+    const { accounts, deposits } = await books();
+    const [{ ContractNo }] = (await first(TestBed.inject(ProductService).getList())).Deposits;
+    const [{ account, shortNumber }] = deposits;
+    const numbers = [accounts[1].number, account, shortNumber, '40817810600000042581'];
+    expect(await Promise.all(numbers.map((number) => first(options.nameOf(number))))).toEqual([
+      accounts[1].title,
+      ContractNo,
+      ContractNo,
+      undefined,
+    ]);
+  });
+
   it('shows what each card can spend, and what is owed on each loan', async () => {
     const kept = await books();
     const own = await first(cards.getCards());

@@ -94,7 +94,7 @@ const roads: Road[] = [
     address: 'kgz-create',
     typed: ['Номер телефона получателя', '996555214365'],
     questions: [['Нурлан Асанович Т.', 'Продолжить']],
-    code: { label: 'Sms-код', button: 'Отправить', wrong: '55: Неверный код' },
+    code: { label: 'Sms-код', button: 'Отправить', wrong: 'Неверный код' },
   },
 ];
 

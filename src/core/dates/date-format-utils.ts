@@ -98,6 +98,11 @@ export function formatTime(date: MaybeDate): string | undefined {
   return isValidDate(date) ? formatDate(date, 'HH:mm') : undefined;
 }
 
+/** 05.03.2023, 09:05 of a date or the bank's text of one: when an operation was done. */
+export function formatMoment(moment: unknown): string {
+  return formatDate(parseDate(moment), 'DD.MM.YYYY, HH:mm');
+}
+
 /** 09:05, 05 Марта 2023 */
 export function formatTimeDate(date: MaybeDate): string {
   if (!isValidDate(date)) return '';

@@ -12,6 +12,8 @@ export interface ProductChoice {
 export interface SelectProductControlModelOptions extends ControlModelOptions {
   /** The list has a search line: for banks. */
   searchMode?: boolean;
+  /** The money goes there: a deposit shows all that is on it. "TgtProduct" does so by its name. */
+  isTarget?: boolean;
 }
 
 /** A choice between the client's products; the value is the product itself, and its `Id` names it, too. */

@@ -16,6 +16,9 @@ export abstract class ProductOptions {
   /** By the class of the model; null for what is no product of the client, such as a bank. */
   abstract kindOf(option: object): ProductKind | null;
 
+  /** The name of the account or deposit with this number, as the pickers write it; none of another's. */
+  abstract nameOf(accountNumber: string): Observable<string | undefined>;
+
   /** Asked often, so answered from the session's store. A failed lookup has no amounts. */
   abstract getBalanceInfo(accountNumber: string, currency: string): Observable<ProductBalance>;
 }

@@ -1,6 +1,8 @@
 import { ValidatorFn } from '@angular/forms';
+import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { findPrimaryAccount } from '@bank/core/products/find-primary-account';
+import { nameWithNumber } from '@bank/core/products/name-among';
 import { ProductModel } from '@bank/core/products/product-model';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -64,8 +66,11 @@ export class TransferBonusFormModel extends FormModel {
     };
   }
 
-  get accountTitle(): string {
-    return this.getFormValue<ProductModel>('AccountList')?.Title ?? '';
+  /** As the field names it. */
+  get accountName(): string {
+    const account = this.getFormValue<ProductModel & Partial<DepositModel>>('AccountList');
+    const { ContractNo, Title, AccountNo, Number } = account ?? {};
+    return nameWithNumber(ContractNo || Title, AccountNo || Number);
   }
 
   protected override getControls(): ControlModel[] {
@@ -81,6 +86,7 @@ export class TransferBonusFormModel extends FormModel {
           placeholder: 'Выберите счет зачисления бонусов',
           hint: AccountList.length ? undefined : 'Нет счетов для зачисления',
           hideRequiredStar: true,
+          isTarget: true,
         },
       ),
       new AmountControlModel('AmountBonus', null, {

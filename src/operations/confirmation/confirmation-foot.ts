@@ -5,6 +5,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { SecondsToTimePipe } from '@bank/ui-kit/pipes/seconds-to-time.pipe';
 import { CheckFooterComponent } from '../check/check-footer';
+import { OperationFactsComponent } from '../check/operation-facts';
 import { ConfirmationStep } from './confirmation-step';
 
 /** What a confirmation dialog tells its lower part, and what the buttons there do. */
@@ -23,6 +24,7 @@ export interface ConfirmationFootHost {
     AlertComponent,
     CheckFooterComponent,
     NgTemplateOutlet,
+    OperationFactsComponent,
     SecondsToTimePipe,
     SvgComponent,
     UiButtonComponent,

@@ -79,7 +79,7 @@ describe.each([
     'PayeeName==Кому',
     '?Extra',
   ];
-  const bySystem = ['Кому: -', ': -'];
+  const bySystem = ['Комиссия: Без комиссии', 'Кому: -', ': -'];
   const sums = { Sum: '100', Fee: '0' };
   it.each([
     ['FastPaymentSystem', ['CustomerConfirmationText=Да?', ...transfer], bySystem, sums],
@@ -89,10 +89,11 @@ describe.each([
       ['PayeeBankId=1', 'Alias=79165552940=Кому'],
       ['Кому: +7 (916) 555-29-40'],
     ],
-    ['TransferVisa', transfer, ['Кому: -'], sums],
+    ['TransferVisa', transfer, ['Комиссия: Без комиссии', 'Кому: -'], sums],
   ])('sums up a %s transfer without losing a row', (type, lines, rows, expected?: object) => {
     const model = step(request(...lines), type);
-    expect(model.TextList.slice(1).map(({ Title, Value }) => `${Title}: ${Value}`)).toEqual(rows);
+    const texts = model.TextList.map(({ Name, Value }) => `${Name}: ${Value || '-'}`);
+    expect(texts).toEqual(['Источник списания: -', ...rows]);
     expect(model.Sums).toEqual(expected);
     expect(model.Controls).toEqual([]);
   });

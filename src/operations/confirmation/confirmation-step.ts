@@ -6,9 +6,10 @@ import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { CountdownTimer } from '@bank/ui-kit/timers/countdown-timer';
-import { CheckedSums } from '../check/check-footer';
+import { OperationFact } from '../check/operation-facts';
+import { OperationSums } from '../check/operation-sums';
 import { ConfirmDataItem, itemsOf, OperationAnswer, Refinement } from './protocol';
-import { SummaryRow, transferSummary } from './transfer-summary';
+import { transferSummary } from './transfer-summary';
 
 /** Seconds for which a code is taken to be good when the bank doesn't say. */
 export const DEFAULT_LIFE_TIME = 180;
@@ -17,12 +18,11 @@ export const DEFAULT_LIFE_TIME = 180;
 export abstract class ConfirmationStep extends FormModel {
   Title = 'Подтверждение операции';
   Text: string | undefined;
-  /** The rows of a summary, after an empty first one. */
-  TextList: SummaryRow[] = [{ Title: '', Value: '' }];
+  /** Of a summary. */
+  TextList: OperationFact[] = [];
   Warning: string | undefined;
   alertWarningMode: 'error' | 'default' = 'error';
-  /** Of the summary: they stand at its foot. */
-  Sums: CheckedSums | undefined;
+  Sums: OperationSums | undefined;
   /** The address of a payment system's mark. */
   Icon: string | undefined;
   ConfirmData: ConfirmDataItem[] = [];
@@ -50,7 +50,11 @@ export abstract class ConfirmationStep extends FormModel {
 
   protected fields: ControlModel[] = [];
 
-  constructor(public TransferType: string | null | undefined) {
+  constructor(
+    public TransferType: string | null | undefined,
+    /** The account that pays, which the bank's question doesn't name. */
+    readonly sourceAccount?: string,
+  ) {
     super(() => ({}));
   }
 
@@ -110,11 +114,11 @@ export abstract class ConfirmationStep extends FormModel {
 
   /** A payment system's operation is shown as a summary; any other may ask for further fields. */
   protected readSummaryOrFields(): void {
-    const summary = transferSummary(this.ConfirmData, this.TransferType);
+    const summary = transferSummary(this.ConfirmData, this.TransferType, this.sourceAccount);
     this.Icon = summary?.Icon;
     if (summary?.transfer) {
       this.Title = summary.transfer.Title;
-      this.TextList = [this.TextList[0], ...summary.transfer.rows];
+      this.TextList = summary.transfer.rows;
       this.Sums = summary.transfer.sums;
       this.Warning = 'Проверьте правильность введенных значений';
       this.alertWarningMode = 'default';

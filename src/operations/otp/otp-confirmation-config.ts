@@ -3,6 +3,8 @@ import { PlatformType } from './platform-type';
 export interface OtpConfirmationConfig {
   /** The kind of operation, which chooses summary and picture. */
   transferType?: string | null;
+  /** The account that pays, for the summary. */
+  sourceAccount?: string;
   /** How many digits the code has; 4 without it. */
   oneTimePasswordLength?: number;
   phoneNo?: string;

@@ -114,6 +114,7 @@ export class OtpConfirmationManagerService {
         oneTimePasswordLength: isExternal ? externalCodeLength : undefined,
         autoConfirm: model.autoConfirm && (kind === 'OTP' || kind === 'invalidDynamicPassword'),
         transferType: kind === 'CustomerConfirmation' ? transferType : null,
+        sourceAccount: model.sourceAccount,
       });
       next.isLogon = model.isLogon;
       // The emptied fields alone would read as a question for a second code. Locked ones say why.

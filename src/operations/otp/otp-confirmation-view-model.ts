@@ -45,7 +45,7 @@ export class OtpConfirmationViewModel extends ConfirmationStep {
   @tracked private accessor _isWrong = false;
 
   constructor(request: ConfirmationRequest, config: OtpConfirmationConfig = {}) {
-    super(config.transferType ?? null);
+    super(config.transferType ?? null, config.sourceAccount);
     this.fromConfirmData(request, config);
     this.timer.OnEnd.subscribe(() => {
       if (this._isWrong) return;

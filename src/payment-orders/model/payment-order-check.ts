@@ -1,10 +1,9 @@
 import { formatPercent } from '@bank/core/money/figures';
+import { OperationFact } from '@bank/operations/check/operation-facts';
+import { feeText } from '@bank/operations/check/operation-sums';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { FeeAnswer } from '@bank/transfers/ask-fee';
-import {
-  TransferConfirmationModel,
-  TransferConfirmationRow,
-} from '@bank/transfers/model/transfer-confirmation-model';
+import { TransferConfirmationModel } from '@bank/transfers/model/transfer-confirmation-model';
 
 const directions: Partial<Record<string, string>> = {
   INDIVIDUAL: 'Платеж физическому лицу',
@@ -21,7 +20,7 @@ export interface OrderCheckOptions {
   name?: string;
   amountName?: string;
   /** The rows of its schedule. */
-  schedule?: TransferConfirmationRow[];
+  schedule?: OperationFact[];
 }
 
 /** What the client checks before an order is sent: what goes to the bank, field for field, and its fee. */
@@ -34,9 +33,9 @@ export function paymentOrderCheck(
   const sent = request.toDto() as Record<string, string | undefined>;
   // A type stands only before a semicolon.
   const [documentNumber, documentType] = (sent['FIELD_108'] ?? '').split(';').reverse();
+  const sums = { Sum: sent['Amount'], Fee: IssuerFee ?? 0, Currency: sent['Currency'] };
   const rows: [name: string, value: string | undefined][] = [
-    ['Имя шаблона', options.name],
-    ['Направление платежа', directions[sent['PAYMENT_DIRECTION'] ?? '']],
+    ['Источник списания', sent['SourceAccount']],
     ['Получатель', sent['FIELD_16']],
     ['Счёт получателя платежа', sent['FIELD_17']],
     ['ИНН получателя платежа', sent['FIELD_61']],
@@ -44,6 +43,8 @@ export function paymentOrderCheck(
     ['Название банка', sent['FIELD_13']],
     ['БИК', sent['FIELD_14']],
     ['Корреспондентский счет', sent['FIELD_15']],
+    ['Комиссия', feeText(sums)],
+    ['Направление платежа', directions[sent['PAYMENT_DIRECTION'] ?? '']],
     ['Назначение платежа', sent['FIELD_24']],
     ['НДС', formatPercent(sent['NDS_PERCENTAGE'] || 0)],
     ['Код бюджетной классификации', sent['FIELD_104']],
@@ -55,17 +56,12 @@ export function paymentOrderCheck(
     ['Тип документа', documentType],
     ['Номер документа', documentNumber],
     ['Дата документа', sent['FIELD_109']],
-    ['Источник списания', sent['SourceAccount']],
+    ['Имя шаблона', options.name],
   ];
   return {
     Title,
     IsShowAlertReserveCommission: true,
     Data: [...rows.map(([Name, Value]) => ({ Name, Value })), ...(options.schedule ?? [])],
-    Sums: {
-      Sum: sent['Amount'],
-      Fee: IssuerFee ?? 0,
-      Currency: sent['Currency'],
-      SumName: amountName,
-    },
+    Sums: { ...sums, SumName: amountName },
   };
 }

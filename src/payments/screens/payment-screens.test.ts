@@ -211,7 +211,7 @@ describe('the screens of payments', () => {
     await cabinet.bank.next({ match: EXECUTION, answer: 'declined' });
     await cabinet.tap('Оплатить');
     await cabinet.sees('Не все услуги были оплачены');
-    expect(cabinet.texts('.payment-details__reason')).toEqual([expect.stringMatching(/[а-я]/)]);
+    expect(cabinet.texts('.operation-facts__reason')).toEqual([expect.stringMatching(/[а-я]/)]);
   });
 
   it('an account without bills says so, and nothing can be paid', async () => {
@@ -241,7 +241,7 @@ describe('the screens of payments', () => {
     await cabinet.tap('Продолжить');
     await cabinet.tap('Оплатить');
     await cabinet.sees('Счет списания');
-    expect(cabinet.texts('.payment-details__row dd')).toContain('Заграничный паспорт');
+    expect(cabinet.texts('.operation-facts__row dd')).toContain('Заграничный паспорт');
   });
 
   it('`instantPay` leads a template to its confirmation, and no further', async () => {
@@ -253,7 +253,7 @@ describe('the screens of payments', () => {
     router.resetConfig([{ path: 'template/payment/:templateId', ...page }]);
     await cabinet.open(`/template/payment/${template?.Id}?instantPay=true`);
     await cabinet.sees('Проверьте введенные данные');
-    expect(parseAmount(cabinet.texts('.check-footer__sums dd')[0].replace('₽', ''))).toBe(
+    expect(parseAmount(cabinet.texts('.operation-facts__sum dd')[0].replace('₽', ''))).toBe(
       parseAmount(template?.Amount),
     );
     expect(await cabinet.bank.received('server/lyvExecutePayment')).toBe(0);

@@ -1,22 +1,17 @@
-import { CheckedSums } from '@bank/operations/check/check-footer';
+import { OperationFact } from '@bank/operations/check/operation-facts';
+import { feeText, OperationSums } from '@bank/operations/check/operation-sums';
 import { TransferType } from '@bank/operations/transfer-type';
-import { getMaskedPhone } from './recipient-phone';
 import { SbpTransferFormModel } from './sbp-transfer-form-model';
 import { TransferFormModel } from './transfer-form-model';
-
-/** A row without a value is not shown. */
-export interface TransferConfirmationRow {
-  Name: string;
-  Value: string | null | undefined;
-}
 
 /** What a client checks before a transfer or a payment order is sent. */
 export interface TransferConfirmationModel {
   /** May hold markup. */
   Title: string;
   Text?: string;
-  Data: TransferConfirmationRow[];
-  Sums: CheckedSums;
+  /** From where, to whom, the fee, and the rest. */
+  Data: OperationFact[];
+  Sums: OperationSums;
   /** The source does not cover amount and fee: nothing can be confirmed. */
   MoneyIsTight?: boolean;
   TransferType?: TransferType;
@@ -30,7 +25,7 @@ export function pricedTransfer(
   form: TransferFormModel,
   fee: number,
   isPayment: boolean,
-  schedule: TransferConfirmationRow[] = [],
+  schedule: OperationFact[] = [],
 ): TransferConfirmationModel {
   const request = form.toModel();
   const recipient =
@@ -45,9 +40,10 @@ export function pricedTransfer(
     TransferType: form.TransferType,
     MoneyIsTight: isPayment && form.isMoneyTight(fee),
     Data: [
-      { Name: 'Имя шаблона', Value: form.TemplateId && (request.Comment || 'Без описания') },
       { Name: 'Источник списания', Value: request.SourceAccount },
       ...recipient,
+      { Name: 'Комиссия', Value: feeText({ Fee: fee }) },
+      { Name: 'Имя шаблона', Value: form.TemplateId && (request.Comment || 'Без описания') },
       ...schedule,
     ],
     Sums: { Sum: request.Amount, Fee: fee },
@@ -61,8 +57,8 @@ export function transferToPerson(form: SbpTransferFormModel): TransferConfirmati
     Title: 'Подтверждение операции',
     Text: `Получатель перевода - ${form.RecipientName ?? ''}`,
     Data: [
-      { Name: 'Телефон получателя', Value: getMaskedPhone(request.Alias ?? '') },
       { Name: 'Источник списания', Value: request.SourceAccount },
+      { Name: 'Телефон получателя', Value: request.Alias },
       { Name: 'Сообщение получателю', Value: request.MessageToPayee },
     ],
     Sums: { Sum: request.Amount },

@@ -1,14 +1,10 @@
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { TransferType } from '@bank/operations/transfer-type';
-import { resultView } from './transfer-result-rows';
+import { resultRows } from './transfer-result-rows';
 import { TransferTitleModel } from './transfer-title-model';
 
 it('tells of a transfer through Visa also when the history has no phone for it', () => {
   const details = new OperationDetailsModel({ Alias: null as never });
-  const { content } = resultView(new TransferTitleModel(TransferType.TransferVisa), details);
-  expect(content.map(({ Title }) => Title)).toEqual([
-    'Сообщение получателю',
-    'Сумма перевода',
-    'Комиссия',
-  ]);
+  const rows = resultRows(new TransferTitleModel(TransferType.TransferVisa), details);
+  expect(rows.filter(({ Value }) => Value)).toEqual([{ Name: 'Комиссия', Value: 'Без комиссии' }]);
 });

@@ -1,169 +1,144 @@
-import { formatDate } from '@bank/core/dates/date-format-utils';
-import { parseDate } from '@bank/core/dates/read-date';
+import { formatMoment } from '@bank/core/dates/date-format-utils';
 import { formatFigure } from '@bank/core/money/figures';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { OperationFact } from '@bank/operations/check/operation-facts';
+import { feeText } from '@bank/operations/check/operation-sums';
 import { TransferType } from '@bank/operations/transfer-type';
 import { isOwnBank, PARTNER_BANK_TITLE } from './banks';
-import { getMaskedPhone } from './recipient-phone';
 import { spacedCard } from './transfer-confirmation-model';
 import { foldMessage } from './transfer-request-model';
 import { TransferTitleModel } from './transfer-title-model';
-
-export interface TransferResultRow {
-  Title: string;
-  Value?: string | null;
-  /** The row shows the transfer's amount, or its fee: its `Value` then stands for none. */
-  Amount?: boolean;
-  Comission?: boolean;
-}
-
-export interface TransferResultView {
-  /** The kind of transfer, where no row tells it. */
-  name?: string;
-  content: TransferResultRow[];
-  logo?: PaymentSystemLogo;
-}
 
 export const FastPaymentsLogo = {
   src: 'static/defaultImg/fast_payment_system.svg',
   alt: 'Система быстрых платежей',
 };
 export const VisaLogo = { src: '/static/defaultImg/visa.svg', alt: 'Visa' };
-type PaymentSystemLogo = typeof VisaLogo;
 
-const sums: TransferResultRow[] = [
-  { Title: 'Сумма перевода', Amount: true },
-  { Title: 'Комиссия', Comission: true },
+const row = (Name: string, Value: string | null | undefined): OperationFact => ({ Name, Value });
+const momentRow = (moment: unknown) => row('Дата и время операции', formatMoment(moment));
+
+const toldByRows: (TransferType | undefined)[] = [
+  TransferType.FastPaymentSystem,
+  TransferType.Me2Me,
+  TransferType.TransferVisa,
+  TransferType.PaymentOrder,
+  TransferType.PaymentOrderNew,
 ];
 
-const row = (Title: string, Value: string | null | undefined): TransferResultRow => ({
-  Title,
-  Value,
-});
-const phoneRow = (alias: string | null | undefined) =>
-  row('Телефон получателя', getMaskedPhone(alias ?? ''));
-const messageRow = (message: string | null | undefined) =>
-  row('Сообщение получателю', message || '-');
-const momentRow = (moment: unknown) =>
-  row('Дата и время операции', formatDate(parseDate(moment), 'DD.MM.YYYY, HH:mm:ss'));
+/** What the sum is called: by the kind of the transfer, where no row tells it. */
+export function sumNameOf(model: TransferTitleModel): string {
+  const { TransferType: kind, RequestModel, Title, isSberHub } = model;
+  if (kind === TransferType.KgzTransfer) return 'За рубеж';
+  if (isSberHub) return 'Сумма перевода';
+  if (kind === TransferType.FastPaymentSystem && isOwnBank(RequestModel?.PayeeBankId)) {
+    return 'Клиенту банка по номеру счета';
+  }
+  return (!toldByRows.includes(kind) && Title) || 'Сумма перевода';
+}
 
-const known = (rows: TransferResultRow[]) => rows.filter(({ Value }) => Value);
-
-/** A transfer to an account, a card or abroad. */
-const plain = (name: string | undefined, rows: TransferResultRow[]): TransferResultView => ({
-  name,
-  content: [...known(rows), { Title: 'Комиссия', Comission: true, Value: 'Без комиссии' }],
-});
-
-/** The result of an operation that the platform's history knows. */
-export function resultView(
+/** The result of an operation that the platform's history knows: from where, to whom, the fee, the rest. */
+export function resultRows(
   model: TransferTitleModel,
   details: OperationDetailsModel,
-): TransferResultView {
+): OperationFact[] {
   const request = model.RequestModel ?? {};
   const source = row('Источник списания', details.SourceAccount);
+  const fee = row(
+    'Комиссия',
+    feeText({ Fee: details.IssuerFee ?? 0, Currency: details.IssuerFeeCurrency }),
+  );
+  const moment = momentRow(details.ExecutionDateTime);
 
   switch (model.TransferType) {
     case TransferType.FastPaymentSystem:
       if (isOwnBank(request.PayeeBankId)) {
-        return plain('Клиенту банка по номеру счета', [
+        return [
           source,
           row('Получатель', details.PayeeName),
           row('Счет зачисления', details.AccountNumber),
-        ]);
+          fee,
+          moment,
+        ];
       }
-      return {
-        content: [
-          momentRow(details.ExecutionDateTime),
-          source,
-          phoneRow(details.Alias),
-          row('Банк получателя', details.PayeeBankTitle),
-          row('Получатель', details.PayeeName),
-          messageRow(foldMessage(request.MessageToPayee)),
-          row('Идентификатор операции', details.ExternalTranId),
-          ...sums,
-        ],
-        logo: FastPaymentsLogo,
-      };
-    case TransferType.Me2Me:
-      return {
-        content: [
-          ...sums,
-          row('Из банка', request.PayeeBankTitle),
-          row('Счет зачисления', request.SourceAccount),
-        ],
-        logo: FastPaymentsLogo,
-      };
-    case TransferType.TransferVisa: {
-      const facts = [
-        momentRow(details.ExecutionDateTime),
+      return [
         source,
-        phoneRow(details.Alias),
         row('Получатель', details.PayeeName),
-        messageRow(request.MessageToPayee),
+        row('Телефон получателя', details.Alias),
+        row('Банк получателя', details.PayeeBankTitle),
+        fee,
+        row('Сообщение получателю', foldMessage(request.MessageToPayee)),
+        moment,
+        row('Идентификатор операции', details.ExternalTranId),
       ];
-      return { content: [...known(facts), ...sums], logo: VisaLogo };
-    }
+    case TransferType.Me2Me:
+      return [
+        row('Из банка', request.PayeeBankTitle),
+        row('Счет зачисления', request.SourceAccount),
+        fee,
+      ];
+    case TransferType.TransferVisa:
+      return [
+        source,
+        row('Получатель', details.PayeeName),
+        row('Телефон получателя', details.Alias),
+        fee,
+        row('Сообщение получателю', request.MessageToPayee),
+        moment,
+      ];
     case TransferType.PaymentOrder:
     case TransferType.PaymentOrderNew:
-      return {
-        content: [
-          row(
-            'Дата совершения операции',
-            formatDate(parseDate(details.ExecutionDateTime), 'DD-MM-YYYY HH:mm:ss'),
-          ),
-          row('Счет списания', details.SourceAccount),
-          row('Назначение платежа', details.FIELD_24),
-          row('Счет получателя', details.FIELD_17),
-          row('Наименование получателя', details.FIELD_16),
-          row('ИНН получателя', details.FIELD_61),
-          row('КПП получателя', details.FIELD_103),
-          row('Банк получателя', details.FIELD_13),
-          ...sums,
-        ],
-      };
+      return [
+        row('Счет списания', details.SourceAccount),
+        row('Наименование получателя', details.FIELD_16),
+        row('Счет получателя', details.FIELD_17),
+        row('ИНН получателя', details.FIELD_61),
+        row('КПП получателя', details.FIELD_103),
+        row('Банк получателя', details.FIELD_13),
+        fee,
+        row('Назначение платежа', details.FIELD_24),
+        row('Дата совершения операции', formatMoment(details.ExecutionDateTime)),
+      ];
     case TransferType.KgzTransfer:
-      return plain('За рубеж', [
+      return [
         source,
         row('Получатель', request.Recipient),
         row('Телефон получателя', `+${request.BenefAccount}`),
         row('Страна', 'Кыргызстан'),
+        fee,
         row('Курс', formatFigure(request.CurrRate)),
-      ]);
+        moment,
+      ];
     default:
-      return plain(model.Title, [
+      return [
         source,
         row('Получатель', request.Recipient),
         row(
           model.TransferType === TransferType.ToCard ? 'Карта зачисления' : 'Счет зачисления',
           model.MainAttribute,
         ),
-      ]);
+        fee,
+        moment,
+      ];
   }
 }
 
 /** The result of a transfer through the partner's hub, of which only the transfer itself tells. */
-export function sberHubResultView({
+export function sberHubResultRows({
   TransferType: kind,
   RequestModel: request = {},
-}: TransferTitleModel): TransferResultView {
-  const name = row('Получатель', request.customerName);
-  const recipient =
-    kind === TransferType.FastPaymentSystem
-      ? [phoneRow(request.Alias), name, row('Банк получателя', request.PayeeBankTitle)]
-      : [
-          row('Банк получателя', PARTNER_BANK_TITLE),
-          name,
-          row('Карта получателя', spacedCard(request.PAN)),
-        ];
-  return {
-    content: [
-      ...recipient,
-      momentRow(request.TermTime),
-      row('Источник списания', request.SourceAccount),
-      row('Идентификатор операции', request.RequestId),
-      ...sums,
-      messageRow(request.MessageToPayee),
-    ],
-  };
+}: TransferTitleModel): OperationFact[] {
+  const isByPhone = kind === TransferType.FastPaymentSystem;
+  return [
+    row('Источник списания', request.SourceAccount),
+    row('Получатель', request.customerName),
+    isByPhone
+      ? row('Телефон получателя', request.Alias)
+      : row('Карта получателя', spacedCard(request.PAN)),
+    row('Банк получателя', isByPhone ? request.PayeeBankTitle : PARTNER_BANK_TITLE),
+    row('Комиссия', feeText({ Fee: request.Fee ?? 0, Currency: request.Currency })),
+    row('Сообщение получателю', request.MessageToPayee),
+    momentRow(request.TermTime),
+    row('Идентификатор операции', request.RequestId),
+  ];
 }

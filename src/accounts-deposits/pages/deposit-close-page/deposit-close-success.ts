@@ -1,6 +1,6 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import {
   DepositPayout,
   DepositPayoutAccountModel,
@@ -10,18 +10,14 @@ import { DepositResultComponent } from '../deposit-success/deposit-result';
 
 /** What a closed deposit pays, and where to. */
 @Component({
-  imports: [DepositResultComponent, ProductSumComponent],
+  imports: [DepositResultComponent, OperationFactsComponent],
   template: `
     <deposit-result heading="Вклад успешно закрыт">
       @if (paid(); as paid) {
-        <product-sum
-          class="operation-success__sum"
-          [amount]="paid.total"
-          [currency]="paid.currency"
+        <operation-facts
+          [sums]="{ Sum: paid.total, Currency: paid.currency }"
+          [rows]="[{ Name: 'Счет зачисления', Value: paid.account }]"
         />
-        <p class="operation-success__text-sub">
-          {{ paid.account.Title }} {{ paid.account.SmallNumber }}
-        </p>
       }
     </deposit-result>
   `,
@@ -31,10 +27,11 @@ export class DepositCloseSuccessComponent extends ModalComponentBase<void> {
   protected readonly paid = signal<{
     total: number;
     currency?: number;
-    account: DepositPayoutAccountModel;
+    account: string;
   } | null>(null);
 
   override initialize(payout: DepositPayout, account: DepositPayoutAccountModel): void {
-    this.paid.set({ total: totalOf(payout), currency: payout.DepositSum.Currency, account });
+    const { Currency: currency } = payout.DepositSum;
+    this.paid.set({ total: totalOf(payout), currency, account: account.Number });
   }
 }

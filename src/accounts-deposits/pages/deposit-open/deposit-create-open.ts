@@ -18,6 +18,7 @@ import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { orderGuard } from '@bank/operations/order-guard';
 import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
@@ -54,6 +55,7 @@ import { DepositForecastComponent } from './deposit-forecast';
     LoaderComponent,
     LoadFailureComponent,
     NewHeaderComponent,
+    OperationFactsComponent,
     ProductCreateOpenCss,
     ProductSumComponent,
     RouterLink,

@@ -2,6 +2,7 @@ import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
 import { formatDate, MonthNamesGenitive } from '@bank/core/dates/date-format-utils';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { tracked } from '@bank/core/reactive/tracked';
+import { OperationFact, OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
 import { StatementStatus, unusualStatus } from '../../model/operation-status';
@@ -14,7 +15,12 @@ import { OperationBonusComponent } from '../operation-bonus';
 /** Everything about one operation of a statement, and what can be done with it. */
 @Component({
   selector: 'account-statement-details-modal',
-  imports: [OperationAmountComponent, OperationBonusComponent, StatementItemActionButtonsComponent],
+  imports: [
+    OperationAmountComponent,
+    OperationBonusComponent,
+    OperationFactsComponent,
+    StatementItemActionButtonsComponent,
+  ],
   templateUrl: './account-statement-details-modal.html',
   styleUrl: './account-statement-details-modal.scss',
   host: { class: 'operation-details' },
@@ -36,13 +42,19 @@ export class AccountStatementDetailsModalComponent extends ModalComponentBase {
     );
   });
   /** The vendor's requisites come before the parameters of the operation's class. */
-  protected readonly rows = computed(() => {
-    const { AcquirerRequisitesTable = [], ParamsTable = [] } = this.model?.StatementDetails ?? {};
-    return [...AcquirerRequisitesTable, ...ParamsTable].filter(({ show }) => show);
+  protected readonly rows = computed((): OperationFact[] => {
+    const { OperType, PaymentRequisites = [], StatementDetails } = this.model ?? {};
+    const { AcquirerRequisitesTable = [], ParamsTable = [] } = StatementDetails ?? {};
+    const tables = [...AcquirerRequisitesTable, ...ParamsTable].filter(({ show }) => show);
+    const ofHub = OperType === StatementOperType.sberHub ? PaymentRequisites : [];
+    return [
+      ...tables.map(({ text, value }) => ({ Name: text, Value: value.join('\n') })),
+      ...ofHub.map(({ REQUISITNAME = '', REQUISITVALUE }) => ({
+        Name: REQUISITNAME,
+        Value: REQUISITVALUE,
+      })),
+    ];
   });
-  protected readonly hubRequisites = computed(() =>
-    this.model?.OperType === StatementOperType.sberHub ? this.model.PaymentRequisites : [],
-  );
 
   override initialize(record: StatementRecord): void {
     this.model = record;

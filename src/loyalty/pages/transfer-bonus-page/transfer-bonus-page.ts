@@ -91,7 +91,7 @@ export class TransferBonusPageComponent {
   protected requestTransferBonus(form: TransferBonusFormModel): void {
     if (!form.Valid || form === this._answered) return;
     const dto = form.toDto();
-    const { accountTitle } = form;
+    const { accountName } = form;
     this.guard
       .send(() => this._loyalty.convertBonus(dto), {
         form,
@@ -102,7 +102,7 @@ export class TransferBonusPageComponent {
         next: (status) => {
           this._answered = form;
           this._refreshBalance();
-          this._end(resultOf(status, dto.SUM, accountTitle), SHOWCASE);
+          this._end(resultOf(status, dto.SUM, accountName), SHOWCASE);
         },
         error: (error: unknown) => {
           this._refreshBalance();
@@ -122,6 +122,7 @@ function resultOf(status: CashbackResultStatus, roubles: number, account: string
   if (status !== CashbackResultStatus.SUCCESS) return refusedResult;
   return {
     STATUS: status,
+    isSum: true,
     TITLE: `+ ${bonusText(roubles)}\u2009₽`,
     TEXT: `В ближайшее время бонусы поступят на указанный счет: ${account}`,
   };

@@ -22,6 +22,8 @@ export interface CashbackResult {
   STATUS: CashbackResultStatus;
   TITLE: string;
   TEXT?: string;
+  /** The title is an amount. */
+  isSum?: boolean;
 }
 
 /** What the bank's no reads like, whatever its reason. */
@@ -42,7 +44,7 @@ export const refusedResult: CashbackResult = {
         [class.is-error]="isError()"
         [iconPath]="isError() ? 'sprite.svg#status-error-round' : 'sprite.svg#status-success-round'"
       />
-      <h2 class="cashback-result__title">{{ result()?.TITLE }}</h2>
+      <h2 class="cashback-result__title" [class.is-sum]="result()?.isSum">{{ result()?.TITLE }}</h2>
       @if (result()?.TEXT; as text) {
         <p>{{ text }}</p>
       }

@@ -1,5 +1,6 @@
 import { addAmounts, compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { isNil } from '@bank/core/utils/values';
+import { feeText } from '@bank/operations/check/operation-sums';
 import { AutoPaymentType } from '@bank/templates/model/auto-payment-info-model';
 import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
 import { PaymentFormModel } from './payment-form-model';
@@ -86,10 +87,8 @@ export function confirmationOf(
   const vendorAttributes = vendorRowsOf(form, request.VendorAttributes).filter(
     ({ Id }) => Id !== SUMSTRS_FIELD,
   );
-  const own = [
-    { Name: 'Имя шаблона', Value: request.Comment ?? '' },
-    { Name: 'Источник списания', Value: request.SourceAccount ?? '' },
-  ];
+  const source = { Name: 'Источник списания', Value: request.SourceAccount ?? '' };
+  const template = { Name: 'Имя шаблона', Value: request.Comment ?? '' };
   const isSave = action === 'create' || action === 'edit';
   const plan = isSave ? asTemplateForm(form)?.PlanForm : undefined;
   const OnInvoicing = plan?.PaymentType === AutoPaymentType.Debt;
@@ -100,13 +99,16 @@ export function confirmationOf(
     Value: String(bill.CurrentValue),
     Sum: true,
   }));
+  const vendorRows = form.IsMultiPayment
+    ? [...bills, ...vendorAttributes.toReversed()]
+    : vendorAttributes;
+  const Fee = OnInvoicing ? undefined : form.CommissionSum;
+  const fee = { Name: 'Комиссия', Value: feeText({ Fee, Currency: form.Currency }) };
   const balance = form.SrcControl?.CurrentValue?.Balance;
   const data: PaymentConfirmationData = {
     Title: 'Проверьте введенные данные',
     PaymentHeaderModel: form.IsMultiPayment ? undefined : bareHeader(form),
-    Data: form.IsMultiPayment
-      ? [...own, ...bills, ...vendorAttributes.toReversed()]
-      : [...vendorAttributes, ...own],
+    Data: [source, ...vendorRows, fee, template],
     Commis: String(form.CommissionSum),
     Sum: addAmounts(form.TotalSum, -form.CommissionSum).toFixed(2),
     TotalSum: form.TotalSum.toFixed(2),

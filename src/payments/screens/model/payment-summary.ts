@@ -1,9 +1,9 @@
-import { formatDate } from '@bank/core/dates/date-format-utils';
-import { parseDate } from '@bank/core/dates/read-date';
+import { formatMoment } from '@bank/core/dates/date-format-utils';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { OperationFact } from '@bank/operations/check/operation-facts';
+import { feeText, OperationSums, sumText, totalText } from '@bank/operations/check/operation-sums';
 import {
   ConfirmationRow,
   PaymentSuccessEvent,
@@ -11,13 +11,6 @@ import {
 } from '../../engine/model/payment-confirmation-data';
 import { isPaid, PaymentStatus, statusOf } from '../../engine/model/payment-outcome';
 import { VendorAttribute, VendorPaymentModel } from '../../engine/model/vendor-payment-model';
-
-export interface SummaryRow extends VendorAttribute {
-  /** Only the row of a bill has one. */
-  state?: 'done' | 'waiting' | 'failed';
-  /** Why the bank has refused the bill. */
-  reason?: string;
-}
 
 /** What became of a payment or a saved autopayment, in the figures that the client has confirmed. */
 export class PaymentSummary {
@@ -59,9 +52,9 @@ export class PaymentSummary {
     }
   }
 
-  /** What has left the account. */
-  get total(): string {
-    return this._money(addAmounts(this.amount, this.fee));
+  /** None when it is yet to be billed, and when nothing has been paid of several bills. */
+  get sums(): OperationSums | undefined {
+    return this.amount && !this.event.autoPaymentInfo?.onInvoicing ? this._sums : undefined;
   }
 
   /** "В шаблоны" needs an operation to read the template from. */
@@ -89,81 +82,77 @@ export class PaymentSummary {
     });
   }
 
-  /** Those that have a value. `operation` is the history's record, where there is one. */
-  rows(operation?: OperationDetailsModel): SummaryRow[] {
+  /** From where, for what, the fee, the rest. `operation` is the history's record, where there is one. */
+  rows(operation?: OperationDetailsModel): OperationFact[] {
     const { autoPaymentInfo: auto, model } = this.event;
-    const rows = auto
-      ? this._autoRows(auto)
-      : model.MultiPayment
-        ? this._billRows(operation)
-        : this._paymentRows(operation);
-    return rows.filter(({ Value }) => Value);
+    if (auto) return this._autoRows(auto);
+    return model.MultiPayment ? this._billRows(operation) : this._paymentRows(operation);
+  }
+
+  private get _sums(): OperationSums {
+    return { Sum: this.amount, Fee: this.fee, Currency: this._request.Currency };
   }
 
   private get _paidBills(): VendorPaymentModel[] {
     return this._bills.filter(isPaid);
   }
 
-  private _paymentRows(operation?: OperationDetailsModel): SummaryRow[] {
+  private _paymentRows(operation?: OperationDetailsModel): OperationFact[] {
     const { ParentTitle } = this.event.model;
-    const moment = parseDate(operation?.ExecutionDateTime);
     return [
+      row('Счет списания', operation?.SourceAccount ?? this._request.SourceAccount),
       row('Получатель платежа', ParentTitle),
-      row('Дата и время операции', formatDate(moment, 'DD-MM-YYYY HH:mm:ss')),
+      ...this.attributes.filter(({ DontTicket }) => !DontTicket),
+      row('Комиссия', feeText(this._sums)),
+      row('Итого', this.fee ? totalText(this._sums) : ''),
       // The history calls a payment without a name by its vendor.
       row('Имя шаблона', operation?.Comment === ParentTitle ? '' : operation?.Comment),
-      ...this.attributes.filter(({ DontTicket }) => !DontTicket),
-      row('Счет списания', operation?.SourceAccount ?? this._request.SourceAccount),
-      row('Сумма', this._money(this.amount)),
-      row('Комиссия', this._money(this.fee, operation?.IssuerFeeCurrency)),
+      row('Дата и время операции', formatMoment(operation?.ExecutionDateTime)),
     ];
   }
 
-  private _billRows(operation?: OperationDetailsModel): SummaryRow[] {
+  private _billRows(operation?: OperationDetailsModel): OperationFact[] {
     return [
+      row('Источник списания', operation?.SourceAccount),
       ...this._bills.map((bill) => this._billRow(bill)),
       ...this.attributes,
-      row('Источник списания', operation?.SourceAccount),
-      row('Комиссия', this._money(this.fee)),
-      row('Оплачено', this.total),
+      row('Комиссия', feeText(this._sums)),
+      row('Оплачено', totalText(this._sums)),
     ];
   }
 
-  private _autoRows({ attrs, onInvoicing }: SavedAutoPayment): SummaryRow[] {
-    const { ParentTitle, MultiPayment } = this.event.model;
-    const sums = onInvoicing
-      ? [row('Сумма', 'Сумма задолженности')]
-      : [
-          row('Сумма', this._money(this.amount)),
-          row('Комиссия', this._money(this.fee)),
-          row('Итого', this.total),
-        ];
-    const debit = [row('Счет списания', this._request.SourceAccount), ...sums];
+  private _autoRows({ attrs, onInvoicing }: SavedAutoPayment): OperationFact[] {
     return [
-      row('Получатель платежа', ParentTitle),
+      row('Счет списания', this._request.SourceAccount),
+      row('Получатель платежа', this.event.model.ParentTitle),
       ...this.attributes,
-      ...(MultiPayment ? [...attrs, ...debit] : [...debit, ...attrs]),
+      ...(onInvoicing
+        ? [row('Сумма', 'Сумма задолженности')]
+        : [
+            row('Комиссия', feeText(this._sums)),
+            row('Итого', this.fee ? totalText(this._sums) : ''),
+          ]),
+      ...attrs,
     ];
   }
 
-  private _billRow(bill: VendorPaymentModel): SummaryRow {
+  private _billRow(bill: VendorPaymentModel): VendorAttribute & OperationFact {
     const { model } = this.event;
     const entry = (code: string): string | undefined =>
       bill.VendorAttributes.find(({ Name }) => Name === model.extraProperty(code))?.Value;
     const title = [entry('ServiceName') || model.ParentTitle, entry('PersonalAccount')];
     const isOpen = bill.Waiting || bill.OutcomeUnknown;
     return {
-      ...row(title.filter(Boolean).join(' '), this._money(bill.AmountWithoutCommis ?? 0)),
+      ...row(
+        title.filter(Boolean).join(' '),
+        sumText({ Sum: bill.AmountWithoutCommis, Currency: this._request.Currency }),
+      ),
       state: isOpen ? 'waiting' : bill.Failed ? 'failed' : 'done',
       reason: bill.Refusal,
     };
   }
-
-  private _money(amount: number, currency?: string): string {
-    return formatMoneyText(amount, currency || this._request.Currency);
-  }
 }
 
-function row(Name: string, Value: string | undefined): SummaryRow {
+function row(Name: string, Value: string | undefined): VendorAttribute {
   return { Name, Value: Value ?? '' };
 }

@@ -1,13 +1,14 @@
-import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { map, NEVER, Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { isNil } from '@bank/core/utils/values';
 import { HistoryService } from '@bank/history/history.service';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
+import { feeText } from '@bank/operations/check/operation-sums';
 import { resultReminder } from '@bank/operations/result-reminder';
 import { PaymentOrderOperation } from '@bank/payment-orders/model/payment-order-form-base';
-import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -22,49 +23,22 @@ const NOT_REPORTED = 'Оплата прошла, но не отмечена в �
   selector: 'self-employed-tax-pay-success',
   imports: [
     AlertComponent,
+    OperationFactsComponent,
     OperationSuccessCss,
-    ProductSumComponent,
     SvgComponent,
     UiButtonComponent,
   ],
   template: `
-    @if (model(); as operation) {
+    @if (model()) {
       <div class="operation-success" operation-success-shared-css>
-        <div class="operation-success__content operation-success__content_centered">
+        <div class="operation-success__content">
           <div class="operation-success__icon" style="background-color: var(--success)">
             <tv-svg class="operation-success__svg-icon" iconPath="sprite.svg#check-boxing" />
           </div>
           <h2 class="operation-success__title">Операция прошла успешно</h2>
-          <p class="operation-success__subtitle">{{ operation.Title }}</p>
-          <p class="operation-success__account">
-            {{ operation.RequestModel?.FIELD_16 }}<br />{{ operation.MainAttribute }}
-          </p>
-          <p class="operation-success__sum">
-            <product-sum
-              [amount]="operation.RequestModel?.Amount"
-              [currency]="operation.RequestModel?.Currency"
-            />
-          </p>
-          @if (!fee.hasFailed) {
-            <p class="operation-success__commission">
-              Комиссия:
-              @if (fee.value(); as fee) {
-                <product-sum [amount]="fee.amount" [currency]="fee.currency" />
-              } @else {
-                <span class="operation-success__commission-skeleton"></span>
-              }
-            </p>
-          }
-          <p class="operation-success__commission">
-            Счет списания: {{ operation.RequestModel?.SourceAccount }}
-          </p>
+          <operation-facts [sums]="sums()" [rows]="rows()" />
           @if (!isReported()) {
-            <tv-alert
-              class="tax-pay-success__warning"
-              type="attention"
-              withIcon
-              [disabledParts]="['Header', 'Aside']"
-            >
+            <tv-alert type="attention" withIcon [disabledParts]="['Header', 'Aside']">
               {{ notReported }}
             </tv-alert>
           }
@@ -81,12 +55,6 @@ const NOT_REPORTED = 'Оплата прошла, но не отмечена в �
       flex: 1;
       flex-direction: column;
       min-height: 100%;
-    }
-
-    .tax-pay-success__warning {
-      display: block;
-      margin-top: var(--gap-6);
-      text-align: left;
     }
 
     .tax-pay-success__button {
@@ -108,12 +76,25 @@ export class SelfEmployedTaxPaySuccessComponent extends ModalComponentBase<void>
   protected readonly isReported = signal(true);
   protected readonly fee = new Load(() =>
     this._history.getById(this.model()?.RequestModel?.TransactionId ?? '').pipe(
-      map(({ IssuerFee, IssuerFeeCurrency }) => {
-        if (isNil(IssuerFee)) throw HttpError.create(EmptyErrorText);
-        return { amount: IssuerFee, currency: IssuerFeeCurrency };
+      map(({ IssuerFee: Fee, IssuerFeeCurrency: Currency }) => {
+        if (isNil(Fee)) throw HttpError.create(EmptyErrorText);
+        return feeText({ Fee, Currency });
       }),
     ),
   );
+  protected readonly sums = computed(() => {
+    const { Amount: Sum, Currency } = this.model()?.RequestModel ?? {};
+    return { Sum, Currency, SumName: this.model()?.Title };
+  });
+  protected readonly rows = computed(() => {
+    const { RequestModel: request, MainAttribute } = this.model() ?? {};
+    return [
+      { Name: 'Счет списания', Value: request?.SourceAccount },
+      { Name: 'Получатель', Value: request?.FIELD_16 },
+      { Name: 'Счет получателя', Value: MainAttribute },
+      { Name: 'Комиссия', Value: this.fee.value() },
+    ];
+  });
 
   override initialize(
     operation: PaymentOrderOperation,

@@ -1,10 +1,11 @@
-import { Component, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { formatFigure } from '@bank/core/money/figures';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { CheckFooterComponent } from '@bank/operations/check/check-footer';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { KgzSmsCodeFormModel, KgzTransferFormModel } from '../../model/kgz-transfer-form-model';
 import { TransferManagerService } from '../../transfer-manager.service';
@@ -15,7 +16,7 @@ import { TransferManagerService } from '../../transfer-manager.service';
  */
 @Component({
   selector: 'kgz-transfer-confirm-modal',
-  imports: [CheckFooterComponent, TextControl, UiButtonComponent],
+  imports: [CheckFooterComponent, OperationFactsComponent, TextControl, UiButtonComponent],
   template: `
     <h2 class="modal__title">Подтверждение операции</h2>
     @if (isSmsSend()) {
@@ -26,26 +27,13 @@ import { TransferManagerService } from '../../transfer-manager.service';
         (keydown.enter)="executeTransfer()"
       />
     } @else {
-      <dl class="kgz-confirm__facts">
-        <div>
-          <dt>Получатель</dt>
-          <dd>{{ model()?.BenefName }}</dd>
-        </div>
-        <div>
-          <dt>Телефон получателя</dt>
-          <dd>+{{ model()?.TgtControl?.CurrentValue }}</dd>
-        </div>
-        <div>
-          <dt>Курс, по которому будет произведен перевод</dt>
-          <dd>{{ figure(model()?.CurrRate) }}</dd>
-        </div>
-      </dl>
+      <operation-facts [sums]="sums()" [rows]="rows()" />
     }
     <p class="kgz-confirm__error" role="alert">{{ SmsErrorText() }}</p>
     @if (isSmsSend()) {
       <tv-ui-button [loading]="loading()" (onClick)="executeTransfer()">Отправить</tv-ui-button>
     } @else {
-      <check-footer [sums]="{ Sum: model()?.AmountControl?.CurrentValue }">
+      <check-footer [sums]="sums()">
         <tv-ui-button [loading]="loading()" (onClick)="sendSms()">Продолжить</tv-ui-button>
       </check-footer>
     }
@@ -56,7 +44,16 @@ import { TransferManagerService } from '../../transfer-manager.service';
 export class KgzTransferConfirmModalComponent extends ModalComponentBase<string> {
   protected readonly model = signal<KgzTransferFormModel | null>(null);
   protected readonly formModel = new KgzSmsCodeFormModel();
-  protected readonly figure = formatFigure;
+  protected readonly sums = computed(() => ({ Sum: this.model()?.AmountControl?.CurrentValue }));
+  protected readonly rows = computed(() => {
+    const model = this.model();
+    return [
+      { Name: 'Источник списания', Value: model?.toModel().SourceAccount },
+      { Name: 'Получатель', Value: model?.BenefName },
+      { Name: 'Телефон получателя', Value: `+${model?.TgtControl?.CurrentValue}` },
+      { Name: 'Курс, по которому будет произведен перевод', Value: formatFigure(model?.CurrRate) },
+    ];
+  });
   protected readonly isSmsSend = signal(false);
   protected readonly sentTo = signal('');
   protected readonly SmsErrorText = signal('');
@@ -106,7 +103,7 @@ export class KgzTransferConfirmModalComponent extends ModalComponentBase<string>
         next: () => this.submit.next(code),
         error: (error: HttpError) => {
           if (error.OutcomeUnknown || this._life.destroyed) this.submit.error(error);
-          else this.SmsErrorText.set(`${error.ErrorCode}: ${error.ErrorText}`);
+          else this.SmsErrorText.set(error.ErrorText || 'Перевод не выполнен. Попробуйте еще раз');
         },
         complete: () => this.submit.complete(),
       });

@@ -1,7 +1,7 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { feeText } from '@bank/operations/check/operation-sums';
 import { PARTNER_BANK_TITLE } from '../../model/banks';
-import { getMaskedPhone } from '../../model/recipient-phone';
 import {
   CheckTitle,
   spacedCard,
@@ -29,23 +29,20 @@ export class SberHubConfirmationModalComponent extends ModalComponentBase<void> 
   protected readonly model = signal<TransferConfirmationModel | null>(null);
 
   override initialize(transfer: TransferRequestModel, moneyIsTight: boolean): void {
+    const { Amount: Sum, Fee, Currency } = transfer;
     this.model.set({
       Title: CheckTitle,
       MoneyIsTight: moneyIsTight,
       Data: [
-        { Name: 'Телефон получателя', Value: getMaskedPhone(transfer.Alias ?? '') },
+        { Name: 'Источник списания', Value: transfer.SourceAccount },
+        { Name: 'Телефон получателя', Value: transfer.Alias },
         { Name: 'Получатель', Value: transfer.customerName },
         { Name: 'Банк получателя', Value: transfer.PayeeBankTitle || PARTNER_BANK_TITLE },
         { Name: 'Карта получателя', Value: spacedCard(transfer.PAN) },
-        { Name: 'Источник списания', Value: transfer.SourceAccount },
+        { Name: 'Комиссия', Value: feeText({ Fee, Currency }) },
         { Name: 'Сообщение получателю', Value: transfer.MessageToPayee },
       ],
-      Sums: {
-        Sum: transfer.Amount,
-        Fee: transfer.Fee,
-        Currency: transfer.Currency,
-        TotalName: 'К переводу',
-      },
+      Sums: { Sum, Fee, Currency, TotalName: 'К переводу' },
     });
   }
 }

@@ -12,6 +12,7 @@ import {
 import { LayerHeight, Layers } from '@bank/core/navigation/layers';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { CheckFooterComponent } from '@bank/operations/check/check-footer';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { TransferType } from '@bank/operations/transfer-type';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -27,6 +28,7 @@ import { TransferConfirmationModel } from '../../model/transfer-confirmation-mod
     CheckFooterComponent,
     InAppBrowserDirective,
     NgTemplateOutlet,
+    OperationFactsComponent,
     SanitizeHtmlPipe,
     UiButtonComponent,
   ],
@@ -43,7 +45,6 @@ export class TransferConfirmationComponent {
 
   protected readonly ratesUrl = bankAddress('resources/Documents/Tariff.pdf');
   protected readonly bare = ['Header', 'Aside'];
-  protected readonly rows = computed(() => this.model().Data.filter(({ Value }) => Value));
   protected readonly hasTariffsBelow = computed(() => {
     const kind = this.model().TransferType;
     return (

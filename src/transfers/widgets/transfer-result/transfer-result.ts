@@ -7,14 +7,13 @@ import { parseDate } from '@bank/core/dates/read-date';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { openModal } from '@bank/core/modal/open-modal';
-import { parseAmount } from '@bank/core/money/kopecks';
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { busy } from '@bank/core/reactive/busy';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PngService } from '@bank/files/png.service';
 import { HistoryService } from '@bank/history/history.service';
 import { HistoryTokenType } from '@bank/history/model/history-token-type';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { OperationFact, OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { resultReminder } from '@bank/operations/result-reminder';
 import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
@@ -22,28 +21,44 @@ import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
+import { LoadPlaceholderComponent } from '@bank/ui-kit/load/load-placeholder';
 import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
+import { isOwnBank } from '../../model/banks';
 import { operationReceipt, Receipt, sberHubReceipt } from '../../model/transfer-receipt';
 import {
-  resultView,
-  sberHubResultView,
-  TransferResultRow,
-  TransferResultView,
+  FastPaymentsLogo,
+  resultRows,
+  sberHubResultRows,
+  sumNameOf,
+  VisaLogo,
 } from '../../model/transfer-result-rows';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 
 const ORDER_TITLE = 'Платёжное поручение';
 
-interface Result extends TransferResultView {
-  commission: number;
-  commissionCurrency?: string;
+interface Result {
+  rows: OperationFact[];
   status?: string;
 }
+
+/** The marks of payment systems. */
+const logos: Partial<Record<TransferType, typeof VisaLogo>> = {
+  [TransferType.FastPaymentSystem]: FastPaymentsLogo,
+  [TransferType.Me2Me]: FastPaymentsLogo,
+  [TransferType.TransferVisa]: VisaLogo,
+};
 
 /** What follows every accepted transfer and payment order: the outcome, its details, the receipt. */
 @Component({
   selector: 'transfer-result',
-  imports: [AlertComponent, OperationSuccessCss, SvgComponent, UiButtonComponent],
+  imports: [
+    AlertComponent,
+    LoadPlaceholderComponent,
+    OperationFactsComponent,
+    OperationSuccessCss,
+    SvgComponent,
+    UiButtonComponent,
+  ],
   templateUrl: './transfer-result.html',
   styleUrl: './transfer-result.scss',
   encapsulation: ViewEncapsulation.None,
@@ -71,9 +86,13 @@ export class TransferResultComponent extends ModalComponentBase {
       : 'Операция прошла успешно';
   });
 
-  protected readonly amount = computed(() => {
-    const request = this.model().RequestModel;
-    return formatMoneyText(parseAmount(request?.Amount), request?.Currency);
+  protected readonly sums = computed(() => {
+    const { Amount: Sum, Currency } = this.model().RequestModel ?? {};
+    return { Sum, Currency, SumName: sumNameOf(this.model()) };
+  });
+  protected readonly logo = computed(() => {
+    const { TransferType: kind, RequestModel, isSberHub } = this.model();
+    return isSberHub || !kind || isOwnBank(RequestModel?.PayeeBankId) ? undefined : logos[kind];
   });
 
   protected readonly offersTemplate = computed(() => {
@@ -96,13 +115,6 @@ export class TransferResultComponent extends ModalComponentBase {
     // Alone, the heading of a refilled credit card would not say of what it speaks.
     this._remind(closed$, model.creditRefill ? 'Операция в обработке' : this.title());
     this.result.load();
-  }
-
-  protected textOf({ Amount, Comission, Value }: TransferResultRow): string | null | undefined {
-    if (Amount) return this.amount();
-    const result = this.result.value();
-    if (!Comission || (Value && !result?.commission)) return Value;
-    return formatMoneyText(result?.commission, result?.commissionCurrency || '810');
   }
 
   savePdf(): void {
@@ -148,16 +160,9 @@ export class TransferResultComponent extends ModalComponentBase {
 
   private _read(): Observable<Result> {
     const model = this.model();
-    if (model.isSberHub) {
-      return of({ ...sberHubResultView(model), commission: parseAmount(model.RequestModel?.Fee) });
-    }
+    if (model.isSberHub) return of({ rows: sberHubResultRows(model) });
     return this._details().pipe(
-      map((details) => ({
-        ...resultView(model, details),
-        commission: parseAmount(details.IssuerFee),
-        commissionCurrency: details.IssuerFeeCurrency,
-        status: details.Status,
-      })),
+      map((details) => ({ rows: resultRows(model, details), status: details.Status })),
     );
   }
 

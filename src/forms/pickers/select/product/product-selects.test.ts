@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { Observable, Subject } from 'rxjs';
+import { EMPTY, Observable, Subject } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ProductBalance } from '@bank/core/products/product-balance';
 import { ProductModel } from '@bank/core/products/product-model';
@@ -23,6 +23,7 @@ class Deposit extends ProductModel {
 class Card extends ProductModel {}
 
 class Store extends ProductOptions {
+  nameOf = () => EMPTY;
   readonly answers = new Subject<ProductBalance>();
   readonly asked: string[] = [];
 
@@ -62,13 +63,14 @@ describe('a choice of a product', () => {
   });
 
   it.each([
-    ['SrcProduct', 'ВК-10,00₽'],
-    ['TgtProduct', 'ВК-11 500,50₽'],
-  ])('shows in %s the balance of a deposit that counts there', async (name, face) => {
+    ['SrcProduct', 'ВК-10,00₽', undefined],
+    ['TgtProduct', 'ВК-11 500,50₽', undefined],
+    ['AccountList', 'ВК-11 500,50₽', { isTarget: true }],
+  ])('shows in %s the balance of a deposit that counts there', async (name, face, options) => {
     const deposit = new Deposit({ id: 'd', title: 'Вклад', currency: 810 });
     const screen = await draw(
       SelectProductControl,
-      new SelectProductControlModel(name, 'd', [deposit]),
+      new SelectProductControlModel(name, 'd', [deposit], options),
     );
     expect(store.asked).toEqual(['deposit-account']);
     store.answers.next(balance);

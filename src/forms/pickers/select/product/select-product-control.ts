@@ -17,7 +17,7 @@ import { SelectProduct } from './select-product';
         <tv-select-product
           form-control
           [formControl]="model.Control"
-          [controlName]="model.Name"
+          [controlName]="model.ControlOptions.isTarget ? 'TgtProduct' : model.Name"
           [placeholder]="invitation()"
           [readonly]="model.isLocked"
           [options]="model.ListItems"

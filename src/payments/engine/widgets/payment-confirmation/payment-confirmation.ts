@@ -1,13 +1,12 @@
 import { Component, computed, input, output, ViewEncapsulation } from '@angular/core';
-import { parseAmount } from '@bank/core/money/kopecks';
-import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
-import { CheckedSums, CheckFooterComponent } from '@bank/operations/check/check-footer';
+import { CheckFooterComponent } from '@bank/operations/check/check-footer';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
+import { OperationSums, sumText } from '@bank/operations/check/operation-sums';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
-import { ItemComponent } from '@bank/ui-kit/widgets/item';
 import { PaymentConfirmationData } from '../../model/payment-confirmation-data';
 import { PaymentHeaderComponent } from '../payment-header/payment-header';
 
@@ -18,7 +17,7 @@ import { PaymentHeaderComponent } from '../payment-header/payment-header';
     AlertComponent,
     CheckFooterComponent,
     InAppBrowserDirective,
-    ItemComponent,
+    OperationFactsComponent,
     PaymentHeaderComponent,
     UiButtonComponent,
   ],
@@ -34,11 +33,22 @@ export class PaymentConfirmationComponent {
   protected readonly tariffs = SettingsLoader.Instance.tariffsLink ?? tariffAddress();
   protected readonly bare = ['Header', 'Aside'];
 
-  protected readonly sums = computed((): CheckedSums | undefined => {
+  protected readonly sums = computed((): OperationSums | undefined => {
     const model = this.model();
     return !model || model.OnInvoicing
       ? undefined
       : { Sum: model.Sum, Fee: model.Commis, Currency: model.Currency };
+  });
+  protected readonly rows = computed(() => {
+    const { Data = [], OnInvoicing, Currency } = this.model() ?? {};
+    return Data.flatMap(({ Name, Value, Sum, DontShow }) => {
+      if (DontShow) return [];
+      if (!Sum || !Value) return { Name, Value };
+      return {
+        Name,
+        Value: OnInvoicing ? 'Сумма задолженности' : sumText({ Sum: Value, Currency }),
+      };
+    });
   });
   /** A template is saved, not paid. */
   protected readonly shortage = computed(() => {
@@ -46,8 +56,4 @@ export class PaymentConfirmationComponent {
     if (!MoneyIsTight) return undefined;
     return ButtonName ? 'can wait' : 'stops';
   });
-
-  protected money(amount: string): string {
-    return formatMoneyText(parseAmount(amount), this.model()?.Currency);
-  }
 }

@@ -9,6 +9,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { HistoryService } from '@bank/history/history.service';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { resultReminder } from '@bank/operations/result-reminder';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -16,6 +17,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadPlaceholderComponent } from '@bank/ui-kit/load/load-placeholder';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
+import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
 import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
 import { PaymentSuccessEvent } from '../../../engine/model/payment-confirmation-data';
 import { VendorCatalogueService } from '../../../engine/vendor-catalogue.service';
@@ -24,16 +26,22 @@ import { certificateOf } from '../../model/payment-certificate';
 import { PaymentSummary } from '../../model/payment-summary';
 
 const states = {
-  accepted: { title: 'Платеж принят', picture: 'sprite.svg#check-select' },
-  denied: { title: 'Платеж отклонен', picture: 'sprite.svg#close_24px' },
-  partly: { title: 'Не все услуги были оплачены', picture: 'sprite.svg#attention-alert' },
-  waiting: { title: 'Платеж в обработке', picture: 'sprite.svg#schedule' },
-};
-
-const billStates = {
-  done: { label: 'Оплачено', picture: 'sprite.svg#check-boxing' },
-  waiting: { label: 'В обработке', picture: 'sprite.svg#clock' },
-  failed: { label: 'Не оплачено', picture: 'sprite.svg#canceled' },
+  accepted: {
+    title: 'Платеж принят',
+    picture: 'sprite.svg#check-boxing',
+    colour: 'var(--success)',
+  },
+  denied: { title: 'Платеж отклонен', picture: 'sprite.svg#x_small', colour: 'var(--error)' },
+  partly: {
+    title: 'Не все услуги были оплачены',
+    picture: 'sprite.svg#attention-alert',
+    colour: 'var(--warning)',
+  },
+  waiting: {
+    title: 'Платеж в обработке',
+    picture: 'sprite.svg#operation-wait',
+    colour: 'var(--accent)',
+  },
 };
 
 /** The result of a payment, or a saved autopayment. It is a modal: the opener moves its page beneath it. */
@@ -43,6 +51,8 @@ const billStates = {
     AlertComponent,
     LoaderComponent,
     LoadPlaceholderComponent,
+    OperationFactsComponent,
+    OperationSuccessCss,
     PaymentHeaderComponent,
     StatementItemActionButtonsComponent,
     SvgComponent,
@@ -65,7 +75,6 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
   @tracked accessor summary: PaymentSummary | undefined;
 
   protected readonly states = states;
-  protected readonly billStates = billStates;
   protected readonly bare = ['Header', 'Aside'];
   protected readonly isPrinting = busy();
   protected readonly operation = new Load(() => this._read());

@@ -1,16 +1,16 @@
-import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { NEVER, Observable } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { formatSum } from '@bank/core/money/figures';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { FpsSubscribeFormModel } from '@bank/fps/model/fps-subscribe-form-model';
 import { shopAddress } from '@bank/fps/model/shop-address';
 import { FpsOutcomeComponent } from '@bank/fps/widgets/fps-outcome/fps-outcome';
 import { FpsSubscribeComponent } from '@bank/fps/widgets/fps-subscribe/fps-subscribe';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { resultReminder } from '@bank/operations/result-reminder';
 import { ProductCache } from '@bank/products/product-cache';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -28,7 +28,7 @@ const titles: Record<OperationResultStatus, string> = {
 /** What has become of a payment to a shop, and the shop's wish to debit an account later on. */
 @Component({
   selector: 'payment-qr-result-page',
-  imports: [FpsOutcomeComponent, FpsSubscribeComponent, UiButtonComponent],
+  imports: [FpsOutcomeComponent, FpsSubscribeComponent, UiButtonComponent, OperationFactsComponent],
   templateUrl: './payment-qr-result.html',
   styleUrl: './payment-qr-result.scss',
   encapsulation: ViewEncapsulation.None,
@@ -45,10 +45,17 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _remind = resultReminder();
 
-  protected readonly formatSum = formatSum;
   protected readonly titles = titles;
   protected readonly status = signal<OperationResultStatus | null>(null);
   protected readonly payment = signal<QrC2bPaymentInfoModel | null>(null);
+  protected readonly rows = computed(() => {
+    const { Account, Receiver, PaymentPurpose } = this.payment() ?? {};
+    return [
+      { Name: 'Счет списания', Value: Account?.Number },
+      { Name: 'Получатель', Value: Receiver },
+      { Name: 'Назначение платежа', Value: PaymentPurpose },
+    ];
+  });
   protected readonly info = signal<QrCodeInfo | null>(null);
   protected readonly note = signal('');
   protected readonly shop = signal<string | undefined>(undefined);

@@ -1,0 +1,93 @@
+import { AsyncPipe } from '@angular/common';
+import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import { formatPhone } from '@bank/core/money/text-format-utils';
+import { nameWithNumber } from '@bank/core/products/name-among';
+import { ProductOptions } from '@bank/forms/pickers/product-options';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { OperationSums, sumText } from './operation-sums';
+
+export interface OperationFact {
+  Name: string;
+  /** A fact without a value is not shown. */
+  Value?: string | null;
+  /** Of one of several bills. */
+  state?: keyof typeof states;
+  /** Why the bank has refused it. */
+  reason?: string;
+}
+
+const states = {
+  done: { label: 'Оплачено', picture: 'sprite.svg#check-boxing' },
+  waiting: { label: 'В обработке', picture: 'sprite.svg#clock' },
+  failed: { label: 'Не оплачено', picture: 'sprite.svg#canceled' },
+};
+
+/** A deposit is also named by the end of its number. */
+const isAccount = (name: string, value: string): boolean =>
+  /сч[её]т|источник/i.test(name) && /^(\d{11}|\d{20})$/.test(value);
+
+/**
+ * What a client reads of an operation, before it is sent and once it is done: its sum, and whatever
+ * else is known in the order of its rows, and of what is put into it. The client's own accounts bear
+ * their names, phones are written alike.
+ */
+@Component({
+  selector: 'operation-facts',
+  imports: [AsyncPipe, SvgComponent],
+  template: `
+    @if (sums(); as sums) {
+      <dl class="operation-facts__sum">
+        <dt>{{ sums.SumName ?? 'Сумма' }}</dt>
+        <dd>{{ sumText(sums) }}</dd>
+      </dl>
+    }
+    @if (rows()) {
+      <dl class="operation-facts__rows">
+        @for (fact of facts(); track $index) {
+          @let name = fact.ownName$ | async;
+          <div [class]="'operation-facts__row ' + (fact.state ? 'is-' + fact.state : '')">
+            <dt>{{ fact.Name }}</dt>
+            <dd>
+              <span>{{ name ? nameWithNumber(name, fact.Value) : fact.Value }}</span>
+              @if (name) {
+                <small>{{ fact.Value }}</small>
+              }
+              @if (fact.state; as state) {
+                <tv-svg
+                  without-hover
+                  role="img"
+                  [attr.aria-label]="states[state].label"
+                  [iconPath]="states[state].picture"
+                />
+              }
+            </dd>
+            @if (fact.reason) {
+              <dd class="operation-facts__reason">{{ fact.reason }}</dd>
+            }
+          </div>
+        }
+        <ng-content />
+      </dl>
+    }
+  `,
+  styleUrl: './operation-facts.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class OperationFactsComponent {
+  readonly sums = input<OperationSums>();
+  readonly rows = input<readonly OperationFact[]>();
+
+  /** Absent before sign-in. */
+  private readonly _products = inject(ProductOptions, { optional: true });
+  protected readonly states = states;
+  protected readonly sumText = sumText;
+  protected readonly nameWithNumber = nameWithNumber;
+  protected readonly facts = computed(() =>
+    (this.rows() ?? []).flatMap(({ Value, ...row }) => {
+      if (!Value) return [];
+      const ownName$ = isAccount(row.Name, Value) ? this._products?.nameOf(Value) : undefined;
+      const isPhone = /телефон/i.test(row.Name);
+      return { ...row, Value: (isPhone && formatPhone(Value)) || Value, ownName$ };
+    }),
+  );
+}
