@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { goTo, signIn } from './sign-in.ts';
+import { goTo, signIn, typePin } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
 import { button } from './steps.ts';
 import { field } from './transfer-steps.ts';
@@ -133,11 +133,12 @@ test.describe('on a phone', () => {
     expect(await reached()).toBe(0);
     await turn(page, true);
 
-    await failRemoval();
+    // A sign-out asks the provider a second time.
+    for (let refusals = 2; refusals > 0; refusals--) await failRemoval();
     await phone.restart();
     await button(page, 'Выход').click();
     await button(page, 'Да').click();
-    await expect.poll(() => bank.calls('/app/token/delete')).toHaveLength(3);
+    await expect.poll(() => bank.calls('/app/token/delete')).toHaveLength(4);
     await expect.poll(() => phone.settings()).toMatchObject({ pushRegistered: false });
     expect(await reached()).toBe(1);
     // The provider still knows the phone, and its message would be there by now.
@@ -163,3 +164,49 @@ test.describe('at the first entry', () => {
     await expect(badge(page)).toBeVisible();
   });
 });
+
+const ways = {
+  'signed out': async (page: Page) => {
+    await button(page, 'Выход').click();
+    await button(page, 'Да').click();
+  },
+  'lost the PIN': async (page: Page) => {
+    await typePin(page, '1111');
+    await typePin(page, '2222');
+    await button(page, 'Ок').click();
+    await typePin(page, '3333');
+  },
+};
+
+for (const [phone, way] of [
+  ['android', 'signed out'],
+  ['ios', 'signed out'],
+  ['android', 'lost the PIN'],
+] as const) {
+  test.describe(`who has ${way} on ${phone} without a connection`, () => {
+    test.use({ phone, prompts: 'push' });
+
+    test('writes nothing to the next client', async ({ page, open, bank }) => {
+      const desk = new PhoneDesk(page);
+      const reached = () => bank.tell<number>('push', { text: 'Списание', login: 'second' });
+      await open();
+      await desk.set({ biometrics: 'none' });
+      await signIn(page, 'second');
+      await expect.poll(reached).toBe(1);
+      await goTo(page, '/cabinet/main/settings');
+      await button(page, 'Выход').click();
+      await expect(page).toHaveURL(/pincode/);
+      await desk.set({ network: false });
+      await ways[way](page);
+      const retry = button(page, 'Повторить попытку');
+      await retry.waitFor();
+      await desk.set({ network: true });
+      await retry.click();
+      await signIn(page, 'demo');
+      await expect
+        .poll(() => bank.calls('models/lyvFcmService server/initAuthData'))
+        .toHaveLength(2);
+      expect(await reached()).toBe(0);
+    });
+  });
+}

@@ -11,6 +11,9 @@ export const BANK_HOST = 'BANK_HOST';
 export const SDP_URL = 'SDP_URL';
 export const USER_CORRECT_PHONE = 'USER_PHONE';
 
+/** Those that the provider has yet to drop. */
+export const FORMER_REGISTRATIONS = 'FORMER_REGISTRATIONS';
+
 /** These go with the registration. */
 export const REGISTRATION_KEYS = [
   PUSH_TOKEN,

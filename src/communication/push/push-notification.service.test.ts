@@ -1,3 +1,4 @@
+import { HttpHeaders } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { EMPTY, lastValueFrom, NEVER, Observable, of, ReplaySubject, Subject } from 'rxjs';
@@ -7,6 +8,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { BankCalls } from '@bank/core/requests/bank-calls';
+import { HttpError } from '@bank/core/requests/http-error';
 import { RequestService } from '@bank/core/requests/request.service';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { PhonePreferences } from '@bank/device/phone-preferences';
@@ -179,8 +181,66 @@ describe('push messages', () => {
       msisdn: '79135551234',
       token: 'token',
     });
-    expect(world.unregister).toHaveBeenCalledOnce();
-    expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED']);
+    expect(world.isRegistered).toBe(false);
+    expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED', 'FORMER_REGISTRATIONS']);
+  });
+
+  describe('of a client who has left while the provider was out of reach', () => {
+    const lost$ = throwError(() => Object.assign(new HttpError(), { StatusCode: -6 }));
+    const refused$ = of({ Data: { error: 7 } });
+    const formerPhone = '79135551234';
+
+    /** The next client, on the same phone, after a new start of the application. */
+    const nextClient = async () => {
+      const former = onPhone('ios', 'allowed');
+      await former.launch();
+      former.world.provider$ = lost$;
+      await former.push.signOut();
+      TestBed.resetTestingModule();
+      const next = onPhone('ios', 'allowed', Object.fromEntries(former.world.store));
+      next.world.baseInfo$ = of({ phoneno: '9215554418' });
+      next.world.toBank.mockReturnValue(of({ tokenSD: 'newer bearer', appIdSD: 'app' }));
+      const sent = () =>
+        next.world.toProvider.mock.calls.map(([, body, options]) => {
+          const { msisdn, auth } = body as { msisdn?: string; auth?: [{ id: string }] };
+          const { headers } = options as { headers: HttpHeaders };
+          return [msisdn ?? `+${auth?.[0].id}`, headers.get('Authorization')?.slice(7)];
+        });
+      return { ...next, sent };
+    };
+
+    it('are called off at the next chance, before anybody else is registered', async () => {
+      const { world, push, launch, sent } = await nextClient();
+      world.provider$ = lost$;
+      push.removeFormer();
+      await launch();
+      expect(world.isRegistered).toBe(false);
+      await expect(lastValueFrom(push.enablePushMessages())).rejects.toBeDefined();
+      expect(new Set(sent().map(([phone]) => phone))).toEqual(new Set([formerPhone]));
+
+      world.provider$ = of({ Data: { error: 0 } });
+      world.toProvider.mockClear();
+      await lastValueFrom(push.enablePushMessages());
+      expect(sent()).toEqual([
+        [formerPhone, 'bearer'],
+        ['+79215554418', 'newer bearer'],
+      ]);
+      expect(world.store.has('FORMER_REGISTRATIONS')).toBe(false);
+      expect(world.isRegistered).toBe(true);
+    });
+
+    it('reach nobody though the provider refuses for good, and hold up no registration', async () => {
+      const { world, push, launch, sent } = await nextClient();
+      world.provider$ = refused$;
+      await launch();
+      expect(world.isRegistered).toBe(false);
+      expect(sent()).toEqual([[formerPhone, 'newer bearer']]);
+
+      await lastValueFrom(push.enablePushMessages());
+      expect(sent().at(-1)).toEqual(['+79215554418', 'newer bearer']);
+      expect(world.isRegistered).toBe(true);
+      expect(world.store.has('FORMER_REGISTRATIONS')).toBe(false);
+    });
   });
 
   describe('when a registration is still on its way to the provider', () => {

@@ -179,9 +179,7 @@ export class PushNotificationService extends PushRegistration {
       filter(() => wish === this.wish),
       switchMap(({ isAllowed, isEnabled, isDecided }) => {
         if (!isAllowed && !isDecided) return this._askPhone();
-        const isOn = isAllowed && (isEnabled || !isDecided);
-        if (isAllowed && !isOn) this.initializeToken();
-        return of(this._switch(isOn));
+        return of(this._switch(isAllowed && (isEnabled || !isDecided)));
       }),
     );
   }
@@ -203,8 +201,7 @@ export class PushNotificationService extends PushRegistration {
       switchMap(() => this.checkPermission()),
       switchMap((isAllowed) => {
         if (isAllowed) return of(this._switch(true));
-        if (this._device.platform === 'ios')
-          return of(this._tell(this.inTurn(() => this.tellBank())));
+        if (this._device.platform === 'ios') return of(this._tell(this.disablePushMessages()));
         // Whoever has something open by now is asked at the main page's next showing.
         if (this._modals.IsOpenModal) return of(undefined);
         return this.confirmPushPermission(settingsButton(() => this._visitSettings()));
@@ -225,7 +222,7 @@ export class PushNotificationService extends PushRegistration {
 
   private _switch(isOn: boolean): void {
     this.savePushParams(isOn);
-    this._tell(isOn ? this.enablePushMessages() : this.inTurn(() => this.tellBank()));
+    this._tell(isOn ? this.enablePushMessages() : this.disablePushMessages());
   }
 
   /** A failure opens no dialog over the main page: its next showing tries again. */

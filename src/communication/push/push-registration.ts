@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { AsyncSubject, catchError, defer, finalize, firstValueFrom, map, Observable } from 'rxjs';
+import { AsyncSubject, defer, finalize, firstValueFrom, map, Observable } from 'rxjs';
 import { of, ReplaySubject, switchMap, takeUntil, tap, throwError, timeout } from 'rxjs';
 import type { PushAuthDataReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
@@ -12,6 +12,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { RequestService } from '@bank/core/requests/request.service';
 import { PhonePreferences } from '@bank/device/phone-preferences';
 import { PushMessages } from '@bank/device/push-messages';
+import { FormerRegistrations, Registration } from './former-registrations';
 import * as keys from './push-keys';
 import { SdpSmsTrafficService, SdpTokenResult } from './sdp-sms-traffic.service';
 import { ShownMessages } from './shown-messages';
@@ -36,6 +37,7 @@ export abstract class PushRegistration {
   private readonly _user = inject(UserService);
   private readonly _requests = inject(RequestService);
   private readonly _provider = inject(SdpSmsTrafficService);
+  private readonly _former = inject(FormerRegistrations);
   private _token = '';
   private _number = '';
 
@@ -74,16 +76,33 @@ export abstract class PushRegistration {
   /** Registers the phone with the bank, and then with the provider. */
   enablePushMessages(): Observable<SdpTokenResult> {
     return this.inTurn((replaced$) =>
-      this.readPhoneNumber().pipe(
-        switchMap(() => this.initToken()),
-        switchMap((token) => this._keep({ [keys.PUSH_TOKEN]: token }).then(() => token)),
-        switchMap((token) => this.tellBank(token)),
-        takeUntil(replaced$),
+      defer(() => this._former.remove()).pipe(
+        switchMap(() =>
+          this.readPhoneNumber().pipe(
+            switchMap(() => this.initToken()),
+            switchMap((token) => this._keep({ [keys.PUSH_TOKEN]: token }).then(() => token)),
+            switchMap((token) => this.tellBank(token)),
+            takeUntil(replaced$),
+          ),
+        ),
         // What is on its way to the provider has to arrive before it can be removed.
-        switchMap((reply) => this._keepAnswer(reply)),
+        switchMap((reply) => this._former.remove(reply).then(() => this._keepAnswer(reply))),
         switchMap(() => this.sendTokenToSd(this._token)),
+        // A phone is registered for one client alone.
+        switchMap((result) => this._former.forget().then(() => result)),
       ),
     ).pipe(this.untilSessionEnds());
+  }
+
+  /** Tells the bank that push is off, and initialises the phone unless it may get a former client's messages. */
+  disablePushMessages(): Observable<unknown> {
+    return this.inTurn(() =>
+      this.tellBank().pipe(
+        switchMap((reply) => this._former.remove(reply)),
+        switchMap(() => Promise.all([this.phone.isAllowed(), this._former.areLeft()])),
+        tap(([isAllowed, areLeft]) => isAllowed && !areLeft && this.initializeToken()),
+      ),
+    );
   }
 
   sendTokenToSd(token: string): Observable<SdpTokenResult> {
@@ -93,8 +112,12 @@ export abstract class PushRegistration {
   /** Removes the registration. When the provider refuses, everything stays as it was. */
   sdpPushDelete(): Observable<void> {
     return this.inTurn(() =>
-      defer(() => this._readRemoval()).pipe(
-        switchMap((removal$) => removal$ ?? of(true)),
+      defer(() => this._readRegistration()).pipe(
+        switchMap((registration) => {
+          if (!registration) return of(true);
+          this._provider.setSdpAuthorizedData(registration);
+          return this._provider.sdpDeleteToken(registration.token, registration.phone);
+        }),
         switchMap(() => this.clearPushNotificationsData()),
         switchMap(() => this.phone.unregister()),
       ),
@@ -104,7 +127,12 @@ export abstract class PushRegistration {
   /** The phone stops receiving the client's messages, whatever the provider answers. Nobody has to wait for it. */
   signOut(): Promise<unknown> {
     this._replaceWish();
-    return (this.settled = this.settled.then(() => this._forget()).catch(log));
+    return this._queue(() => this._forget());
+  }
+
+  /** Asks the provider again to drop what clients who have left were registered with. */
+  removeFormer(): void {
+    void this._queue(() => this._former.remove());
   }
 
   clearPushNotificationsData(): Promise<unknown> {
@@ -143,7 +171,7 @@ export abstract class PushRegistration {
             finalize(next),
           )
           .subscribe(outcome);
-      this.settled = this.settled.then(() => new Promise<void>((next) => void make(next)));
+      void this._queue(() => new Promise<void>((next) => void make(next)));
       return outcome;
     });
   }
@@ -173,22 +201,27 @@ export abstract class PushRegistration {
   }
 
   private async _forget(): Promise<void> {
-    const removal$ = await this._readRemoval();
-    const told$ = removal$?.pipe(
-      // What greets the next client waits for it.
-      timeout(GIVE_UP_AFTER),
-      catchError(() => of(false)),
-    );
-    const told = told$ && firstValueFrom(told$);
-    this._provider.setSdpAuthorizedData({});
+    const registration = await this._readRegistration();
+    // Kept until it has been removed: the connection may be lost, or the application end.
+    if (registration) await this._former.add(registration);
+    const isRegistered = !!(await this._store.get(keys.PUSH_TOKEN));
     this._token = '';
     await Promise.allSettled([
-      told,
-      told && this.phone.unregister(),
+      // What greets the next client waits for it.
+      this._former.remove().finally(() => this._provider.setSdpAuthorizedData({})),
+      isRegistered && this.phone.unregister(),
       this.clearPushNotificationsData(),
       this._store.remove(keys.USER_CORRECT_PHONE),
       this.shown.removeAll().catch(() => this._removeShownAfterRestart()),
     ]);
+  }
+
+  private _queue(change: () => Promise<void>): Promise<unknown> {
+    const silence = async () => {
+      // The provider may still send a former client's messages to this phone.
+      if (await this._former.areLeft()) await this.phone.unregister();
+    };
+    return (this.settled = this.settled.then(change).catch(log).then(silence).catch(log));
   }
 
   private _keepAnswer(reply: PushAuthDataReply): Promise<unknown> {
@@ -205,18 +238,16 @@ export abstract class PushRegistration {
     });
   }
 
-  /** Sends the removal by the stored keys, which outlast a restart. Nothing when nothing was registered. */
-  private async _readRemoval(): Promise<Observable<true> | undefined> {
+  /** By the stored keys, which outlast a restart. Nothing when the provider has never heard of the phone. */
+  private async _readRegistration(): Promise<Registration | undefined> {
     const [token, phone, tokenSD, appIdSD] = await Promise.all(
       [keys.PUSH_TOKEN, keys.USER_CORRECT_PHONE, keys.BEARER, keys.APP_ID_SD].map((key) =>
         this._store.get(key),
       ),
     );
-    if (!token) return undefined;
-    // A registration that never got the provider's keys has not reached the provider.
-    if (!tokenSD || !appIdSD) return of(true);
-    this._provider.setSdpAuthorizedData({ tokenSD, appIdSD });
-    return this._provider.sdpDeleteToken(token, phone ?? '');
+    return token && tokenSD && appIdSD
+      ? { token, phone: phone ?? '', tokenSD, appIdSD }
+      : undefined;
   }
 
   /** An iPhone gives them only to an application that has registered since its start. */

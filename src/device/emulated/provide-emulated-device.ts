@@ -111,7 +111,11 @@ function pushMessages(phone: EmulatedPhone): PushMessages {
       }
       throw new Error('The client allows no notifications');
     },
-    unregister: () => phone.set({ pushRegistered: false }),
+    unregister: async () => {
+      // Android has to tell its push service, and says yes whether or not that has heard of it.
+      if (phone.kind === 'ios' || phone.settings.network)
+        await phone.set({ pushRegistered: false });
+    },
     shown: async () => [...phone.shownMessages],
     removeShown: async (ids) => ids.forEach((id) => phone.shownMessages.delete(id)),
   };

@@ -1,7 +1,10 @@
-import { Injector, runInInjectionContext } from '@angular/core';
-import { SESSION_ID } from '@bank/communication/push/push-keys';
+import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, startWith, switchMap } from 'rxjs';
+import { FORMER_REGISTRATIONS, SESSION_ID } from '@bank/communication/push/push-keys';
 import { log } from '@bank/core/diagnostics/log';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { AppLife } from '@bank/device/app-life';
 import { PhonePreferences } from '@bank/device/phone-preferences';
 import { followTaps, loadPushService } from './tapped-messages';
 import { limitUpdateCheck } from './update-check-limit';
@@ -13,6 +16,7 @@ export function start(injector: Injector): void {
   // The session of an earlier run has ended with it.
   forgetSession();
   followTaps(injector);
+  removeFormerRegistrations(injector);
   runInInjectionContext(injector, () => {
     onSessionEnd(forgetSession);
     onSessionEnd(
@@ -20,4 +24,18 @@ export function start(injector: Injector): void {
       'client',
     );
   });
+}
+
+/** A client may have left without a connection: the provider hears of it as soon as it can. */
+function removeFormerRegistrations(injector: Injector): void {
+  injector
+    .get(AppLife)
+    .resume$.pipe(
+      startWith(null),
+      switchMap(() => injector.get(PhonePreferences).get(FORMER_REGISTRATIONS)),
+      filter(Boolean),
+      switchMap(() => loadPushService(injector)),
+      takeUntilDestroyed(injector.get(DestroyRef)),
+    )
+    .subscribe({ next: (push) => push.removeFormer(), error: log });
 }
