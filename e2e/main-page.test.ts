@@ -305,6 +305,19 @@ test('when everything comes late, nothing on the page jumps', async ({ page, ent
   expect(await layoutShiftSince(page, start)).toBeLessThan(0.05);
 });
 
+test('the way to loans and deposits comes by itself after the bank has refused it', async ({
+  page,
+  enter,
+  bank,
+  expectError,
+}) => {
+  expectError(/status of 500/);
+  for (let refusals = 2; refusals > 0; refusals--)
+    await bank.next({ match: 'resources/CardList/card-list.json', answer: 'fail' });
+  await enter('demo');
+  await expect(button(page, /Мои кредиты/)).toBeVisible();
+});
+
 test('the row begins with the first account, also when the accounts come last', async ({
   page,
   enter,

@@ -1,13 +1,19 @@
 import { inject, signal } from '@angular/core';
-import { BehaviorSubject, catchError, filter, map, Observable, of, take } from 'rxjs';
+import { BehaviorSubject, catchError, defer, filter, map, Observable, of, retry, take } from 'rxjs';
+import { timer } from 'rxjs';
+import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { Environment } from '@bank/core/settings/environment';
 import { PublishedLinkRecord, shownEntries } from './model/published-link';
 
+/** A list that cannot be read is asked for again after 1, 2, 4 seconds and so on, this many times. */
+const RETRIES = 6;
+
 /** A list that the bank edits on its server, as far as this version shows it. Made in an injection context. */
 export class PublishedList<Model> {
   private readonly _requests = inject(AnonymousRequestService);
+  private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _held = new BehaviorSubject<Model[] | null>(null);
 
   /** A place is kept for it, until it has come or failed. */
@@ -27,16 +33,24 @@ export class PublishedList<Model> {
   /** Never fails: a list that cannot be read leaves what was held. */
   load(): Observable<void> {
     const url = `${EndpointConfig.BasePathWithoutJson}resources/${this._resource}`;
-    return this._requests
-      .getLocked<Record<string, PublishedLinkRecord[]>>(url, { isOptional: true })
-      .pipe(
-        map(({ Data }) => {
-          const entries = shownEntries(Data[this._key], Environment.appVersion);
-          this._held.next(entries.map((entry) => new this._model(entry)));
+    return defer(() =>
+      this._requests.getLocked<Record<string, PublishedLinkRecord[]>>(url, { isOptional: true }),
+    ).pipe(
+      map(({ Data }) => {
+        const entries = shownEntries(Data[this._key], Environment.appVersion);
+        this._held.next(entries.map((entry) => new this._model(entry)));
+        this.isAwaited.set(false);
+      }),
+      retry({
+        count: RETRIES,
+        delay: (_, attempt) => {
           this.isAwaited.set(false);
-        }),
-        catchError(() => of(this.isAwaited.set(false))),
-      );
+          return timer(500 * 2 ** attempt);
+        },
+      }),
+      catchError(() => of(undefined)),
+      this._untilSessionEnds(),
+    );
   }
 
   erase(): void {
