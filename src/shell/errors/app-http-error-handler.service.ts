@@ -16,6 +16,7 @@ import { NoConnectionModalComponent } from '@bank/ui-kit/dialogs/no-connection-m
 
 const UnavailableText =
   'Извините, в данный момент сервис временно недоступен. Пожалуйста, попробуйте позже';
+const OfflineText = 'Отсутствует подключение к интернету';
 const SelfEmployedUnavailableText =
   'Сервис временно недоступен . Пожалуйста, попробуйте позже. Если проблема повторяется, обратитесь в Банк';
 
@@ -58,7 +59,13 @@ export class AppHttpErrorHandlerService extends HttpErrorHandlerService {
 
   override explain(error: HttpError): void {
     const entry = this.errorDictionary.get(String(error.ErrorCode));
-    error.ErrorText = entry ? entry['@Title'] || 'Ошибка' : UnavailableText;
+    // A browser gives no reason why nothing came back.
+    const isOffline = error.StatusCode === 0 && !navigator.onLine;
+    error.ErrorText = entry
+      ? entry['@Title'] || 'Ошибка'
+      : isOffline
+        ? OfflineText
+        : UnavailableText;
     const isServerFailure = /^[345]\d\d$/.test(String(error.StatusCode));
     error.ShowToast = !entry && isServerFailure && !error.NeedsConfirmation;
     if (error.ShowToast) error.ErrorCode ||= '0';

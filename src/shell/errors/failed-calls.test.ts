@@ -232,6 +232,14 @@ describe('a failed call', () => {
     expect(error).toMatchObject(expected);
   });
 
+  it('of a browser without a connection names that', () => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    let error: unknown;
+    requests.get(`${API}x`).subscribe({ error: (reason: unknown) => (error = reason) });
+    network.expectOne(`${API}x`).error(new ProgressEvent('error'));
+    expect(error).toMatchObject({ ErrorText: 'Отсутствует подключение к интернету' });
+  });
+
   it('that has overtaken the texts waits for its own', () => {
     const texts = TestBed.inject(ErrorDictionaryService);
     texts.initialize('S');
