@@ -310,6 +310,7 @@ badEndings('opening a deposit', {
 
 badEndings('closing a deposit', {
   call: 'CB_CLOSEDEPOSIT',
+  needsLists: true,
   prepare: async (page) => {
     await openDeposit(page, 1);
     await tap(page, 'Закрыть вклад');

@@ -25,6 +25,8 @@ export interface OrderUnderTest {
   prepare(page: Page, bank: BankDesk): Promise<Locator | (() => Promise<unknown>)>;
   /** A figure at the bank that the order changes: a balance, the length of a list. */
   measure(books: Books, bank: BankDesk): number | Promise<number>;
+  /** It is about a card or a deposit, and so can't be done while their lists are missing. */
+  needsLists?: boolean;
   /** By how much one order changes it; 1 unless said. */
   change?: number;
   /** As its guard is told; an order of which `change` is known moves money unless said. */
@@ -54,6 +56,7 @@ interface Ending {
   isCarriedOut: boolean;
 }
 
+const LISTS = /CB_GETCLIENTCARDLIST_V2|CB_GETDEPOSIT_BASE/;
 const UNKNOWN = /результат (операции )?неизвестен/i;
 const CUT_OFF = 'Страница обновилась во время операции';
 const ANOTHER_TAB = '/cabinet/chats';
@@ -63,7 +66,8 @@ const CALLED_FAILED = /не удалась|отклонена|отменена|�
  * Declares the journeys of an order's bad endings: a double tap, a refusal, an empty reply, a lost
  * one, where money moves a reload, and where she can go, the client on another tab. After each the
  * order has been sent once, the screen says what is known and no more, the client is where she went,
- * and the main page shows the books as they are now.
+ * and the main page shows the books as they are now. Where money moves, it also does so while the
+ * bank refuses the lists of cards and deposits.
  */
 export function badEndings(name: string, order: OrderUnderTest): void {
   const { shown = REFUSAL, ...refusal } = order.refusal ?? { answer: 'declined' };
@@ -78,7 +82,8 @@ export function badEndings(name: string, order: OrderUnderTest): void {
     },
     'a lost reply': { answer: { answer: 'lose-reply' }, shown: UNKNOWN, isCarriedOut: true },
   };
-  if (order.movesMoney ?? order.change !== undefined) {
+  const movesMoney = order.movesMoney ?? order.change !== undefined;
+  if (movesMoney) {
     const answer: Answer = { answer: 'late', ms: 2000 };
     endings['a reload'] = { answer, shown: CUT_OFF, isCarriedOut: true, isCutOff: true };
   }
@@ -95,6 +100,23 @@ export function badEndings(name: string, order: OrderUnderTest): void {
         await runToEnding(order, ending, page, bank);
       });
     }
+    if (!movesMoney || order.needsLists) return;
+    test('needs neither cards nor deposits', async ({ page, bank, enter, expectError }) => {
+      expectError(/status of 500/);
+      await page.route('**/http-json', (route) =>
+        LISTS.test(route.request().postData() ?? '')
+          ? route.fulfill({ status: 500 })
+          : route.fallback(),
+      );
+      const client = order.client ?? 'demo';
+      const measure = async () => order.measure(await bank.books<Books>(client), bank);
+      await enter(client);
+      const last = await order.prepare(page, bank);
+      const before = await measure();
+      await (typeof last === 'function' ? last() : last.click());
+      await expect(page.getByText(order.done).filter({ visible: true }).first()).toBeVisible();
+      expect(await measure(), "the bank's books").toBe(before + (order.change ?? 1));
+    });
   });
 }
 

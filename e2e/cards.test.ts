@@ -380,6 +380,7 @@ badEndings('closing a card', {
 
 badEndings('reissuing a card', {
   call: 'CB_GETREMAKECARD',
+  needsLists: true,
   prepare: (page) => openCard(page, DEBIT).then(() => askToReissue(page, 'Карта повреждена')),
   measure: ({ accounts }) => accounts[0].balance,
   change: -30_000,

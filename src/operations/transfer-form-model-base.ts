@@ -1,7 +1,8 @@
 import { catchError, EMPTY, map, Observable, of, startWith, Subject, Subscription } from 'rxjs';
-import { switchMap } from 'rxjs';
+import { switchMap, tap } from 'rxjs';
 import { compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { findPrimaryAccount } from '@bank/core/products/find-primary-account';
+import { OfferedProducts } from '@bank/core/products/offered-products';
 import { ProductGroup } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -52,11 +53,23 @@ export class TransferFormModelBase<
   /** What was loaded last; `resetForm` returns to it. */
   DefModel: Request | undefined;
   readonly OnAmountEnter = new Subject<void>();
+  private _offered?: OfferedProducts;
+  private _srcId?: string;
   private _balances?: Subscription;
 
   /** Every `toModel` fills and returns this one object. */
   constructor(request: Request) {
     super(() => request);
+  }
+
+  /**
+   * Offers what has come, and names beside the source what has not. An order whose own source may be
+   * among that waits for it: no other account takes its place.
+   */
+  offerProducts(list: OfferedProducts): void {
+    this._offered = list;
+    this.setSrcProducts(list.AllProducts);
+    this.nameMissing();
   }
 
   /** Keeps the accounts and deposits that allow the operation. A card has no such flags: its account stands for it. */
@@ -80,6 +93,7 @@ export class TransferFormModelBase<
     if (operationModel.TransferType !== TransferType.PaymentOrderNew) {
       this.SrcControl = this._sourceControl();
       this.AmountControl = this._amountControl(operationModel, initialAmount);
+      this.nameMissing();
     }
     if (parseAmount(initialAmount)) this.AmountControl?.Control.markAsTouched();
     this.CommentControl =
@@ -138,6 +152,7 @@ export class TransferFormModelBase<
   }
 
   setQueryParams({ amount, srcId, tgtId }: OperationQueryParams = {}): void {
+    this._srcId = srcId;
     const byId = (id: string) => this.SrcProducts.find(({ Id }) => Id === id) ?? null;
     if (tgtId) {
       this.getControl(Name.SrcProduct)?.resetValue();
@@ -163,6 +178,47 @@ export class TransferFormModelBase<
     return product.ProductGroupType === ProductGroup.card
       ? product.PrimaryAccountNumber === account
       : accountOf(product) === account || product.Number.includes(account);
+  }
+
+  /** The account that the order brings along. */
+  protected get ownSource(): string | null | undefined {
+    return this.DefModel?.SourceAccount ?? this._srcId;
+  }
+
+  /** That account may be among the products that have not come. */
+  protected get isSourceAwaited(): boolean {
+    const { AllProducts = [], missing } = this._offered ?? {};
+    return !!missing && !!this.ownSource && !this.findByAccount(AllProducts, this.ownSource);
+  }
+
+  protected nameMissing(): void {
+    const { SrcControl: control, _offered: offered } = this;
+    if (!control) return;
+    const missing = offered?.missing;
+    const named = (): string =>
+      !control.CurrentValue && this.isSourceAwaited
+        ? `источник *${this.ownSource?.slice(-4)}`
+        : (missing?.names ?? '');
+    control.Missing = missing && {
+      get text() {
+        return named() && `Не удалось загрузить ${named()}`;
+      },
+      retry$: missing.retry$.pipe(tap((list) => this.offerRest(list))),
+    };
+  }
+
+  protected offerRest(list: OfferedProducts): void {
+    this.offerProducts(list);
+    const control = this.SrcControl;
+    if (!control) return;
+    if (!control.ListItems.length) control.replaceOptions(this._choiceOptions());
+    this.listSources();
+    const own = this.findSource(this.ownSource);
+    if (own && !control.CurrentValue) control.setValue(own);
+  }
+
+  protected listSources(): void {
+    this.SrcControl?.refreshListItems(this.SrcProducts);
   }
 
   protected findSource(account: string | null | undefined): SourceProduct | undefined {
@@ -195,7 +251,6 @@ export class TransferFormModelBase<
 
   private _sourceControl(): SelectProductControlModel<SourceProduct> {
     const products = this.SrcProducts;
-    const purpose = this._isPull ? 'зачисления' : 'списания';
     return new SelectProductControlModel(
       Name.SrcProduct,
       this.findPrimaryAccount(products),
@@ -204,10 +259,15 @@ export class TransferFormModelBase<
         required: true,
         label: this._isPull ? 'Счет зачисления' : 'Источник списания',
         placeholder: this._isPull ? 'Счет зачисления' : 'Выберите источник средств',
-        readonly: !products.length,
-        hint: products.length ? '' : `Нет счетов для ${purpose}`,
+        ...this._choiceOptions(),
       },
     );
+  }
+
+  private _choiceOptions(): { readonly: boolean; hint: string } {
+    const isEmpty = !this.SrcProducts.length;
+    const purpose = this._isPull ? 'зачисления' : 'списания';
+    return { readonly: isEmpty, hint: isEmpty ? `Нет счетов для ${purpose}` : '' };
   }
 
   private _amountControl(operation: Context, amount: string | number): AmountControlModel {

@@ -39,8 +39,8 @@ export abstract class FixedOrderManager<
   /** The form with its sources; the dictionaries are still to come. */
   protected build(form: Form): Observable<Form> {
     return this.products.getListForOperation().pipe(
-      map(({ AllProducts }) => {
-        form.setSrcProducts(AllProducts);
+      map((products) => {
+        form.offerProducts(products);
         form.initialize();
         this.bankRequisitSubscribersInit(form);
         form.valueChanges<boolean>('WithNds').subscribe(ndsControlInit(form));

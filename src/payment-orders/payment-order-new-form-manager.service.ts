@@ -68,7 +68,7 @@ export class PaymentOrderNewFormManagerService extends PaymentOrderBaseManager<F
       });
     }).pipe(
       map(({ products, client, answer }) => {
-        if (products) form.setSrcProducts(products.AllProducts);
+        if (products) form.offerProducts(products);
         form.clientInn = client.inn;
         const built = form.initialize(answer.fields, !!form.qrText, choosesPrimary);
         form.setAmountParams();

@@ -5,6 +5,7 @@ import {
   from,
   map,
   Observable,
+  of,
   share,
   shareReplay,
   Subject,
@@ -16,6 +17,7 @@ import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { UserService } from '@bank/auth/user.service';
 import { CardService } from '@bank/cards/card.service';
 import { ProductModel } from '@bank/core/products/product-model';
+import { orElse } from '@bank/core/reactive/or-else';
 import { tracked } from '@bank/core/reactive/tracked';
 import { CreditService } from '@bank/loans/credit.service';
 import { ProductListModel } from './model/product-list-model';
@@ -60,15 +62,12 @@ export class ProductService {
     ]).pipe(map(() => undefined));
   }
 
-  /** What money can be sent from: accounts, open cards, and deposits with their balances and details. */
+  /**
+   * What money can be sent from: accounts, open cards, and deposits with their balances and details.
+   * The accounts are enough to pay from: cards or deposits that don't come are named as `missing`.
+   */
   getListForOperation(force = false): Observable<ProductListModel> {
-    return forkJoin({
-      Accounts: this._accounts.getAccounts(force),
-      Cards: this._cards
-        .getCards(force)
-        .pipe(map((cards) => cards.filter((card) => card.Status?.includes('open')))),
-      Deposits: this._deposits.getDepositFullInfo(force),
-    }).pipe(map(listOf));
+    return this._gather({}, force);
   }
 
   /** One of `getListForOperation`, in whatever case its identifier is written. */
@@ -106,6 +105,35 @@ export class ProductService {
       Accounts: this._accounts.getAccounts(force),
       Deposits: this._deposits.getStorage(force).pipe(switchMap((store) => store.Storage)),
     }).pipe(map(listOf), shareReplay({ bufferSize: 1, refCount: true }));
+  }
+
+  /** Adds to the lists that are here those that are not. */
+  private _gather(here: Groups, force = false): Observable<ProductListModel> {
+    const cards$ = this._cards.getCards(force).pipe(
+      map((cards) => cards.filter((card) => card.Status?.includes('open'))),
+      orElse(undefined),
+    );
+    const deposits$ = this._deposits.getDeposits().pipe(
+      orElse(undefined),
+      switchMap((deposits) =>
+        deposits ? this._deposits.getDepositFullInfo(force) : of(undefined),
+      ),
+    );
+    return forkJoin({
+      Accounts: here.Accounts ? of(here.Accounts) : this._accounts.getAccountsWithoutCards(),
+      Cards: here.Cards ? of(here.Cards) : cards$,
+      Deposits: here.Deposits ? of(here.Deposits) : deposits$,
+    }).pipe(
+      map((groups) => {
+        const { Accounts, Cards, Deposits } = groups;
+        const list = listOf({ Accounts, Cards: Cards ?? [], Deposits: Deposits ?? [] });
+        if (!Cards || !Deposits) {
+          // A card is no source of its own: nobody misses it in a choice.
+          list.missing = { names: Deposits ? '' : 'вклады', retry$: this._gather(groups) };
+        }
+        return list;
+      }),
+    );
   }
 }
 

@@ -296,4 +296,15 @@ describe('a transfer between own accounts', () => {
     await cabinet.enter(login, '/cabinet/transfer/create/my-account');
     await cabinet.until(() => expect(cabinet.texts('.choice-field__placeholder')).toEqual(missing));
   });
+
+  it('names the deposits that have not come, and offers them once they have', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    await cabinet.bank.next({ match: 'CB_GETDEPOSIT_BASE', answer: 'fail' });
+    await cabinet.open('/cabinet/transfer/create/my-account');
+    await cabinet.sees('Не удалось загрузить вклады');
+    await cabinet.tap('Повторить');
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Не удалось загрузить'));
+    await cabinet.tap('Счет зачисления');
+    await cabinet.sees('17-4/58321');
+  });
 });

@@ -77,8 +77,8 @@ export class TransferManagerService extends OperationManagerService<Form> {
 
   initOperation(form: Form): Observable<Form> {
     return this._products.getListForOperation().pipe(
-      map(({ AllProducts }) => {
-        form.setSrcProducts(AllProducts);
+      map((products) => {
+        form.offerProducts(products);
         form.initialize();
         return form;
       }),

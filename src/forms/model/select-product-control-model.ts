@@ -1,3 +1,4 @@
+import { Observable } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
 import { FormControlOptions } from '@bank/core/settings/form-control-options';
 import { ControlModel, SelectControlModelBase } from './control-model';
@@ -7,6 +8,14 @@ import { ControlType } from './control-type';
 /** What a picker needs of a product. */
 export interface ProductChoice {
   Id?: string;
+}
+
+/** Options that did not come. */
+export interface MissingOptions {
+  /** Says so under the field; says nothing when empty. */
+  readonly text: string;
+  /** Asks for them again, and offers them. */
+  readonly retry$: Observable<unknown>;
 }
 
 export interface SelectProductControlModelOptions extends ControlModelOptions {
@@ -24,6 +33,7 @@ export class SelectProductControlModel<
   @tracked accessor ListItems: Product[] = [];
   /** Tells under the field how much of the chosen product's balance has to stay. */
   @tracked accessor ShowLimit = false;
+  @tracked accessor Missing: MissingOptions | undefined;
 
   constructor(
     name: string,

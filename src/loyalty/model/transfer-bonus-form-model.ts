@@ -25,6 +25,9 @@ export interface TransferBonusInput {
   Hint?: string;
 }
 
+export const takesBonuses = ({ TransactonType: may, Currency }: ProductModel): boolean =>
+  Currency === ROUBLES && !!(may?.Incoming || may?.Intrabank);
+
 /** The conversion of bonuses into roubles on one of the client's accounts. */
 export class TransferBonusFormModel extends FormModel {
   readonly data: Omit<TransferBonusInput, 'Hint'> & { MinAmount: number };
@@ -39,10 +42,7 @@ export class TransferBonusFormModel extends FormModel {
       RateList,
       Amount,
       MinAmount: Math.min(...RateList.map(({ MinAmount }) => MinAmount)),
-      AccountList: AccountList.filter(
-        ({ TransactonType: may, Currency }) =>
-          Currency === ROUBLES && (may?.Incoming || may?.Intrabank),
-      ),
+      AccountList: AccountList.filter(takesBonuses),
     };
     this.caseMinThenMinAvalible = Amount < this.data.MinAmount;
     this.initialize();

@@ -411,6 +411,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this.GenericControls = this.Controls;
     const [source, amount] = [this.getControl('SrcProduct'), this.getControl('Amount')];
     this.SrcControl = source instanceof SelectProductControlModel ? source : undefined;
+    this.nameMissing();
     this.AmountControl = amount instanceof AmountControlModel ? amount : undefined;
     this._changes?.unsubscribe();
     this._changes = this.formValueChanges({ debounceTime: QUIET_TIME }).subscribe((names) => {

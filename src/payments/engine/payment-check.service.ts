@@ -2,7 +2,8 @@ import { inject, Service } from '@angular/core';
 import { catchError, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
-import { SourceProduct } from '@bank/operations/transfer-form-model-base';
+import { accountOf } from '@bank/operations/transfer-form-model-base';
+import { ProductListModel } from '@bank/products/model/product-list-model';
 import { ProductService } from '@bank/products/product.service';
 import { MultiStepPaymentFormModel } from './model/multi-step-payment-form-model';
 import { FINAL_STEP, FIRST_STEP } from './model/multi-step-vendor-model';
@@ -128,8 +129,8 @@ export class PaymentCheckService {
     );
   }
 
-  private _sources(): Observable<SourceProduct[]> {
-    return this._products.getListForOperation().pipe(map(({ AllProducts }) => AllProducts));
+  private _sources(): Observable<ProductListModel> {
+    return this._products.getListForOperation();
   }
 }
 
@@ -164,17 +165,17 @@ function takeCheck(form: PaymentFormModel, { Id, Data, AddInfo }: CheckReply): v
   }
 }
 
-function offerSources(form: PaymentFormModel, products: readonly SourceProduct[]): void {
+function offerSources(form: PaymentFormModel, products: ProductListModel): void {
   // An address names the source by the identifier of its page, and a card stands for its account.
-  const named = products.find(({ Id }) => !!Id && Id === form.SourceAccount);
-  if (named) form.SourceAccount = named.PrimaryAccountNumber ?? named.AccountNo ?? named.Number;
+  const named = products.AllProducts.find(({ Id }) => !!Id && Id === form.SourceAccount);
+  if (named) form.SourceAccount = accountOf(named);
   form.Prefilled = true;
-  form.setSrcProducts(products);
+  form.offerProducts(products);
 }
 
 function addAmount(
   form: MultiStepPaymentFormModel,
-  products: readonly SourceProduct[],
+  products: ProductListModel,
 ): MultiStepPaymentFormModel {
   offerSources(form, products);
   form.initPreFinalStep();

@@ -3,6 +3,7 @@ import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
 import { DepositRecord } from '@bank/accounts-deposits/model/deposit-records';
 import { CardModel } from '@bank/cards/model/card-model';
 import { CardRecord } from '@bank/cards/model/card-records';
+import { MissingProducts, OfferedProducts } from '@bank/core/products/offered-products';
 import { Rows } from '@bank/core/requests/reply-rows';
 import { CreditModel } from '@bank/loans/model/credit-model';
 import { CreditRecord } from '@bank/loans/model/credit-records';
@@ -15,11 +16,12 @@ export interface ProductListRecord {
 }
 
 /** The client's products by group. */
-export class ProductListModel {
+export class ProductListModel implements OfferedProducts {
   Accounts: AccountModel[];
   Cards: CardModel[];
   Credits: CreditModel[];
   Deposits: DepositModel[];
+  missing?: MissingProducts<ProductListModel>;
 
   constructor(record: ProductListRecord = {}) {
     this.Accounts = AccountModel.prepareData(record.accounts);

@@ -66,9 +66,7 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
       if (!isOn) this._dropPlan();
       else if (!this.PlanForm) this.fromModelPlanned();
     });
-    this.valueChanges<SourceProduct | string | null>(Name.TgtProduct).subscribe((target) =>
-      this._offerSources(typeof target === 'object' ? target?.Id : undefined),
-    );
+    this.valueChanges(Name.TgtProduct).subscribe(() => this.listSources());
   }
 
   /** At once: whether the template can be saved is noticed a moment after a change. */
@@ -167,8 +165,11 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
    * The target is no source. Of two accounts each would hold the other in its place, so a new
    * template offers both: a target that is taken as the source is the target no more.
    */
-  private _offerSources(targetId: string | undefined): void {
-    const others = this.SrcProducts.filter(({ Id }) => Id !== targetId);
+  protected override listSources(): void {
+    const target = this.TgtControl?.CurrentValue;
+    const others = this.SrcProducts.filter(
+      ({ Id }) => typeof target !== 'object' || Id !== target?.Id,
+    );
     const isChoice = !!this.TemplateId || others.length > 1;
     this.SrcControl?.refreshListItems(isChoice ? others : this.SrcProducts);
   }

@@ -1,3 +1,4 @@
+import { OfferedProducts } from '@bank/core/products/offered-products';
 import { tracked } from '@bank/core/reactive/tracked';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
@@ -244,6 +245,14 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
   /** The typed target: a card's number or an account's. */
   setCard(value: string | undefined): void {
     if (this.TgtControl instanceof TextControlModel) this.TgtControl.setValue(value ?? '');
+  }
+
+  protected override offerRest(list: OfferedProducts): void {
+    super.offerRest(list);
+    if (!this._is(TransferType.ToMyAccount)) return;
+    this.filterTgtProducts(this.SrcControl?.CurrentValue);
+    const target = this.findByAccount(this.TgtProducts, this.DefModel?.AccountNumber);
+    if (target && !this.TgtControl?.CurrentValue) this.setFormValue(Name.TgtProduct, target);
   }
 
   protected createRecipientControls(): RecipientControls {

@@ -20,7 +20,7 @@ export class TrialManagerService extends OperationManagerService<TrialForm> {
   private readonly _signing = inject(CodeSigning);
 
   initOperation(form: TrialForm): Observable<TrialForm> {
-    return this._accounts.getAccounts().pipe(
+    return this._accounts.getAccountsWithoutCards().pipe(
       map((accounts) => {
         form.setSrcProducts(accounts);
         form.initialize(new OperationContextBase());

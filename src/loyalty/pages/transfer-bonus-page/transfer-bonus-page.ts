@@ -6,6 +6,7 @@ import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-ev
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
+import { nameMissing } from '@bank/products/name-missing';
 import { ProductService } from '@bank/products/product.service';
 import { NumberFormatDirective } from '@bank/ui-kit/amounts/number-format.directive';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -19,7 +20,7 @@ import { BonusConversionGuard } from '../../bonus-conversion-guard';
 import { CashbackLoyaltyService } from '../../cashback-loyalty.service';
 import { CashbackResultStatus } from '../../loyalty-calls';
 import { bonusText } from '../../model/bonus-text';
-import { TransferBonusFormModel } from '../../model/transfer-bonus-form-model';
+import { takesBonuses, TransferBonusFormModel } from '../../model/transfer-bonus-form-model';
 import {
   CashbackResult,
   endWithResult,
@@ -64,16 +65,19 @@ export class TransferBonusPageComponent {
           this._loyalty.getConvertRate(),
         ]),
       ),
-      map(
-        ([products, { Balance }, { ConvertRate, Descr }]) =>
-          ConvertRate &&
-          new TransferBonusFormModel({
-            RateList: ConvertRate,
-            Amount: Balance,
-            AccountList: products.AllProducts,
-            Hint: Descr,
-          }),
-      ),
+      map(([products, { Balance }, { ConvertRate, Descr }]) => {
+        if (!ConvertRate) return undefined;
+        const form = new TransferBonusFormModel({
+          RateList: ConvertRate,
+          Amount: Balance,
+          AccountList: products.AllProducts,
+          Hint: Descr,
+        });
+        nameMissing(form.getControl('AccountList'), products, ({ AllProducts }) =>
+          AllProducts.filter(takesBonuses),
+        );
+        return form;
+      }),
     ),
   );
 

@@ -482,9 +482,16 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     this.setAmountParams();
     const source = this.findSource(this.SourceAccount);
     if (source) this.setFormValue(Name.SrcProduct, source);
-    // No other account may pass for one that can't pay, such as a dollar card's.
-    else if (!this.IsTemplate && this.findByAccount(this._unable, this.SourceAccount))
+    // No other account may pass for one that can't pay, such as a dollar card's, or has not come yet.
+    else if (
+      this.isSourceAwaited ||
+      (!this.IsTemplate && this.findByAccount(this._unable, this.SourceAccount))
+    )
       this.SrcControl?.resetValue();
+  }
+
+  protected override get ownSource(): string | undefined {
+    return this.SourceAccount;
   }
 
   /** Bills are bounded together, by their total. */

@@ -14,6 +14,9 @@ export interface QrC2bPayload {
   QRPayload: string;
 }
 
+export const canPayMerchants = ({ TransactonType }: AccountModel): boolean =>
+  TransactonType.Outgoing;
+
 /** A payment by a merchant's code of the Faster Payments System. */
 export class QrC2bPaymentInfoModel {
   AccountList: AccountModel[] = [];
@@ -40,7 +43,7 @@ export class QrC2bPaymentInfoModel {
   ): QrC2bPaymentInfoModel {
     const Receiver = [info.legalName, info.brandName].filter(Boolean).join(' ');
     return new QrC2bPaymentInfoModel({
-      AccountList: accounts.filter(({ TransactonType }) => TransactonType.Outgoing),
+      AccountList: accounts.filter(canPayMerchants),
       Receiver,
       ReceiverHTML: [info.paymentPurpose ?? '', Receiver]
         .filter(Boolean)

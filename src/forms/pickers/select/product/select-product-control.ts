@@ -1,7 +1,13 @@
 import { Component, computed, output, ViewEncapsulation } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import { busy } from '@bank/core/reactive/busy';
+import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { ControlFrame } from '../../../controls/control-frame/control-frame';
-import { AnyProduct, SelectProductControlModel } from '../../../model/select-product-control-model';
+import {
+  AnyProduct,
+  MissingOptions,
+  SelectProductControlModel,
+} from '../../../model/select-product-control-model';
 import { FormControlComponentBase } from '../../../registry/form-control-component-base';
 import { ProductOption } from '../product-facts';
 import { ProductAmount } from './product-amount';
@@ -10,10 +16,10 @@ import { SelectProduct } from './select-product';
 /** The source or target of a payment, or the recipient's bank. */
 @Component({
   selector: 'select-product-control',
-  imports: [ControlFrame, ProductAmount, ReactiveFormsModule, SelectProduct],
+  imports: [ControlFrame, LoadFailureComponent, ProductAmount, ReactiveFormsModule, SelectProduct],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container [model]="model" [size]="size()" [raised]="!!model.Placeholder">
+      <tv-form-control-container [model]="model" [size]="size()" [raised]="!!invitation()">
         <tv-select-product
           form-control
           [formControl]="model.Control"
@@ -34,6 +40,16 @@ import { SelectProduct } from './select-product';
           <product-amount [amount]="product.Limit" [currency]="product.Currency" />)
         </div>
       }
+      @if (model.Missing; as missing) {
+        @if (missing.text) {
+          <tv-load-failure
+            class="form__missing"
+            [attr.inert]="isAsking() ? '' : null"
+            [text]="missing.text"
+            (retry)="ask(missing)"
+          />
+        }
+      }
     }
   `,
   encapsulation: ViewEncapsulation.None,
@@ -50,9 +66,15 @@ export class SelectProductControl extends FormControlComponentBase<
     return (!model?.ListItems.length && model?.Hint) || model?.Placeholder || '';
   });
 
+  protected readonly isAsking = busy();
+
   /** The chosen product, when part of its balance has to stay and the form wants that told. */
   protected readonly limited = computed<ProductOption | null>(() => {
     const model = this.model();
     return model?.ShowLimit && model.CurrentValue?.Limit ? model.CurrentValue : null;
   });
+
+  protected ask({ retry$ }: MissingOptions): void {
+    retry$.pipe(this.isAsking.during()).subscribe({ error: () => undefined });
+  }
 }

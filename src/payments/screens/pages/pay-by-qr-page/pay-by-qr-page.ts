@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
+import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
@@ -13,6 +14,8 @@ import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { refusalText } from '@bank/fps/model/refusal-text';
+import { ProductListModel } from '@bank/products/model/product-list-model';
+import { nameMissing } from '@bank/products/name-missing';
 import { ProductService } from '@bank/products/product.service';
 import { TransferService } from '@bank/transfers/transfer.service';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -24,7 +27,10 @@ import { MerchantCodeService } from '../../../engine/merchant-code.service';
 import { httpsLink } from '../../../engine/model/https-link';
 import { QrCodeInfo } from '../../../engine/model/payment-replies';
 import { QrC2bPayFormModel } from '../../../engine/model/qr-c2b-pay-form-model';
-import { QrC2bPaymentInfoModel } from '../../../engine/model/qr-c2b-payment-info-model';
+import {
+  canPayMerchants,
+  QrC2bPaymentInfoModel,
+} from '../../../engine/model/qr-c2b-payment-info-model';
 import { QrScannerService } from '../../../engine/qr-scanner.service';
 import { ShopPaymentGuard } from '../../../engine/shop-payment-guard';
 import { PaymentQrResultPageComponent } from '../../widgets/payment-qr-result/payment-qr-result';
@@ -164,12 +170,15 @@ export class PayByQrPageComponent {
           // It only names the shop's bank.
           this._transfers.getServiceMemberList().pipe(orElse([])),
         ]).pipe(
-          map(([{ Accounts, Deposits }, banks]) => {
-            const sources = [...Accounts, ...Deposits.map(depositAsAccount)];
-            const data = QrC2bPaymentInfoModel.prepareData(info, sources, banks);
+          map(([products, banks]) => {
+            const data = QrC2bPaymentInfoModel.prepareData(info, sourcesOf(products), banks);
             const suggestsSubscription =
               PAYMENT_TYPES.includes(Number(handed?.qrcType)) && !!handed?.subscriptionPurpose;
-            return { code, info, suggestsSubscription, form: new QrC2bPayFormModel(data) };
+            const form = new QrC2bPayFormModel(data);
+            nameMissing(form.getControl('AccountList'), products, (list) =>
+              sourcesOf(list).filter(canPayMerchants),
+            );
+            return { code, info, suggestsSubscription, form };
           }),
         ),
       ),
@@ -204,6 +213,10 @@ export class PayByQrPageComponent {
     const { queryParams } = this._router.routerState.snapshot.root;
     this._history.replaceBy([url], { way: 'Root', queryParams });
   }
+}
+
+function sourcesOf({ Accounts, Deposits }: ProductListModel): AccountModel[] {
+  return [...Accounts, ...Deposits.map(depositAsAccount)];
 }
 
 /** A scanner in a browser sends every code here, also a till's that is off and one that pays nothing. */
