@@ -214,6 +214,25 @@ test('an autopayment begins with a code, can be switched off, and waits for a va
   await expect(page).toHaveURL(/client-info\/passport/);
 });
 
+test.describe('with motion', () => {
+  test.use({ reducedMotion: 'no-preference' });
+
+  test("the button to a form's end goes with the autopayment that has made it long", async ({
+    page,
+    enter,
+  }) => {
+    await enter('demo', LIST);
+    await openTemplate(page, 'Мой телефон');
+    const toEnd = button(page, 'К концу страницы');
+    for (let turn = 0; turn < 2; turn++) {
+      await flip(page, 'Автоплатеж');
+      await expect(toEnd).toBeVisible();
+      await flip(page, 'Автоплатеж');
+      await expect(toEnd).toBeHidden();
+    }
+  });
+});
+
 test('a transfer is kept from its result, found by the search and changed on the way out', async ({
   page,
   enter,

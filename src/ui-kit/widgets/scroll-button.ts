@@ -54,9 +54,11 @@ export class ScrollButtonComponent {
       if (!scroller) return;
       // The toolkit's area keeps its scroll events to itself.
       scroller.addEventListener('scroll', follow, { passive: true });
-      // The phone's keyboard takes from it, and gives back, without a change of the view.
+      // The phone's keyboard takes from it, and the page on it grows and shrinks, without a change
+      // of the view.
       const size = new ResizeObserver(follow);
-      size.observe(scroller);
+      const page = scroller.querySelector('slot')?.assignedElements() ?? [];
+      for (const part of [scroller, ...page]) size.observe(part);
       onCleanup(() => {
         scroller.removeEventListener('scroll', follow);
         size.disconnect();
