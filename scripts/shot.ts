@@ -7,6 +7,7 @@ import { BankDesk } from '../e2e/bank.ts';
 import { allowPrompts } from '../e2e/prompts.ts';
 import { enterCabinet } from '../e2e/sign-in.ts';
 import { startBank } from '../sandbox/server.ts';
+import { clockAhead, shiftClock, timezoneId } from '../sandbox/test-day.ts';
 import { buildApp } from './tools/app-build.ts';
 import { browserLaunch } from './tools/browser.ts';
 import { giveUp } from './tools/project.ts';
@@ -57,9 +58,11 @@ async function shoot(way: string): Promise<string> {
     hasTouch: true,
     isMobile: true,
     locale: 'ru-RU',
-    timezoneId: 'Europe/Moscow',
+    timezoneId,
     reducedMotion: 'reduce',
   });
+  // The bank's day, or the pages would ask for operations that it doesn't have yet.
+  await page.addInitScript(shiftClock, clockAhead);
   await allowPrompts(page.context(), options.prompts ? 'all' : 'none');
   page.on('pageerror', (error) => console.error(`${address}: ${error.message}`));
   const atRest = watchRequests(page);

@@ -76,8 +76,8 @@ function feeds(bank: Bank): FeedMessage[] {
       login: 'demo',
       at: new Date(at),
       group: 1,
-      title: amount < 0 ? 'Списание' : 'Зачисление',
-      body: `${title}, ${sum.format(Math.abs(amount) / 100)}`,
+      title: `${amount < 0 ? 'Списание' : 'Зачисление'} ${sum.format(Math.abs(amount) / 100)}`,
+      body: title,
     }))
     .sort((a, b) => +a.at - +b.at)
     .slice(-24);

@@ -14,9 +14,12 @@ export function rowDate(
 ): string {
   const day = localDay(date);
   if (!day) return '';
-  if (isSameDay(day, now)) return time.split(':').slice(0, 2).join(':');
+  if (isSameDay(day, now)) return clock(time);
   return `${day.getDate()} ${shortMonths[day.getMonth()]}`;
 }
+
+/** "15:01" of the bank's "15:01:43" */
+export const clock = (time = ''): string => time.split(':', 2).join(':');
 
 export function dayHeading(date: string, now = new Date()): string {
   const day = localDay(date);

@@ -96,3 +96,8 @@ export function groupByDate<T>(
       return { yearName, items: { monthName, items: { dayName, items } } };
     });
 }
+
+/** "5 января 2024" over the operations of that day; it also tells the groups of a list apart. */
+export function dayTitle({ yearName, items }: DayGroup<unknown>): string {
+  return `${items.items.dayName} ${items.monthName.toLowerCase()} ${yearName}`.trim();
+}

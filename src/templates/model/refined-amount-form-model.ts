@@ -38,6 +38,7 @@ export class RefinedAmountFormModel extends FormModel<RefinedAmountModel> {
         label: 'Сумма корректировки',
         required: true,
         minValue: 0.01,
+        showFastButton: false,
       }),
     ];
   }

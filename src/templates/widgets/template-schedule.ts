@@ -16,6 +16,7 @@ import { TemplatePlanComponent } from './template-plan/template-plan';
         animate.enter="soft-height-enter"
         animate.leave="soft-height-leave"
         [model]="plan"
+        [currency]="currency()"
       />
     }
   `,
@@ -26,4 +27,6 @@ export class TemplateScheduleComponent {
   readonly isPlanned = input.required<ToggleControlModel | null>();
   readonly form = input.required<FormGroup>();
   readonly plan = input<TemplateTriggerFormModel>();
+  /** Of the template's amount; roubles unless named. */
+  readonly currency = input<string>();
 }

@@ -1,5 +1,5 @@
 import { computed, Directive, input, linkedSignal } from '@angular/core';
-import { DayGroup, groupByDate } from '@bank/core/utils/lists';
+import { DayGroup, dayTitle, groupByDate } from '@bank/core/utils/lists';
 
 type Items<Item> = readonly Item[] | null | undefined;
 
@@ -19,8 +19,5 @@ export abstract class StatementGroupBaseDirective<Item extends { DocDate?: Date 
     return this._groups();
   }
 
-  /** 5 Января 2024; it also tells the groups apart. */
-  protected dayTitle({ yearName, items: month }: DayGroup<Item>): string {
-    return [month.items.dayName, month.monthName, yearName].join(' ').trim();
-  }
+  protected readonly dayTitle = dayTitle;
 }

@@ -2,7 +2,7 @@ import { Component, computed, inject, input, ViewEncapsulation } from '@angular/
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
-import { DayGroup, groupByDate } from '@bank/core/utils/lists';
+import { dayTitle, groupByDate } from '@bank/core/utils/lists';
 import { HistoryGroupCss, HistoryItemCss } from '@bank/ui-kit/shared-css/shared-css';
 import { BonusHistoryEntryModel, BonusIconRecord } from '../../model/bonus-history-entry-model';
 import { isGain, signedBonus } from './bonus-figures';
@@ -55,14 +55,10 @@ export class BonusStatementGroupComponent {
   private readonly _pictures = computed(
     () => new Map(this.icons().map(({ id, logo_base64 }) => [id, logo_base64])),
   );
+  protected readonly dayTitle = dayTitle;
   protected readonly formatDate = formatDate;
   protected readonly isGain = isGain;
   protected readonly signedBonus = signedBonus;
-
-  /** "5 Марта 2026" */
-  protected dayTitle({ yearName, items }: DayGroup<unknown>): string {
-    return `${items.items.dayName} ${items.monthName} ${yearName}`.trim();
-  }
 
   protected iconOf({ IconId }: BonusHistoryEntryModel): string | undefined {
     return IconId === undefined ? undefined : this._pictures().get(IconId);

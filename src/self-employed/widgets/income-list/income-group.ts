@@ -1,5 +1,5 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
-import { groupByDate } from '@bank/core/utils/lists';
+import { dayTitle, groupByDate } from '@bank/core/utils/lists';
 import { Load } from '@bank/ui-kit/load/load';
 import { SelfEmployedCheckDetailService } from '../../check-detail.service';
 import { SelfEmployedReceiptModel } from '../../model/receipt-model';
@@ -39,9 +39,9 @@ export class SelfEmployedIncomeGroupComponent {
   private readonly _client = new Load(() => this._service.getuserbankStatus());
 
   protected readonly groups = computed(() =>
-    groupByDate(this.items(), ({ Date: date }) => date).map(({ yearName, items: month }) => ({
-      title: [month.items.dayName, month.monthName, yearName].join(' ').trim(),
-      receipts: month.items.items,
+    groupByDate(this.items(), ({ Date: date }) => date).map((day) => ({
+      title: dayTitle(day),
+      receipts: day.items.items.items,
     })),
   );
 

@@ -1,4 +1,6 @@
-import { Component, input, ViewEncapsulation } from '@angular/core';
+import { Component, effect, input, ViewEncapsulation } from '@angular/core';
+import { CoreConstants } from '@bank/core/requests/core-constants';
+import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { TemplateTriggerFormModel } from '../../model/template-trigger-form-model';
@@ -39,6 +41,16 @@ import { TemplateTriggerFormModel } from '../../model/template-trigger-form-mode
 })
 export class TemplatePlanComponent {
   readonly model = input<TemplateTriggerFormModel>();
+  readonly currency = input<string>();
+
+  constructor() {
+    effect(() => {
+      const currency = this.currency() ?? CoreConstants.BaseCode['RUR'];
+      for (const correction of this.model()?.TriggerValues ?? []) {
+        correction.getControl<AmountControlModel>('Amount')?.setCurrency(currency);
+      }
+    });
+  }
 
   protected control(name: string): ControlModel | undefined {
     return this.model()?.ControlsMap.get(name);
