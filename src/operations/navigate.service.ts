@@ -68,6 +68,8 @@ export class NavigateService {
   setRouteParams({ snapshot }: ActivatedRoute, isTemplate = false): void {
     const { amount, tgtId, srcId, pan, instantPay } = snapshot.queryParams;
     const { templateId, transactionId, multiPayment } = snapshot.params;
+    // A template and a past operation bring accounts of their own, whichever the client comes from.
+    const accounts = templateId || transactionId ? {} : { tgtId, srcId, pan };
     this.edit = snapshot.fragment === 'edit';
     this._route = {
       isTemplate,
@@ -77,7 +79,7 @@ export class NavigateService {
       instantPay,
       // Passed on as it is: an absent one would be written into the next address.
       query: Object.fromEntries(
-        Object.entries({ amount, tgtId, srcId, pan }).filter(([, value]) => value !== undefined),
+        Object.entries({ amount, ...accounts }).filter(([, value]) => value !== undefined),
       ),
     };
   }

@@ -158,20 +158,23 @@ describe('the form of a money operation', () => {
 
   it('takes source and amount from the address, and leaves the source open for a given target', () => {
     const navigation = TestBed.runInInjectionContext(() => new NavigateService());
-    const snapshot = {
-      fragment: 'edit',
-      params: { templateId: '9', multiPayment: 'false' },
-      queryParams: { amount: '150', srcId: '2' },
+    const enter = (params: object) => {
+      const queryParams = { amount: '150', srcId: '2' };
+      const snapshot = { fragment: 'edit', params, queryParams };
+      navigation.setRouteParams({ snapshot } as unknown as ActivatedRoute, true);
     };
-    navigation.setRouteParams({ snapshot } as unknown as ActivatedRoute, true);
+    enter({ templateId: '9', multiPayment: 'false' });
     expect([navigation.edit, navigation.isMultiPayment, navigation.TemplateId]).toEqual([
       true,
       false,
       '9',
     ]);
+    // It has a source of its own.
+    expect(navigation.QueryParams).toEqual({ amount: '150' });
     navigation.resetRouteParams();
     expect([navigation.IsTemplate, navigation.TemplateId]).toEqual([false, undefined]);
 
+    enter({});
     const form = formOf([product('1'), product('2')]);
     form.setQueryParams(navigation.QueryParams);
     expect([source(form), form.AmountControl?.CurrentValue]).toEqual(['2', 150]);

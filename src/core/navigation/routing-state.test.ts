@@ -31,7 +31,7 @@ describe('the history of visited pages', () => {
 
   it.each([
     ['a page visited again', ['/a', '/b', '/c', '/b'], ['/a', '/b']],
-    ['another query of the same page', ['/a', '/b?x=1', '/b?x=2'], ['/a', '/b?x=1']],
+    ['a page once, with its present query', ['/a', '/b?x=1', '/b?x=2'], ['/a', '/b?x=2']],
     [
       'the forms of one payment, each a step of its own',
       ['/a', '/cabinet/payment/create/1', '/b', '/cabinet/payment/create/1'],

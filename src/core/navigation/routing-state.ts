@@ -145,7 +145,7 @@ export class RoutingState {
     if (!isPaymentForm(url)) this.trimHistory(url);
     else if (this._isReturning) this._returnTo(url);
     const last = this._history.at(-1);
-    if (last !== undefined && pathOf(last) === pathOf(url)) return;
+    if (last !== undefined && pathOf(last) === pathOf(url)) return this.replaceLastHistoryUrl(url);
     // Back from the page that a reload has opened: what appears lies before it, not behind it.
     const isBefore =
       this._isReturning && !this._browserBack.wentForward && this._history.length === 1;

@@ -21,38 +21,9 @@ const open = (url: string, more?: { queryParams?: Params; fragment?: string }): 
 const PARTNERS = '/cabinet/main/loyalty/partners';
 const partnerPages = /\/partners\/(category|search\/|detail)/;
 
-/** Money pages that lead back to the very landing page, query included, from which they were opened. */
-const openedFrom = {
-  '/cabinet/payment': [
-    '/cabinet/transfer/phone/fast-payment-system',
-    '/cabinet/transfer/select-target',
-    '/cabinet/payment/create',
-    '/cabinet/transfer/create',
-    '/cabinet/transfer/last-transfer',
-    '/cabinet/transfer/select-bank',
-    '/cabinet/transfer/payment-order/create-new',
-    '/cabinet/payment/pay-qr',
-    '/cabinet/smart-search/find',
-    '/cabinet/transfer/phone/me2me',
-    '/cabinet/transfer/external/to-card',
-  ],
-  '/cabinet/transfer': [
-    '/cabinet/transfer/phone/fast-payment-system',
-    '/cabinet/transfer/select-bank',
-    '/cabinet/transfer/last-transfer',
-    '/cabinet/transfer/external/to-card',
-  ],
-};
-
-/** Whether a payment or transfer page opened for one account or card returns to its landing page. */
-export function checkIsPayments(previousUrl: string, currentUrl: string): boolean {
-  return (
-    currentUrl.includes('srcId=') &&
-    Object.entries(openedFrom).some(
-      ([landing, pages]) =>
-        previousUrl.includes(landing) && pages.some((page) => currentUrl.includes(page)),
-    )
-  );
+/** Whether a page of payments or transfers was opened for one account: whatever lay over it, it stays that account's. */
+export function checkIsPayments(url: string): boolean {
+  return /^\/cabinet\/(payment|transfer)\b.*[?&]srcId=/.test(url);
 }
 
 /** Where a step back from the current page leads; both addresses carry their queries. The first match counts. */
@@ -70,19 +41,19 @@ export function backStep(current: string, before: string): BackStep {
     return fromFirstPage(current);
   }
   if (
+    before.includes('/cabinet/payment/qr-targets') &&
+    current.includes('/cabinet/payment/create/')
+  ) {
+    return open('/cabinet/payment', only(current, 'srcId'));
+  }
+  if (checkIsPayments(before)) return open(before);
+  if (
     before !== '/cabinet/transfer' &&
     (current.includes('/cabinet/template/create/transfer/internal/') ||
       current.includes('/cabinet/template/create/payment-order/'))
   ) {
     return previous;
   }
-  if (
-    before.includes('/cabinet/payment/qr-targets') &&
-    current.includes('/cabinet/payment/create/')
-  ) {
-    return open('/cabinet/payment', only(current, 'srcId'));
-  }
-  if (checkIsPayments(before, current)) return open(before);
   if (current.includes('/cabinet/payment/qr-targets') && before.includes('/cabinet/payment')) {
     return open(before);
   }

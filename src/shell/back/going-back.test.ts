@@ -94,11 +94,12 @@ describe('a step back', () => {
     ['/cabinet/payment/create/7?srcId=3&sum=10', ['/cabinet/payment', '/cabinet/payment/qr-targets'], '/cabinet/payment?srcId=3'],
     ['/cabinet/payment/create/7', ['/cabinet/payment', '/cabinet/payment/qr-targets'], '/cabinet/payment'],
     ['/cabinet/payment/qr-targets', ['/cabinet/payment?srcId=3'], '/cabinet/payment?srcId=3'],
-    // Money pages opened for one product return to the very landing page
-    ['/cabinet/transfer/select-bank?srcId=3', ['/cabinet/payment?srcId=3&tab=2'], '/cabinet/payment?srcId=3&tab=2'],
-    ['/cabinet/transfer/external/to-card?srcId=3', ['/cabinet/transfer?srcId=3'], '/cabinet/transfer?srcId=3'],
-    ['/cabinet/transfer/select-bank', ['/cabinet/payment?srcId=3'], '/cabinet/payment'],
-    ['/cabinet/transfer/select-target?srcId=3', ['/cabinet/transfer?srcId=3'], '/cabinet/transfer'],
+    // Payments and transfers stay with the product that they were opened for
+    ['/cabinet/transfer/select-sber-hub?srcId=3', ['/cabinet/payment?srcId=3&tab=2'], '/cabinet/payment?srcId=3&tab=2'],
+    ['/cabinet/transfer/internal/to-card?srcId=3', ['/cabinet/transfer?srcId=3'], '/cabinet/transfer?srcId=3'],
+    ['/cabinet/template/list', ['/cabinet/payment?srcId=3'], '/cabinet/payment?srcId=3'],
+    ['/cabinet/template/create/payment-order/new', ['/cabinet/payment?srcId=3'], '/cabinet/payment?srcId=3'],
+    ['/cabinet/transfer/select-target', ['/cabinet/payment?srcId=3', '/cabinet/payment'], '/cabinet/payment'],
     // Pages with a way back of their own
     ['/cabinet/main/settings/me-to-me', [], '/cabinet/main/settings/fast-payment-system-list'],
     ['/cabinet/main/settings/me-to-me', ['/cabinet/payment'], '/cabinet/payment'],
