@@ -96,6 +96,14 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     );
   }
 
+  override continueFrom(former: SbpTransferFormModel): void {
+    super.continueFrom(former);
+    this.keepAmount();
+    if (!(former instanceof PlannedTransferFormModel) || !former.PlanForm) return;
+    this.fromModelPlanned(former.PlanForm.toModel());
+    this.isPlanned = false;
+  }
+
   /** Shows the schedule that the bank keeps; without one, a new schedule. */
   fromModelPlanned(plan?: TemplatePlanModel): void {
     const form = new TemplateTriggerFormModel();

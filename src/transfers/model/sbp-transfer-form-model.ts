@@ -215,6 +215,15 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
     }
   }
 
+  /** Takes over what the client has entered in the form of the same transfer that she has left to correct it. */
+  continueFrom(former: SbpTransferFormModel): void {
+    this.setQueryParams({ srcId: former.SrcControl?.CurrentValue?.Id });
+    for (const name of [Name.Comment, Name.Message, Name.Amount]) {
+      const entered = former.getFormValue<string | number>(name);
+      if (entered) this.setFormValue(name, entered);
+    }
+  }
+
   /** The source is no target. */
   filterTgtProducts(source: SourceProduct | null | undefined): void {
     const control = this.TgtControl;

@@ -7,6 +7,7 @@ import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { TransferTitleModel } from '@bank/transfers/model/transfer-title-model';
 import { TransferTypeSlugs } from '@bank/transfers/model/transfer-type-slugs';
+import { TransferCorrectionService } from '@bank/transfers/transfer-correction.service';
 import { TransferNavigationService } from '@bank/transfers/transfer-navigation.service';
 import { showTransferResult } from '@bank/transfers/widgets/transfer-result/transfer-result';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -88,6 +89,7 @@ export class TransferTemplatePageComponent {
   private readonly _modals = inject(ModalService);
   private readonly _route = inject(TransferNavigationService);
   private readonly _address = inject(ActivatedRoute);
+  private readonly _correction = inject(TransferCorrectionService);
   protected readonly parent = parentPage();
   private readonly _delete = templateDeletion(this.parent);
   private readonly _listedName = listedTemplateName(this._address.snapshot.params['templateId']);
@@ -117,6 +119,7 @@ export class TransferTemplatePageComponent {
   /** The other tab takes this one's place: a step back leaves both. */
   protected changeTab(action: unknown): void {
     if (action === this._route.TransferType) return;
+    this._correction.leave(this._form().Model);
     this._history.replaceBy(`/cabinet/template/create/transfer/internal/${String(action)}`, {
       queryParams: this._route.QueryParams,
       animated: false,

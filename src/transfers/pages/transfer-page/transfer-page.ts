@@ -19,6 +19,7 @@ import { NewTabsComponent } from '@bank/ui-kit/header/new-tabs';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
 import { TransferFormState } from '../../model/handed-state';
 import { TransferTitleModel } from '../../model/transfer-title-model';
+import { TransferCorrectionService } from '../../transfer-correction.service';
 import { TransferNavigationService } from '../../transfer-navigation.service';
 import { showTransferResult } from '../../widgets/transfer-result/transfer-result';
 import { TransferCreateComponent } from './transfer-create';
@@ -66,6 +67,7 @@ export class TransferPageComponent {
   private readonly _history = inject(RoutingState);
   private readonly _navigation = inject(NavController);
   private readonly _modals = inject(ModalService);
+  private readonly _correction = inject(TransferCorrectionService);
   private readonly _isHere = whileHere();
 
   protected readonly form = viewChild(TransferCreateComponent);
@@ -101,12 +103,18 @@ export class TransferPageComponent {
       this.transferDirection.set(route.snapshot.params['transferDirection']);
       this.entries.set([{ ...state }]);
     });
-    onBack(() => !this.form()?.Model?.Loading);
+    onBack(() => {
+      const form = this.form()?.Model;
+      if (form?.Loading) return false;
+      this._correction.leave(form);
+      return true;
+    });
   }
 
   /** The other tab takes this one's place: a step back leaves both. */
   changeTab(action: string): void {
     if (action === this._route.TransferType) return;
+    this._correction.leave(this.form()?.Model);
     this._history.replaceBy(`/cabinet/transfer/internal/${action}`, {
       queryParams: this._route.QueryParams,
       animated: false,

@@ -35,6 +35,7 @@ import {
 } from '../../model/transfer-confirmation-model';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferTypeSlugs } from '../../model/transfer-type-slugs';
+import { TransferCorrectionService } from '../../transfer-correction.service';
 import { SendKind, TransferManagerService } from '../../transfer-manager.service';
 import { TransferNavigationService } from '../../transfer-navigation.service';
 import { TransferConfirmationModalComponent } from '../transfer-confirmation/transfer-confirmation-modal';
@@ -82,6 +83,7 @@ export abstract class TransferFormBaseDirective<
   protected readonly modalService = inject(ModalService);
   protected readonly life = inject(DestroyRef);
   private readonly _user = inject(UserService);
+  private readonly _correction = inject(TransferCorrectionService);
   /** A card's bank is being asked for: the road is not known yet. */
   private readonly _isCheckingCard = busy();
 
@@ -203,6 +205,8 @@ export abstract class TransferFormBaseDirective<
   private _finish(model: Form): void {
     const route = this.transferNavigationService;
     model.setQueryParams(route.QueryParams);
+    // A template and a past transfer bring their own.
+    if (!route.TemplateId && !route.TransactionId) this._correction.continueIn(model);
     this.Model = model;
     // A template is neither paid nor saved from one of its fields.
     if (!model.IsTemplate) model.OnAmountEnter.subscribe(() => this.sendRequest('pay'));

@@ -1,0 +1,44 @@
+import { inject, Service } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NavigationEnd, Router } from '@angular/router';
+import { onSessionEnd } from '@bank/core/reactive/session-end';
+import { SbpTransferFormModel } from './model/sbp-transfer-form-model';
+
+/** A client who opens any other page has dropped the transfer. */
+const itsPages = /^\/cabinet\/(transfer|template\/create\/transfer)\/./;
+const RECIPIENT = '/cabinet/transfer/select-target';
+
+/**
+ * What the client has entered for the transfer under way. When she leaves its form to correct the
+ * bank, the recipient or the tab, the form that follows goes on from there.
+ */
+@Service()
+export class TransferCorrectionService {
+  private _left?: SbpTransferFormModel;
+
+  constructor() {
+    onSessionEnd(() => (this._left = undefined));
+    inject(Router)
+      .events.pipe(takeUntilDestroyed())
+      .subscribe((event) => {
+        if (event instanceof NavigationEnd) this._follow(event.urlAfterRedirects);
+      });
+  }
+
+  /** A form that is left before it was there has nothing to add. */
+  leave(form: SbpTransferFormModel | undefined): void {
+    this._left = form ?? this._left;
+  }
+
+  continueIn(form: SbpTransferFormModel): void {
+    if (this._left) form.continueFrom(this._left);
+  }
+
+  private _follow(url: string): void {
+    if (!itsPages.test(url)) this._left = undefined;
+    if (!url.startsWith(RECIPIENT)) return;
+    // They were meant for the former recipient.
+    this._left?.AmountControl?.resetValue();
+    this._left?.MessageControl?.resetValue();
+  }
+}
