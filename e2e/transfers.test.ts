@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { pdfText } from '../sandbox/web/pdf-text.ts';
 import { expectAccessible } from './accessibility.ts';
@@ -336,7 +337,17 @@ test('a transfer abroad names the recipient and the rate, and takes a second try
   await tap(page, 'Отправить');
   await expectIn(page, DONE, '2 500,00 ₽', 'Нурлан Асанович Т.', 'Кыргызстан', 'Курс0,9420');
   await expect(page).toHaveURL(/cabinet\/payment/);
-  expect(await lastOperation(bank)).toMatchObject({ way: 'abroad', amount: -250_000 });
+  const operation = await lastOperation(bank);
+  expect(operation).toMatchObject({ way: 'abroad', amount: -250_000 });
+
+  await tap(page, 'Вернуться на главную');
+  await openHistory(page, operation.account, 'Перевод в Кыргызстан');
+  await expectIn(page, 'Номер транзакции', 'Нурлан Асанович Т.', 'Курс0,9420');
+  await tap(page, 'Поделиться');
+  const saved = page.waitForEvent('download');
+  await tap(page, 'Сохранить');
+  const receipt = await pdfText(await readFile(await (await saved).path()));
+  expect(receipt).toMatch(/Получатель: Нурлан Асанович Т\..*Курс: 0,9420/);
 });
 
 test('a recent recipient without a phone is paid by the account', async ({ page, bank, enter }) => {

@@ -107,11 +107,12 @@ export function statementRow(books: Books, line: Operation): StatementRow {
     ...(line.way === 'qr' && { LEGALNAME: party?.name }),
     ...(line.kind === 'cash' && { TERMLOCATION: line.message, TERMOWNER: party?.name }),
     ...(isOut &&
-      (line.way === 'hub' || line.way === 'details') && { PAYMENTREQUISITS: requisitesOf(line) }),
+      line.way &&
+      ['hub', 'details', 'abroad'].includes(line.way) && { PAYMENTREQUISITS: requisitesOf(line) }),
   };
 }
 
-export function requisitesOf({ party, message, fee, way, externalId }: Operation) {
+export function requisitesOf({ party, message, fee, way, externalId, document }: Operation) {
   const requisites = {
     Получатель: party?.name,
     'Номер телефона': way === 'hub' ? phoneText(party?.phone) : undefined,
@@ -120,6 +121,7 @@ export function requisitesOf({ party, message, fee, way, externalId }: Operation
     'ИНН получателя': party?.inn,
     'Банк получателя': party?.bank,
     БИК: party?.bic,
+    Курс: way === 'abroad' ? String(document?.['CurrRate']).replace('.', ',') : undefined,
     [way === 'hub' ? 'Сообщение' : 'Назначение платежа']: message,
     Комиссия: fee && `${sumText(fee)} ₽`,
     'Идентификатор операции': externalId,

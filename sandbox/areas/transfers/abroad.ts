@@ -7,6 +7,8 @@ import { Refusal } from '../../refusals.ts';
 import { carryOut, ownAccount } from './orders.ts';
 
 const RECIPIENT = 'Нурлан Асанович Т.';
+/** Soms for a rouble. */
+const RATE = '0.9420';
 
 /** By `tranId`. */
 const checked = () => new Map<string, Payment>();
@@ -45,11 +47,16 @@ export const abroad: Area = {
         way: 'abroad',
         orderId: tranId,
         party: { name: RECIPIENT, bank: 'Ала-Тоо Банк' },
-        document: { TokenType: 'transfer', TransferType: 'KgzTransfer', PayeeName: RECIPIENT },
+        document: {
+          TokenType: 'transfer',
+          TransferType: 'KgzTransfer',
+          PayeeName: RECIPIENT,
+          CurrRate: RATE,
+        },
       };
       call.bank.books.check(payment);
       call.bank.state(checked).set(tranId, payment);
-      return { tranId, benefName: RECIPIENT, currRate: '0.9420' };
+      return { tranId, benefName: RECIPIENT, currRate: RATE };
     }),
 
     'models/lyvTransfer server/sendSms': answering((call) => {

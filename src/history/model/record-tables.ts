@@ -102,8 +102,7 @@ export function paramsTable(
     tableRow(label, value, show, { printableValue: value });
   // A payment through the vendor-payments service shows the vendor's own fields instead.
   const hasOwn = record.IBTransactionType !== IBTransactionKind.paymentVX;
-  const requisites = record.OperType === StatementOperType.payment ? record.PaymentRequisites : [];
-  const own = requisites.map(({ REQUISITNAME: name = '', REQUISITVALUE }) =>
+  const own = record.PaymentRequisites.map(({ REQUISITNAME: name = '', REQUISITVALUE }) =>
     row(name, REQUISITVALUE, !!name && hasOwn),
   );
   const isFeeNamed = [...vendorRows, ...own].some(({ text, show }) => show && text === FEE);
