@@ -117,6 +117,10 @@ test('a client orders a drawn plastic card with a new account and paid notices',
     }),
   ]);
   await expectOnMainPage(page, books, String(card?.pan.slice(-4)));
+  await goTo(page, `/cabinet/main/card/${card?.hash}`);
+  await expect(page.locator('card-plates-item').last()).toContainText(
+    /Дата готовности карты\s+\d\d\.\d\d\.\d{4}\s*Ленинградский/,
+  );
 });
 
 test('a client orders a virtual card for the account whose tile they have come from', async ({

@@ -5,6 +5,7 @@ import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { plainResponse } from '../calls/replies.ts';
 import { Refusal } from '../refusals.ts';
+import { programs } from './loan-applications/programs.ts';
 
 const artwork = (name: string) => `resources/Artwork/${name}.svg`;
 
@@ -58,15 +59,16 @@ const banners: Partial<Record<string, ClientBannerDto[]>> = {
 
 /** Those that have been neither closed nor used, by login. */
 const offers = (): Partial<Record<string, PersonalOfferRecord[]>> => {
+  const [loan] = programs;
   const cash = {
     OFFER_ID: 7001,
     OFFER_TYPE: 'CREDIT',
-    CREDIT_PROGRAM: '1101',
+    CREDIT_PROGRAM: loan.id,
     CREDIT_SUM: 450_000,
     CREDIT_PERIOD: 36,
-    CREDIT_RATE: 17.9,
+    CREDIT_RATE: loan.rate,
     TITLE: 'Вам одобрено 450&nbsp;000&nbsp;₽',
-    SUBTITLE: 'На три года под&nbsp;17,9&nbsp;%, без справок',
+    SUBTITLE: `На три года под&nbsp;${loan.rate.toLocaleString('ru-RU')}&nbsp;%, без справок`,
     COLOR: '#0072b5',
     COLOR_S: '#dff3fd',
     LOGO: artwork('blue-payments'),

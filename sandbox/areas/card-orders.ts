@@ -1,13 +1,14 @@
 import type { CardAccountsReply } from '@bank/card-issue/model/card-accounts';
 import type { CardOrderProduct } from '@bank/card-issue/model/card-order-product';
 import type { CardProductRecord } from '@bank/cards/model/card-product-model';
+import type { BranchRecord } from '@bank/cards/model/card-records';
 import type { Bank } from '../bank.ts';
 import { accountNumber, cardHash, cardNumber } from '../books/numbers.ts';
 import type { Account, Card, Client, Kopecks } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
 import type { Call } from '../calls/call.ts';
 import { Refusal } from '../refusals.ts';
-import { branches } from './card-reissue.ts';
+import { branches, deliver } from './card-reissue.ts';
 import { noticesFee, switchNoticesOn } from './sms-packages.ts';
 
 interface Design {
@@ -135,6 +136,7 @@ export function issueCard(
   { bank, client }: Pick<Call, 'bank' | 'client'>,
   account: Account,
   card: Pick<Card, 'title' | 'type' | 'form' | 'picture' | 'loan'>,
+  branch: BranchRecord = branches[0],
 ): Card {
   const pan = cardNumber('220000', String(5000 + bank.books.cards.length));
   const opened = bank.now();
@@ -153,6 +155,7 @@ export function issueCard(
     expires: new Date(opened.getFullYear() + 5, opened.getMonth() + 1, 0),
   };
   bank.books.cards.push(issued);
+  if (card.form === 'plastic') deliver(bank, issued, branch);
   return issued;
 }
 
@@ -238,12 +241,13 @@ export const cardOrders: Area = {
       if (withNotices) bank.signings.spend(client, { type: 'SMSPACK' }, call.text('GUID'));
 
       const account = chosen ?? openAccount(bank, client, 'Счёт карты');
-      const card = issueCard(call, account, {
+      const ordered = {
         title: product.name,
         type: 'debit',
         form: product.form,
         picture: design?.picture ?? product.picture,
-      });
+      } as const;
+      const card = issueCard(call, account, ordered, branch);
       if (fee && payer) {
         bank.books.pay({
           from: payer,

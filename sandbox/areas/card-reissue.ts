@@ -1,6 +1,6 @@
 import type { BranchRecord, CardRecord } from '@bank/cards/model/card-records';
 import type { Bank } from '../bank.ts';
-import { addDays, dayText } from '../books/dates.ts';
+import { addWorkDays, dayText } from '../books/dates.ts';
 import { cardHash, cardNumber } from '../books/numbers.ts';
 import type { Card, Kopecks } from '../books/records.ts';
 import type { Area } from '../calls/area.ts';
@@ -21,24 +21,30 @@ const reasons: readonly { REMAKE: number; NAME: string; fee: Kopecks; state?: st
   { REMAKE: 4, NAME: 'Карта украдена', fee: 45_000, state: '3' },
 ];
 
-interface Reissue {
-  /** Hashes of the old card and of the new one. */
-  of: string;
+/** A plastic card on its way to a branch. */
+interface Delivery {
+  /** Its hash, and that of the card which it replaces. */
   card: string;
-  branch: (typeof branches)[number];
+  of?: string;
+  branch: BranchRecord;
   ready: Date;
 }
 
-const reissues = (): Reissue[] => [];
+const deliveries = (): Delivery[] => [];
+
+export function deliver(bank: Bank, card: Card, branch: BranchRecord, of?: Card): void {
+  const ready = addWorkDays(bank.now(), of ? 5 : 2);
+  bank.state(deliveries).push({ card: card.hash, of: of?.hash, branch, ready });
+}
 
 const mayBeReissued = (bank: Bank, card: Card) =>
   card.form === 'plastic' &&
   card.state !== 'C' &&
-  !bank.state(reissues).some(({ of }) => of === card.hash);
+  !bank.state(deliveries).some(({ of }) => of === card.hash);
 
-/** What a card's row says of a reissue: the offer of one, or where the ordered card will wait. */
+/** What a card's row says of its reissue, or of the branch where the ordered card will wait. */
 export function reissueFields(bank: Bank, card: Card): Partial<CardRecord> {
-  const ordered = bank.state(reissues).find((one) => one.card === card.hash);
+  const ordered = bank.state(deliveries).find((one) => one.card === card.hash);
   if (ordered && card.state === 'C') {
     return {
       REISSUE_BRANCH: ordered.branch.NAME,
@@ -91,9 +97,8 @@ export const cardReissue: Area = {
       const pan = cardNumber('220000', String(5000 + bank.books.cards.length));
       const expires = new Date(at.getFullYear() + 5, at.getMonth() + 1, 0);
       const card = { ...old, pan, hash: cardHash(pan), state: 'C', opened: at, expires };
-      const ready = addDays(at, 7);
       bank.books.cards.push(card);
-      bank.state(reissues).push({ of: old.hash, card: card.hash, branch, ready });
+      deliver(bank, card, branch, old);
       old.state = state ?? old.state;
       return {
         RESULT: 0,

@@ -139,12 +139,13 @@ export const schoolCards: Area = {
 
       const known = pupil && bank.state(accounts).get(pupil.contract);
       const account = known ?? openAccount(bank, client, 'Счёт школьной карты');
-      const card = issueCard(call, account, {
+      const ordered = {
         title: schoolProduct.name,
         type: 'school',
         form: 'plastic',
         picture: design.picture,
-      });
+      } as const;
+      const card = issueCard(call, account, ordered, branch);
       if (pupil) {
         bank.state(accounts).set(pupil.contract, account);
         if (pupil.card) pupil.card.closed ??= '5';

@@ -15,6 +15,13 @@ export const addDays = (date: Date, days: number) =>
   new Date(date.getFullYear(), date.getMonth(), date.getDate() + days, date.getHours());
 
 /** The same day of another month, or that month's last day where it is shorter. */
+/** Neither Saturdays nor Sundays count. */
+export function addWorkDays(date: Date, days: number): Date {
+  let day = date;
+  for (let left = days; left > 0; left -= day.getDay() % 6 ? 1 : 0) day = addDays(day, 1);
+  return day;
+}
+
 export function addMonths(date: Date, months: number): Date {
   const first = new Date(date.getFullYear(), date.getMonth() + months, 1);
   const last = new Date(first.getFullYear(), first.getMonth() + 1, 0).getDate();
