@@ -125,6 +125,16 @@ describe('the way to an application for a loan', () => {
     expect(payment()).toBe(newest);
   });
 
+  it('goes on by the tap that leaves the field, once the terms are there', async () => {
+    await cabinet.enter('demo', FORM);
+    await computed();
+    await cabinet.bank.next({ match: PAYMENT, answer: 'late', ms: 300 });
+    setSum('400000');
+    next()?.click();
+    await cabinet.sees('Шаг 2 из 5');
+    expect(await cabinet.bank.received(PAYMENT)).toBe(2);
+  });
+
   it('keeps the chosen rate until the wishes change, and then lets nobody go on without a new choice', async () => {
     const rates = () => cabinet.all('.choose-rate__item');
     const chosen = () => rates().map((rate) => rate.getAttribute('aria-pressed') === 'true');

@@ -1,4 +1,12 @@
-import { Component, input, output, signal, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  effect,
+  input,
+  output,
+  signal,
+  untracked,
+  ViewEncapsulation,
+} from '@angular/core';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -42,7 +50,9 @@ import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with
       @if (!enabled() && step.advice; as advice) {
         <p class="credit-create-form__advice">{{ advice }}</p>
       }
-      <tv-ui-button [enabled]="enabled()" (onClick)="toNextStep()">Продолжить</tv-ui-button>
+      <tv-ui-button [enabled]="enabled()" [loading]="isAwaited()" (onClick)="toNextStep()"
+        >Продолжить</tv-ui-button
+      >
     </div>
   `,
   encapsulation: ViewEncapsulation.None,
@@ -55,6 +65,16 @@ export class CreditStepActionsComponent {
   readonly refused = output();
 
   protected readonly isShowFormValidationMessage = signal(false);
+  /** The client has gone on, and the step still waits for the bank. */
+  protected readonly isAwaited = signal(false);
+
+  constructor() {
+    effect(() => {
+      if (!this.isAwaited() || this.model().loading) return;
+      this.isAwaited.set(false);
+      if (this.enabled()) untracked(() => this.toNextStep());
+    });
+  }
 
   protected consents() {
     const step = this.model();
@@ -63,8 +83,11 @@ export class CreditStepActionsComponent {
 
   toNextStep(): void {
     const step = this.model();
-    // The tap that leaves a field comes before the button is drawn as disabled.
-    if (step.loading) return;
+    // The tap that leaves a field has the bank compute the step anew.
+    if (step.loading) {
+      this.isAwaited.set(true);
+      return;
+    }
     step.markAsTouched();
     this.isShowFormValidationMessage.set(!step.isValid);
     if (step.isValid) this.nextStepClick.emit();
