@@ -168,7 +168,7 @@ describe('the opening form', () => {
     ['rich', 9_999.99, false],
     ['unknown', 100_000, true],
     ['empty', 10_000, false],
-    ['dollars', 100_000, true],
+    ['dollars', 100_000, false],
   ])('from "%s" takes %d: %s', (id, amount, isTaken) => {
     const form = new DepositOpenFormModel(product({ MAXREMAIN: 100_000 }), accounts, {
       onPhone: true,

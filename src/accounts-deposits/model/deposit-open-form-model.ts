@@ -39,7 +39,8 @@ export class DepositOpenFormModel extends FormModel {
     this.valueChanges<AccountModel | null>('AccId')
       .pipe(startWith(this.getFormValue<AccountModel | null>('AccId')), switchMap(balanceNews))
       .subscribe(() => this._boundAmount());
-    // An amount that the form has brought may be wrong already, and the client must see why.
+    // What the form has brought may be wrong already, and the client must see why.
+    this.ControlsMap.get('AccId')?.Control.markAsTouched();
     if (this.filterAmount) this.amount.Control.markAsTouched();
   }
 
@@ -66,7 +67,7 @@ export class DepositOpenFormModel extends FormModel {
       this.getFormValue<AccountModel | null>('AccId'),
       this.validAmount,
     ];
-    return account && amountVal ? { account, amountVal } : null;
+    return account && amountVal && this._isInCurrency(account) ? { account, amountVal } : null;
   }
 
   protected override getControls(): ControlModel[] {
@@ -80,6 +81,12 @@ export class DepositOpenFormModel extends FormModel {
       new SelectProductControlModel('AccId', first, this.srcAccount, {
         label: 'Источник списания',
         placeholder: 'Выберите счет',
+        customValidators: [
+          ({ value }: { value: AccountModel | null }) =>
+            value && !this._isInCurrency(value)
+              ? { currency: { message: 'Выберите счет в валюте вклада' } }
+              : null,
+        ],
       }),
       new AmountControlModel(
         'Amount',
