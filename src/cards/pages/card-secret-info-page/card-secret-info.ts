@@ -12,11 +12,18 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { SpinnerComponent } from '@bank/ui-kit/loader/spinner';
 import { SecondsToTimePipe } from '@bank/ui-kit/pipes/seconds-to-time.pipe';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { CardRequestsService } from '../../card-requests.service';
 import { CardSecretInfoModel, maskedPhoneOf, SecretRow } from '../../model/card-secret-info-model';
 
 /** Seconds between two codes. */
 const RESEND_AFTER = 60;
+
+const copied: Record<SecretRow['title'], string> = {
+  CardNumber: 'Номер карты скопирован',
+  NameOnCard: 'Держатель карты скопирован',
+  ExpDate: 'Срок действия скопирован',
+};
 
 /** A card's whole number, holder and term to copy, and its CVC by SMS. Nothing of it is stored. */
 @Component({
@@ -49,6 +56,7 @@ export class CardSecretInfoComponent {
 
   private readonly _requests = inject(CardRequestsService);
   private readonly _modals = inject(ModalService);
+  private readonly _toasts = inject(ToastsService);
   private readonly _guard = orderGuard();
 
   protected readonly number = new Load(() =>
@@ -65,7 +73,7 @@ export class CardSecretInfoComponent {
     effect((onCleanup) => {
       const model = this.viewModel();
       this.number.loadAnew();
-      onCleanup(() => model.stop());
+      onCleanup(() => model.timer.stop());
     });
   }
 
@@ -75,7 +83,8 @@ export class CardSecretInfoComponent {
     if (!text) return;
     // Also when the clipboard refuses: the client can read it off then.
     if (isNumber) this.viewModel().revealNumber(text);
-    this.viewModel().setAlertText(copyToClipboard(text) ? title : 'notCopied');
+    if (copyToClipboard(text)) this._toasts.showToast(copied[title]);
+    else this._toasts.showAttentionToast('Не удалось скопировать');
   }
 
   protected getCardSecretInfo(): void {
@@ -94,7 +103,9 @@ export class CardSecretInfoComponent {
       .subscribe({
         next: (value) =>
           value
-            ? model.setAlertText('CVV', maskedPhoneOf(value.RESULTTEXT))
+            ? this._toasts.showToast(
+                `CVV-код отправлен на номер телефона ${maskedPhoneOf(value.RESULTTEXT)}`,
+              )
             : fail('Банк не подтвердил отправку кода'),
         error: fail,
       });
