@@ -75,6 +75,7 @@ function worded({ PID, PROPERTIES }: Field, fields: Record<string, unknown>): st
   const { VALUELIST = {}, TYPE } = PROPERTIES as { VALUELIST?: object; TYPE: string };
   if (TYPE === 'Checkbox') return value === true ? 'Да' : '';
   if (TYPE === 'Date' && value) return dayDots(new Date(`${String(value)}T00:00`));
+  if (PID.NAME === 'PROGRAMSALARYCHANGE') return String(value).replace('.', ',');
   if (TYPE === 'Amount' && value !== '') return `${Number(value).toLocaleString('ru-RU')} ₽`;
   return Object.entries(VALUELIST).find(([, code]) => code === value)?.[0] ?? String(value);
 }

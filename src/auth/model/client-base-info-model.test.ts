@@ -14,6 +14,7 @@ describe('the client as the bank knows them', () => {
   });
 
   it('has a full name in which a missing part leaves its blank', () => {
-    expect(new ClientBaseInfoModel({ surname: 'ОРЛОВА', name: 'анна' }).fio).toBe('Орлова Анна ');
+    const client = { surname: 'ОРЛОВА', name: 'анна-МАРИЯ' };
+    expect(new ClientBaseInfoModel(client).fio).toBe('Орлова Анна-Мария ');
   });
 });

@@ -1,6 +1,6 @@
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { parseDateMulti } from '@bank/core/dates/read-date';
-import { capitalize } from '@bank/core/money/text-format-utils';
+import { capitalizeName } from '@bank/core/money/text-format-utils';
 import { ClientBaseInfoReply } from './client-replies';
 
 /** The client as the bank knows them, with the texts that forms and profiles show. */
@@ -49,8 +49,6 @@ export class ClientBaseInfoModel {
     const day = parseDateMulti(info.birthday?.slice(0, 10));
     this.birthday = day && new Date(Date.UTC(day.getFullYear(), day.getMonth(), day.getDate()));
     this.birthdayTitle = day ? `${formatDate(day)} г.` : '';
-    this.fio = [info.surname, info.name, info.middlename]
-      .map((part) => capitalize(part) ?? '')
-      .join(' ');
+    this.fio = [info.surname, info.name, info.middlename].map(capitalizeName).join(' ');
   }
 }

@@ -1,4 +1,4 @@
-import { capitalize } from '@bank/core/money/text-format-utils';
+import { capitalizeName } from '@bank/core/money/text-format-utils';
 import { UserCredentialsModel } from './user-credentials-model';
 
 /** The user information as screens show it. */
@@ -21,6 +21,6 @@ export class UserInfoModel {
     const { AvatarData, AvatarInfo, ...client }: Partial<UserCredentialsModel> = info ?? {};
     Object.assign(this, client);
     this.AvatarSrc = AvatarData ? `data:${AvatarInfo};base64,${AvatarData}` : '';
-    this.FirstName = capitalize(client.Name?.split(' ')[1]) ?? '';
+    this.FirstName = capitalizeName(client.Name?.split(' ')[1]);
   }
 }

@@ -55,3 +55,8 @@ export function capitalize(text: string | null | undefined): string | undefined 
   const lower = text.toLowerCase();
   return lower.charAt(0).toUpperCase() + lower.slice(1);
 }
+
+/** "Анна-Мария" of "АННА-МАРИЯ". */
+export function capitalizeName(name: string | undefined): string {
+  return (name ?? '').toLowerCase().replace(/(?:^|-)./g, (start) => start.toUpperCase());
+}

@@ -38,6 +38,14 @@ it('lists each direction once, by its first programme, after "Все"', () => {
   expect(unknown.findIndex(({ isSelected }) => isSelected)).toBe(0);
 });
 
+it('tells a range of terms from a single one', () => {
+  const programs = [12, 36].flatMap(
+    (VALUE) => toCreditProgram({ MIN_TERM: { VALUE }, MAX_TERM: { VALUE: 36 } }) ?? [],
+  );
+  const terms = CreditProgramViewModel.prepareData(programs).map((one) => one.formatedMaxTermValue);
+  expect(terms).toEqual(['3 лет', '3 года']);
+});
+
 describe('the filter of loans', () => {
   let list: CreditProgramListModel;
   beforeEach(() => void (list = new CreditProgramListModel(records)));

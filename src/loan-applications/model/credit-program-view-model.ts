@@ -48,8 +48,10 @@ export class CreditProgramViewModel {
     this.programTitle = this.programTitleWithDirection = record.programTitle ?? '';
     this.minTermValue = minTerm?.VALUE || 1;
     this.maxTermValue = maxTerm?.VALUE ?? 0;
-    this.formatedMinTermValue = termTextFromMonths(this.minTermValue, true);
-    this.formatedMaxTermValue = termTextFromMonths(this.maxTermValue, true);
+    // "от 3 лет", but "3 года" alone.
+    const isRange = this.minTermValue !== this.maxTermValue;
+    this.formatedMinTermValue = termTextFromMonths(this.minTermValue, isRange);
+    this.formatedMaxTermValue = termTextFromMonths(this.maxTermValue, isRange);
     this.minRateValue = minRate?.VALUE ?? 0;
     this.maxRateValue = maxRate?.VALUE ?? 0;
     this.minSumValue = minSum?.VALUE ?? 0;

@@ -17,7 +17,7 @@ import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
         <h1 class="operation-success__title">Заявка успешно отправлена</h1>
         <p class="restructuring__result">
           Ваше заявление на изменение условий кредитного договора направлено в Банк. Специалисты
-          Банка рассмотрят его и свяжутся с Вами в течении 10 дней.
+          Банка рассмотрят его и свяжутся с Вами в течение 10 дней.
         </p>
       </div>
       <tv-ui-button class="restructuring__ok" (onClick)="ok()">Ок</tv-ui-button>
