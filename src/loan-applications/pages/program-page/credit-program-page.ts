@@ -66,6 +66,8 @@ import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
       }
 
       .credit-details__img-container {
+        // Safari reckons the height from the width before the margins, unless it is said.
+        width: calc(100% - 2 * var(--gutter));
         margin: var(--gap-1) var(--gutter) var(--gap-4);
       }
     }
