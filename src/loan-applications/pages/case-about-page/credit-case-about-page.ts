@@ -25,6 +25,7 @@ import { CreditCaseSearchService } from '../../credit-case-search.service';
 import { CreditSigningManagerService } from '../../credit-signing-manager.service';
 import { CreditCaseAgreementsFormModel } from '../../model/credit-case-agreements-form-model';
 import { CreditCaseModel } from '../../model/credit-case-model';
+import { CreditCaseTermsComponent } from '../../widgets/case-terms/credit-case-terms';
 import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
 import { showAssignmentRights } from '../../widgets/signing-modals/assignment-rights-consent-modal';
 import { CreditSignResultModalComponent } from '../../widgets/signing-modals/credit-sign-result-modal';
@@ -34,6 +35,7 @@ import { CreditSignResultModalComponent } from '../../widgets/signing-modals/cre
   imports: [
     AlertComponent,
     CheckboxControl,
+    CreditCaseTermsComponent,
     CreditDetailsCss,
     CreditDocumentsComponent,
     IonContent,

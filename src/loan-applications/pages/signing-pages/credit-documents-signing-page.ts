@@ -15,6 +15,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { CreditCaseAgreementsFormModel } from '../../model/credit-case-agreements-form-model';
+import { CreditCaseTermsComponent } from '../../widgets/case-terms/credit-case-terms';
 import { CreditCreateFormCss } from '../../widgets/shared-css/credit-css';
 import { showAssignmentRights } from '../../widgets/signing-modals/assignment-rights-consent-modal';
 import { DocumentsSignSuccessModalComponent } from './documents-sign-success-modal';
@@ -24,6 +25,7 @@ import { SigningPageBase } from './signing-page-base';
 @Component({
   imports: [
     CheckboxControl,
+    CreditCaseTermsComponent,
     CreditCreateFormCss,
     CreditDocumentsComponent,
     InAppBrowserDirective,

@@ -1,0 +1,56 @@
+import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { formatPercent } from '@bank/core/money/figures';
+import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
+import { CreditCaseModel } from '../../model/credit-case-model';
+
+/** What an application is about: its sum, its rate and its term. */
+@Component({
+  selector: 'credit-case-terms',
+  imports: [ProductSumComponent],
+  template: `
+    @let terms = this.terms();
+    <dl class="credit-case-terms">
+      @if (terms.sum; as sum) {
+        <div class="credit-case-terms__sum">
+          <dt>{{ terms.sumTitle }}</dt>
+          <dd>
+            <product-sum format="number" [amount]="sum.VALUE" [currency]="sum.CURRENCY" />
+          </dd>
+        </div>
+      }
+      @if (creditCase().Rate; as rate) {
+        <div>
+          <dt>Ставка</dt>
+          <dd>{{ formatPercent(rate) }}</dd>
+        </div>
+      }
+      @if (terms.term) {
+        <div>
+          <dt>{{ terms.title }}</dt>
+          <dd>{{ terms.term }}</dd>
+        </div>
+      }
+    </dl>
+  `,
+  styleUrl: './credit-case-terms.scss',
+  encapsulation: ViewEncapsulation.None,
+})
+export class CreditCaseTermsComponent {
+  readonly creditCase = input.required<CreditCaseModel>();
+
+  protected readonly formatPercent = formatPercent;
+
+  /** The approved terms once they are complete, else those that the client has asked for. */
+  protected readonly terms = computed(() => {
+    const one = this.creditCase();
+    const { FormattedCreditDuration: term, CreditSum: sum } = one;
+    return term && sum?.VALUE && sum.CURRENCY
+      ? { title: 'Одобренный срок кредита', term, sumTitle: 'Одобренная сумма кредита', sum }
+      : {
+          title: 'Требуемый срок кредита',
+          term: one.FormattedCreditDurationReq,
+          sumTitle: 'Требуемая сумма кредита',
+          sum: one.CreditSumReq,
+        };
+  });
+}
