@@ -5,6 +5,7 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditCaseDto } from '@bank/loans/model/credit-case-dto';
+import { ProductCache } from '@bank/products/product-cache';
 import { CreditCaseModel } from './model/credit-case-model';
 
 type CaseRecords = CreditCaseDto[] | undefined;
@@ -12,6 +13,7 @@ type CaseRecords = CreditCaseDto[] | undefined;
 /** The client's applications, and the contracts that wait to be concluded. */
 @Service()
 export class CreditCaseSearchService {
+  private readonly _cache = inject(ProductCache);
   private readonly _credits = inject(CreditService);
   private readonly _events = inject(GlobalEventService);
   /** Applications whose money the kept balances include. */
@@ -54,6 +56,7 @@ export class CreditCaseSearchService {
       }),
     );
   }
+
   private _getLists(force: boolean): Observable<[CaseRecords, CaseRecords]> {
     return forkJoin([
       this._credits.getCreditCaseList(force),
@@ -70,6 +73,8 @@ export class CreditCaseSearchService {
     );
     if (!news.length) return;
     for (const { CaseId } of news) this._settled.add(CaseId);
+    // It may be a credit card, which stands among the cards, too.
+    this._cache.clearCards();
     this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
   }
 }
