@@ -265,6 +265,20 @@ test.describe("in an iPhone's browser", () => {
     await page.touchscreen.tap(12, 30);
     await expect(page).toHaveURL(/deposit-create-list$/);
   });
+
+  test('of an older version, Back passes what the arrow has left', async ({ page, enter }) => {
+    await page.addInitScript(() => Reflect.deleteProperty(window, 'navigation'));
+    await enter('second');
+    await openSettings(page);
+    await page.getByText('Безопасность').click();
+    await expect(page).toHaveURL(/security/);
+    await tapBackArrow(page);
+    await expect(page).toHaveURL('/cabinet/main/settings');
+    await shownPage(page);
+
+    await page.goBack();
+    await expect(page).toHaveURL('/cabinet/main');
+  });
 });
 
 test('a page that cannot be fetched says so, and opens when the connection is back', async ({

@@ -34,8 +34,8 @@ interface JourneyFixtures {
 const lag = Number(process.env['LAG'] ?? 0);
 const slowdown = Number(process.env['SLOW'] ?? 1);
 const hasMotion = !!process.env['MOTION'];
-
-/** How an iPhone's browser names itself. */
+/** `IPHONE=1`: the browser gives itself out for an iPhone's, of a version without `window.navigation`. */
+const isIPhone = !!process.env['IPHONE'];
 export const iPhone = devices['iPhone 15'].userAgent;
 
 /**
@@ -83,7 +83,10 @@ export const test = base.extend<JourneyOptions & JourneyFixtures>({
 
   baseURL: ({ runningBank }, use) => use(runningBank.url),
 
+  userAgent: ({ userAgent }, use) => use(isIPhone ? iPhone : userAgent),
+
   page: async ({ page, context, prompts }, use) => {
+    if (isIPhone) await context.addInitScript(() => Reflect.deleteProperty(window, 'navigation'));
     await context.addInitScript(shiftClock, clockAhead);
     await allowPrompts(context, prompts);
     await context.addInitScript(overlookUnseenPages);

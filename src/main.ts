@@ -30,6 +30,8 @@ async function start(): Promise<void> {
     [providers] = await Promise.all([
       provideDevice(),
       SettingsLoader.loadConfig('/settings/tevlar-settings.json'),
+      'navigation' in window ||
+        import('./core/navigation/older-navigation').then(({ install }) => install()),
     ]);
   } catch (error) {
     log(error);

@@ -1,6 +1,7 @@
 // What every unit test finds in place. Test files share their modules and their page, so whatever
 // one of them leaves there is taken back after it.
 import { SecurityOptions } from './auth/model/security-options';
+import { install as installNavigation } from './core/navigation/older-navigation';
 import { EndpointConfig } from './core/requests/endpoint-config';
 import { ErrorMessageOptions, ErrorTexts, ErrorTitles } from './core/requests/error-texts';
 import { AppDescriptor } from './core/settings/app-descriptor';
@@ -19,6 +20,8 @@ globalThis.ResizeObserver ??= class {
   unobserve(): void {}
   disconnect(): void {}
 };
+
+if (!('navigation' in window)) installNavigation();
 
 // A file's first screen test also loads the screen's code, which takes seconds on a busy machine.
 vi.setConfig({ testTimeout: 30_000, hookTimeout: 30_000 });
