@@ -1,6 +1,7 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
+import { isWithoutPointer } from '@bank/core/utils/events';
 
 /** A press that moves no further is a click, in px. */
 const CLICK = 5;
@@ -44,8 +45,8 @@ export function start(): void {
     pull = undefined;
   });
   on('click', (event) => {
-    // It only ends the pull. The click of a key or a script has no detail.
-    if (!hasPulled || !event.detail) return;
+    // It only ends the pull.
+    if (!hasPulled || isWithoutPointer(event)) return;
     event.preventDefault();
     event.stopPropagation();
   });

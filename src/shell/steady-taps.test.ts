@@ -8,9 +8,10 @@ describe('a tap on what has taken the place of another button', () => {
   });
 
   it.each([
-    ['by the finger that came down on the other one is dropped', 1, 0],
-    ['by a screen reader counts, also after a finger has scrolled there', 0, 1],
-  ])('%s', (_who, detail, presses) => {
+    ['by the finger that came down on the other one is dropped', { detail: 1 }, 0],
+    ['by that finger is dropped in a slider, too', { pointerType: 'touch' }, 0],
+    ['by a screen reader counts, also after a finger has scrolled there', {}, 1],
+  ])('%s', (_who, click, presses) => {
     const [former, present] = ['Лимиты', 'Закрыть карту'].map(() =>
       document.body.appendChild(document.createElement('button')),
     );
@@ -21,7 +22,7 @@ describe('a tap on what has taken the place of another button', () => {
     TestBed.runInInjectionContext(start);
 
     former.dispatchEvent(new PointerEvent('pointerdown', { pointerType: 'touch', bubbles: true }));
-    present.dispatchEvent(new MouseEvent('click', { detail, bubbles: true }));
+    present.dispatchEvent(new PointerEvent('click', { ...click, bubbles: true }));
 
     expect(pressed).toHaveBeenCalledTimes(presses);
   });

@@ -1,6 +1,7 @@
 import { DOCUMENT, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { fromEvent } from 'rxjs';
+import { isWithoutPointer } from '@bank/core/utils/events';
 
 const controls =
   'a, button, label, summary, .ion-activatable, [role=button], [role=link], [role=tab], [role=switch], [role=radio], [role=checkbox], [role=option]';
@@ -27,8 +28,8 @@ export function start(): void {
     const pressed = touch;
     // A label passes its click on to its field.
     touch = undefined;
-    // A screen reader, the keyboard and scripts press without a finger, maybe after one has scrolled.
-    if (!pressed || !event.detail) return;
+    // Maybe after a finger has scrolled.
+    if (!pressed || isWithoutPointer(event)) return;
     const { x, y, control } = pressed;
     // A browser may press the button next to the finger: so what counts is the place, not the target.
     if ((document.elementFromPoint(x, y)?.closest(controls) ?? null) === control) return;

@@ -7,6 +7,14 @@ export function stopEvent(event: unknown): void {
   event.stopPropagation();
 }
 
+/**
+ * Whether a key, a screen reader or a script has pressed. A finger's click has no detail either in
+ * some browsers, inside a slider that has taken its touch.
+ */
+export function isWithoutPointer(click: MouseEvent): boolean {
+  return !click.detail && !(click as PointerEvent).pointerType;
+}
+
 /** Hands the values of a stream to a callback, one after the other; what comes while it runs is not seen. */
 export function toThenable<T>(source: Observable<T>): { then(callback: (value: T) => void): void } {
   return {

@@ -10,6 +10,7 @@ import {
   signal,
   ViewEncapsulation,
 } from '@angular/core';
+import { isWithoutPointer } from '@bank/core/utils/events';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 
@@ -104,7 +105,7 @@ export class SlidePlayerComponent {
   protected toDirection(direction: 'previous' | 'next', click: MouseEvent): void {
     // The slider around the player takes back the click that ends a swipe.
     if (click.defaultPrevented) return;
-    const isByKeyboard = click.detail === 0;
+    const isByKeyboard = isWithoutPointer(click);
     this._isTurnedByKeys.set(isByKeyboard);
     // By the events' own clock: a busy phone hears of a short tap late.
     if (isByKeyboard || click.timeStamp - this._heldSince < HOLD_TIME) this[direction]();
