@@ -57,7 +57,9 @@ for (const [fault, [file, answer]] of Object.entries(faults)) {
     await routeOnce(page, file, answer);
     await Promise.all([asked, open()]);
     await page.clock.fastForward(30_000);
-    await expect(page.getByRole('alert')).toContainText('Не удалось запустить приложение');
+    await expect(page.getByRole('alert')).toContainText(
+      /Не удалось запустить приложение.*обновите браузер/s,
+    );
     expect((await files(bank)).filter((name) => name !== SETTINGS)).toEqual([]);
     await page.getByRole('button', { name: 'Повторить попытку' }).click();
     await expect(signInPage(page)).toBeVisible();

@@ -25,6 +25,7 @@ export const isConfiguration = (name: string): name is Configuration => name in 
 const sources = [
   'src/**/*',
   'public/**/*',
+  '.browserslistrc',
   'angular.json',
   'scripts/tools/{budgets,file-groups,finish-build,join-chunks}.ts',
   'package-lock.json',
