@@ -285,9 +285,13 @@ test('the help answers by topics, and its marked words lead on', async ({
   await button(page, 'Подробнее о кешбэке').click();
   await expect(button(page, 'Как начисляются бонусы')).toBeVisible();
   await expectAccessible(page);
-  const video = context.waitForEvent('page');
+  const video = context.waitForEvent('request', (one) =>
+    /video\.example\/cashback$/.test(one.url()),
+  );
   await button(page, 'Видео: кешбэк за две минуты').click();
-  await expect.poll(async () => (await video).url()).toBe('https://video.example/cashback');
+  await video;
+  // An iPhone's browser shows it in a frame over the page, others beside it.
+  await page.keyboard.press('Escape');
   await button(page, 'Как начисляются бонусы').click();
   await button(page, 'За что я получаю бонусы?').click();
   const rules = context.waitForEvent('page');
