@@ -71,27 +71,21 @@ describe('templates, against the stand-in bank', () => {
   });
 
   it.each([
-    [VENDOR_LIST, 'fail', 4, 1],
-    [VENDOR_LIST, 'empty', 4, 1],
-    ['models/transfers server/getTemplateList', 'fail', 6, 0],
-    ['models/transfers server/getTemplateList', 'declined', 6, 0],
-    ['models/PaymentOrders server/getTemplateList', 'empty', 8, 0],
+    [VENDOR_LIST, 'fail', 4],
+    [VENDOR_LIST, 'empty', 4],
+    ['models/transfers server/getTemplateList', 'fail', 6],
+    ['models/transfers server/getTemplateList', 'declined', 6],
+    ['models/PaymentOrders server/getTemplateList', 'empty', 8],
   ])(
     'when %s is answered by "%s", delivers the others and asks again next time',
-    async (match, answer, count, dialogs) => {
+    async (match, answer, count) => {
       await bank.next({ match, answer });
       expect([(await list()).length, templates.Storage.Incomplete]).toEqual([count, true]);
-      expect(showError).toHaveBeenCalledTimes(dialogs);
+      // Nobody has ordered anything: the lists say what they lack.
+      expect(showError).not.toHaveBeenCalled();
       expect([(await list()).length, templates.Storage.Incomplete]).toEqual([9, false]);
     },
   );
-
-  it('says nothing of missing templates over the result of an order', async () => {
-    Object.assign(TestBed.inject(ModalService), { IsOpenModal: true });
-    await bank.next({ match: VENDOR_LIST, answer: 'fail' });
-    await list();
-    expect([templates.Storage.Incomplete, showError.mock.calls]).toEqual([true, []]);
-  });
 
   it("takes the vendors' list whatever verdict comes with it", async () => {
     const response = { Error: '1', AGETPT: { PaymentTemplates: { PT: [{ ID: '5001' }] } } };

@@ -246,7 +246,7 @@ export class TemplateService {
   }
 
   private _loadAll(): Observable<TemplateModel[]> {
-    // Undefined for no answer: the list says that it is incomplete, or the client has been told already.
+    // Null for a kind that has failed, undefined for one without any answer.
     const orNone = pipe(
       timeout<TemplateModel[], Observable<undefined>>({
         first: KIND_PATIENCE,
@@ -269,18 +269,10 @@ export class TemplateService {
     ]).pipe(
       // Without any answer, as after a lost connection, the templates at hand stay.
       filter((kinds) => kinds.some((list) => list !== undefined)),
-      map((kinds) => {
-        // Every reader of an incomplete list tries again: the client hears of it once.
-        if (kinds[0] === null && !this._storage.Incomplete) {
-          const modals = this._injector.get(ModalService);
-          // Over the result of an order it would read as that one's failure. The lists say it, too.
-          if (!modals.IsOpenModal) modals.showError(VendorListText);
-        }
-        return {
-          list: kinds.flatMap((list) => list ?? []),
-          isIncomplete: kinds.some((list) => !list),
-        };
-      }),
+      map((kinds) => ({
+        list: kinds.flatMap((list) => list ?? []),
+        isIncomplete: kinds.some((list) => !list),
+      })),
       tap(({ list, isIncomplete }) => this._storage.initTemplates(list, isIncomplete)),
       map(({ list }) => list),
     );

@@ -364,6 +364,24 @@ describe('the screens of payments', () => {
     expect(await cabinet.bank.received('SN_GETLASTTRANSFERS')).toBe(2);
   });
 
+  it('the search says which templates it lacks, not that there are none, and finds them at a retry', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    await cabinet.bank.next({
+      match: 'models/lyvVendrix server/lyvListTemplate-v3',
+      answer: 'fail',
+    });
+    await cabinet.open('/cabinet/smart-search/find?searchSubjects=templates');
+    await cabinet.sees('Загружены не все шаблоны');
+    await cabinet.fill('Услуга или данные получателя', 'мой телефон');
+    await new Promise((resolve) => setTimeout(resolve, 1000));
+    expect(cabinet.text).not.toMatch(/Ничего не найдено|Операция не удалась/);
+    await cabinet.tap('Повторить');
+    await cabinet.until(() =>
+      expect(cabinet.texts('.smart-search-group__data-title')).toEqual(['Мой телефон']),
+    );
+    expect(cabinet.text).not.toContain('Загружены не все');
+  });
+
   it('the search asks for the name of a group once', async () => {
     await cabinet.enter('demo', '/cabinet/smart-search/find?searchSubjects=payment');
     await cabinet.fill('Услуга или данные получателя', 'паутинка');

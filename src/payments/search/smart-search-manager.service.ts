@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { defer, Observable, shareReplay, throwIfEmpty, timeout } from 'rxjs';
-import { log } from '@bank/core/diagnostics/log';
 import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { tracked } from '@bank/core/reactive/tracked';
 import { TemplateService } from '@bank/templates/template.service';
@@ -56,13 +55,20 @@ export class SmartSearchManagerService {
     return model;
   }
 
-  /** Without them the rest of the search works. */
+  /** Without them the rest of the search works. Also for another try. */
   getTemplatesWithVendors(model: SmartSearchModel): void {
+    model.TemplateState = 'awaited';
     model.following.add(
-      this._templates.getTemplateSimpleList().subscribe({
-        next: (templates) => model.setTemplate(templates),
-        error: () => log('The templates could not be read for the search'),
-      }),
+      this._templates
+        .getTemplateSimpleList()
+        .pipe(throwIfEmpty())
+        .subscribe({
+          next: (templates) => {
+            model.setTemplate(templates);
+            model.TemplateState = this._templates.Storage.Incomplete ? 'failed' : 'known';
+          },
+          error: () => (model.TemplateState = 'failed'),
+        }),
     );
   }
 }

@@ -22,6 +22,9 @@ import { findVendors, VendorSource } from './vendor-search';
 
 const SHORTEST_QUERY = 2;
 
+/** What is searched has come, has yet to come, or has failed to. */
+type Arrival = 'known' | 'awaited' | 'failed';
+
 /**
  * One search field: a dictionary of transfer kinds, templates and a code's vendors, searched on the
  * phone. With a source of vendors it also asks the service, and filters the dictionary at every key.
@@ -31,15 +34,17 @@ export class SmartSearchModel extends FormModel {
     placeholder: 'Введите название услуги или первые цифры номера карты/счёта получателя',
     showLabel: false,
   });
-  readonly DictionaryItems: SmartSearchItem[] = [];
-  readonly DictionaryGroup: SmartSearchGroup[] = [];
+  DictionaryItems: SmartSearchItem[] = [];
+  DictionaryGroup: SmartSearchGroup[] = [];
   @tracked accessor GroupSearch: SmartSearchGroup[] = [];
   /** What the service has found. */
   @tracked accessor NewGroupSearch: VendorSearchGroup[] = [];
   @tracked accessor highlightSearch = '';
   @tracked accessor IsShowResult = false;
-  /** The service has yet to answer for the text in the field, or has failed to. */
-  @tracked accessor VendorState: 'known' | 'awaited' | 'failed' = 'known';
+  /** The service's answer for the text in the field. */
+  @tracked accessor VendorState: Arrival = 'known';
+  /** The client's templates; "failed" also when only some of them have come. */
+  @tracked accessor TemplateState: Arrival = 'known';
   searchString = '';
   region?: Region;
   /** Whatever feeds the model; `close` ends it. */
@@ -96,6 +101,9 @@ export class SmartSearchModel extends FormModel {
 
   setTemplate(templates: readonly TemplateModel[] | undefined): void {
     if (!templates) return;
+    const isOther = ({ Key }: { Key?: string }): boolean => Key !== TEMPLATE_KEY;
+    this.DictionaryItems = this.DictionaryItems.filter(isOther);
+    this.DictionaryGroup = this.DictionaryGroup.filter(isOther);
     this._add(
       { Title: 'Мои шаблоны', Key: TEMPLATE_KEY, Image: defaultPicture('template_gray') },
       templates.map((template) => ({
