@@ -108,10 +108,7 @@ export class TextControlModel extends ControlModel<string | null> {
   /** In a phone field without a mask, a whole number also gets one form, whatever stands in front of it. */
   override cleanText(text: string): string {
     const phone = this.isPhoneField && text.replace(/\D/g, '').length > 10 ? readPhone(text) : null;
-    const cleaned = super.cleanText(phone ? (this.Name === 'MPHONE' ? phone : `+7${phone}`) : text);
-    // Other fields limit what is typed by an attribute of their own.
-    const isCut = this.isPhoneField || this.InputType === 'number';
-    return isCut ? cleaned.slice(0, this.MaxLength) : cleaned;
+    return super.cleanText(phone ? (this.Name === 'MPHONE' ? phone : `+7${phone}`) : text);
   }
 
   protected override getValidators(options?: TextControlModelOptions): ValidatorFn[] {
@@ -128,7 +125,8 @@ export class TextControlModel extends ControlModel<string | null> {
   /** In the form that the field will give it, so that form and field agree from the start. */
   protected override viewFormat(value: string | null | undefined): unknown {
     if (isNil(value)) return value;
-    const text = this.cleanText(String(value));
+    const isCut = this.isPhoneField || this.InputType === 'number';
+    const text = this.cleanText(String(value)).slice(0, isCut ? this.MaxLength : undefined);
     const mask = Mask.of(this.fieldMask);
     return mask ? mask.formValue(mask.maskValue(mask.readValue(text))) : text;
   }

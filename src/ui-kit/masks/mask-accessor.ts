@@ -91,8 +91,12 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     };
     const mask = this.mask();
     if (!mask) {
-      this._show(after, edit.caret);
-      this._tell(after);
+      const excess = Math.max(0, after.length - this.most);
+      const end = Math.max(0, edit.caret - excess);
+      // As much of what is put in as there is room for.
+      const text = (after.slice(0, end) + after.slice(edit.caret)).slice(0, this.most);
+      this._show(text, end);
+      this._tell(text);
       return;
     }
     const { text, caret: place, isDeletion } = this.edit(mask, edit);
@@ -118,6 +122,11 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     this._show(mask.options.clearOnBlur ? mask.unmaskValue(text) : text);
     // Also a text that was left incomplete: what stands in the field counts.
     this._tell(this._formValue(text));
+  }
+
+  /** How many characters a field without a mask takes. */
+  protected get most(): number {
+    return Infinity;
   }
 
   /** A value of the form, before the mask. */

@@ -72,6 +72,8 @@ function maskInsertion(mask: Mask, { before, after, caret, from, to }: RangeEdit
       (isInside ? '' : before.slice(printed, from)) +
       inserted.replace(mask.options.printMask ?? '', '');
   }
+  // A point ends the day: "1." is the first, not the beginning of the tenth.
+  if (mask.isForDates) begun = begun.replace(/(?<!\d)\d(?=[.,/юб\s-])/gi, '0$&');
   const text = mask.maskValue(begun + before.slice(Math.max(to, printed)));
   return {
     text,

@@ -62,6 +62,10 @@ export class Mask {
     return this._hasPlus && !this.isForPhones;
   }
 
+  get isForDates(): boolean {
+    return this.options.mask === '99.99.9999';
+  }
+
   private get _hasPlus(): boolean {
     return !!this.options.mask?.startsWith('+');
   }

@@ -186,6 +186,8 @@ describe('an input mask', () => {
     [{ mask: '+9 (999) 999-99-99', unMask: true }, '70001112233', '+7 (000) 111-22-33'],
     [{ mask: 'CCC', rules: { C: /[а-яё-]/i } }, 'Ёж1-я', 'Ёж-'],
     [{ mask: '9' }, 'x7', '7'],
+    [date, '1.12', '01.12.'],
+    [date, '1,2,2026', '01.02.2026'],
     [{ mask: 'CCC' }, 'ab', 'CCC'],
     [{ ...card, enabled: false }, 'как есть', 'как есть'],
   ])('fits to %j the text %s as %s', async (mask, typed, shown) => {

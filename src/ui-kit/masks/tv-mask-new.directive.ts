@@ -13,13 +13,15 @@ import { MaskOptions } from './mask-options';
 @Directive({
   selector: '[tvMaskNew]',
   exportAs: 'tvMaskNew',
-  host: { '(paste)': 'onPaste($event)' },
+  host: { '(paste)': 'onPaste()' },
   providers: [{ provide: NG_VALUE_ACCESSOR, useExisting: TvMaskNew, multi: true }],
 })
 export class TvMaskNew extends MaskAccessor {
   readonly tvMaskNew = input<MaskOptions | null>();
   /** Brings the field's text in order before the mask sees it. */
   readonly cleanText = input<(text: string) => string>();
+  /** How long that text may be. */
+  readonly limit = input<number>();
   /** Hides the middle of a card or account number while the field has no focus. */
   readonly blurTextMask = input<{ enabled?: boolean }>();
   /** A number was put into the field that is no Russian phone's; the field has kept its own. */
@@ -27,25 +29,17 @@ export class TvMaskNew extends MaskAccessor {
   protected readonly options = this.tvMaskNew;
   private readonly _field = inject<ElementRef<HTMLInputElement>>(ElementRef).nativeElement;
 
-  /**
-   * The browser would count blanks and hyphens, too, and cut a number that fits without them. A mask
-   * reads what is pasted by itself.
-   */
-  protected onPaste(event: ClipboardEvent): void {
-    const { value, maxLength, readOnly, selectionStart, selectionEnd } = this._field;
-    const text = event.clipboardData?.getData('text') ?? '';
-    const cleaned = this.clean(text);
+  /** A number put into the middle of the printed "+7 (" takes the place of that as well. */
+  protected onPaste(): void {
+    const { selectionStart, selectionEnd } = this._field;
     const mask = this.mask();
-    // A number put into the middle of the printed "+7 (" takes the place of that as well.
     if (mask?.isForPhones && selectionStart !== null && selectionStart < mask.start.length) {
       this._field.setSelectionRange(0, selectionEnd);
     }
-    if (mask || readOnly || cleaned === text || selectionStart === null) return;
-    event.preventDefault();
-    const end = selectionEnd ?? selectionStart;
-    const room = maxLength < 0 ? cleaned.length : maxLength - value.length + end - selectionStart;
-    this._field.setRangeText(cleaned.slice(0, room), selectionStart, end, 'end');
-    this._field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  }
+
+  protected override get most(): number {
+    return this.limit() ?? Infinity;
   }
 
   protected override clean(text: string): string {

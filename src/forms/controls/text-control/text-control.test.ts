@@ -111,6 +111,25 @@ describe('text-control', () => {
     expect([input.value, model.CurrentValue]).toEqual([digits, digits]);
   });
 
+  it.each([
+    ['', 0, '77 12 345678', '7712345678'],
+    ['7712345678', 3, '9', '7712345678'],
+    ['77345678', 2, '12 999', '7712345678'],
+  ])(
+    'takes of a text that a keyboard puts in at once what fits: into "%s" at %d "%s"',
+    async (...given) => {
+      const [before, place, text, after] = given;
+      const model = new TextControlModel('Inn', before, { regexpReplaceMask: /\D/, maxLength: 10 });
+      const [input] = await draw(model);
+      input.focus();
+      // A browser leaves out what an attribute of the field forbids.
+      const room = input.maxLength < 0 ? Infinity : input.maxLength - before.length;
+      input.setRangeText(text.slice(0, room), place, place, 'end');
+      input.dispatchEvent(new InputEvent('input', { bubbles: true }));
+      expect([input.value, model.CurrentValue]).toEqual([after, after]);
+    },
+  );
+
   it('says that a foreign number was not taken', async () => {
     const tvMask = { mask: '+7 (999) 999-99-99', unMask: true, printMask: '+7' };
     const model = new TextControlModel('Phone', '9001112233', { tvMask, label: 'Телефон' });

@@ -55,6 +55,13 @@ export class TextControl extends TextControlBase {
     const model = this.model();
     return (text: string): string => model?.cleanText(text) ?? text;
   });
+  /** The browser would count what the field leaves out, and cut a number that fits without it. */
+  protected readonly cutsItself = computed(() => {
+    const model = this.model();
+    return (
+      !!model && (!!model.RegexpReplaceMask || model.isPhoneField || model.InputType === 'number')
+    );
+  });
   protected readonly inputMode = computed(
     () => this.model()?.InputMode ?? (this.model()?.Type === 'Number' ? 'decimal' : null),
   );

@@ -54,14 +54,14 @@ describe("a vendor's field", () => {
     });
   });
 
-  it('goes without the blanks of a copied number and of a suggested word', () => {
+  it('goes without the signs around a copied number and the blanks of a suggested word', () => {
     const numbers = [{ InterfaceType: '%Integer' }, { RegularExpression: '^\\d{5}$' }];
     const fields = [...numbers, {}].map((more, at) => fieldRecord(`F${at}`, more));
     const form = formOf(vendorRecord(fields));
-    for (const control of form.GenericControls) {
-      setFieldText(control, ' 40 817 ');
+    form.GenericControls.forEach((control, at) => {
+      setFieldText(control, ['№ 40 817', 'л/с 40-817', ' 40 817 '][at]);
       control.OnBlur.next(undefined);
-    }
+    });
     expect(form.GenericControls.map(fieldText)).toEqual(['40817', '40817', '40 817']);
   });
 
@@ -99,10 +99,10 @@ describe('a single payment', () => {
 
   it('asks for the required fields first, and sends all of them without a sum', () => {
     const form = formOf(record);
-    form.setFormValue('LS', '1x');
+    form.setFormValue('LS', '1.5');
     expect([visible(form), form.Valid, form.toVXModel().sum]).toEqual([['LS', 'KIND'], false, '0']);
     expect(form.toVXModel().fields.slice(0, 2)).toEqual([
-      { FIELDID: '1', FIELDNAME: 'LS', FIELDVALUE: '1x' },
+      { FIELDID: '1', FIELDNAME: 'LS', FIELDVALUE: '1.5' },
       { FIELDID: '2', FIELDNAME: 'KIND', FIELDVALUE: '' },
     ]);
   });
@@ -169,6 +169,27 @@ describe('a single payment', () => {
     expect(form.toModel().SourceAccount).toBeUndefined();
     form.setFormValue('SrcProduct', form.SrcProducts[0]);
     expect(form.toModel().SourceAccount).toBe('40810');
+  });
+
+  it('waits for its own account among products that have not come, and takes no other one meanwhile', () => {
+    const [account, own] = [payingAccount('40810', 9000), payingAccount('42301', 9000)];
+    const whole = { AllProducts: [account, own] };
+    const missing = { names: 'вклады', retry$: of(whole) };
+    const form = formOf(record);
+    form.fromModel(saved({}, { SourceAccount: '42301' }));
+    form.Prefilled = true;
+    form.offerProducts({ AllProducts: [account], missing });
+    form.initStepTwo();
+    const source = form.SrcControl;
+    expect([source?.CurrentValue, source?.Missing?.text]).toEqual([
+      null,
+      'Не удалось загрузить источник *2301',
+    ]);
+    form.setFormValue('SrcProduct', account);
+    expect(source?.Missing?.text).toBe('Не удалось загрузить вклады');
+    form.setFormValue('SrcProduct', null);
+    source?.Missing?.retry$.subscribe();
+    expect([source?.CurrentValue, source?.Missing]).toEqual([own, undefined]);
   });
 });
 

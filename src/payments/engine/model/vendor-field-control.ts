@@ -30,6 +30,8 @@ const PHONE_INTERFACE = '%Number_Phone';
 const DIGITS = /^\^?(?:\\d|\[0-9\])(?:\{[\d,]+\}|\+)?\$?$/;
 /** Papers write numbers in groups, and vendors want them in one piece. */
 const BLANKS = /\s/;
+/** Bills also write "№" or "л/с" in front. What a comma or a point parts is no one number. */
+const NO_DIGITS = /[^\d.,]/;
 
 /** The control in which the client fills a vendor's field; `isMobile` offers the phone's contacts. */
 export function controlOf(
@@ -82,7 +84,7 @@ export function controlOf(
         showContactsIcon: isMobile && (Name === 'MPHONE' || InterfaceType === PHONE_INTERFACE),
         inputMode: isNumber ? 'numeric' : undefined,
         // A mask has blanks of its own.
-        regexpReplaceMask: isNumber && !field.Mask ? BLANKS : undefined,
+        regexpReplaceMask: isNumber && !field.Mask ? NO_DIGITS : undefined,
       });
       if (!field.Mask) trimWhenLeft(control);
       return control;
