@@ -30,7 +30,12 @@ class OlderNavigation extends EventTarget {
     this.currentEntry = placeOf() ?? newPlace(0);
     history.replaceState(history.state, '');
     // Before anybody else hears of the step.
-    addEventListener('popstate', () => this._enter(placeOf()), true);
+    const hear = (): void => {
+      const place = placeOf();
+      // A link within the page brings none, and a script may send the event without a step.
+      if (place && place.key !== this.currentEntry.key) this._enter(place);
+    };
+    addEventListener('popstate', hear, true);
   }
 
   /** Up to the present one. */
@@ -48,7 +53,7 @@ class OlderNavigation extends EventTarget {
     return { committed: arrival, finished: arrival };
   }
 
-  private _enter(place = this.currentEntry): void {
+  private _enter(place: Place): void {
     const from = this.currentEntry;
     this._visited.set(from.key, from);
     this.currentEntry = place;
