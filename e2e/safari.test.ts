@@ -36,13 +36,12 @@ test("a client's day in Safari's engine: a document, the chat and a transfer", a
   const [{ title, number }] = (await bank.books<Books>('demo')).accounts;
   await safari.tap(title);
   await safari.tap('Реквизиты');
-  await safari.tap('Скопировать: Счёт');
-  await safari.expectText('Скопировано в буфер обмена');
   await safari.tap('Отправить реквизиты');
   await safari.tap('Сформировать PDF');
   await safari.expectText(number, 'pdf-page');
   await safari.back();
   await safari.tap('Скопировать: Счёт');
+  await safari.expectText('Скопировано в буфер обмена');
   await safari.back();
   await safari.expectText('О счете');
 
@@ -53,13 +52,14 @@ test("a client's day in Safari's engine: a document, the chat and a transfer", a
       return !!offered?.height && offered.bottom < innerHeight;
     });
   await expect.poll(isAtItsEnd, { timeout: 30_000 }).toBe(true);
+  // Before anybody answers: a message that comes while the list begins to scroll takes it back.
+  await safari.evaluate(() => document.querySelector<HTMLElement>('[role=log]')?.focus());
+  await safari.press(Key.PAGE_UP);
+  await safari.tap('К новым сообщениям');
   await safari.tap('Напишите сообщение');
   await safari.paste();
   await safari.tap('Отправить');
   await safari.expectText(number, '.chat-message.is-own');
-  await safari.evaluate(() => document.querySelector<HTMLElement>('[role=log]')?.focus());
-  await safari.press(Key.PAGE_UP);
-  await safari.tap('К новым сообщениям');
 
   await goTo(safari, '/cabinet/main');
   await safari.tap('Свои счета');

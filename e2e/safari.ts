@@ -56,8 +56,7 @@ export class SafariPage {
       const target = named(name, targets);
       expect(target, `"${name}" among ${targets.map((one) => one.name).join(', ')}`).toBeDefined();
       const selector = `[data-walk="${target?.id}"]`;
-      const place = await this._place(selector);
-      expect(place, `"${name}" is in reach and at rest`).toEqual(await this._place(selector));
+      expect(await this._isInReach(selector), `"${name}" is in reach`).toBe(true);
       await this._browser.findElement(By.css(selector)).click();
     }).toPass({ timeout });
   }
@@ -88,16 +87,16 @@ export class SafariPage {
     await this._browser.navigate().back();
   }
 
-  /** Where its middle lies; a fault where something else does. */
-  private _place(selector: string): Promise<number[]> {
+  /** A finger would hit it: nothing lies above it, and it has come to rest. */
+  private _isInReach(selector: string): Promise<boolean> {
     return this.evaluate((wanted) => {
-      const one = document.querySelector(wanted);
+      let one = document.querySelector(wanted);
       one?.scrollIntoView({ block: 'nearest' });
       const { x = 0, y = 0, width = 0, height = 0 } = one?.getBoundingClientRect() ?? {};
-      const middle = [x + width / 2, y + height / 2] as const;
-      const top = document.elementFromPoint(...middle);
-      if (!one?.contains(top)) throw new Error(`Covered by ${top?.outerHTML.slice(0, 200)}`);
-      return [...middle];
+      if (!one?.contains(document.elementFromPoint(x + width / 2, y + height / 2))) return false;
+      const isMoving = ({ playState }: Animation) => playState === 'running';
+      while (one && !one.getAnimations().some(isMoving)) one = one.parentElement;
+      return !one;
     }, selector);
   }
 }
@@ -114,6 +113,9 @@ export async function withSafari(work: (page: SafariPage) => Promise<void>): Pro
     running.unshift(program);
     return program.stdout.iterator({ destroyOnReturn: false });
   };
+  const end = () => running.forEach((program) => program.kill());
+  // Also when somebody breaks the tests off.
+  process.once('exit', end);
   let browser: WebDriver | undefined;
   try {
     const screen = start('Xvfb', '-displayfd', '1', '-screen', '0', '500x1000x24');
@@ -138,6 +140,7 @@ export async function withSafari(work: (page: SafariPage) => Promise<void>): Pro
     await work(new SafariPage(browser));
   } finally {
     await browser?.quit().catch(() => undefined);
-    for (const program of running) program.kill();
+    process.off('exit', end);
+    end();
   }
 }
