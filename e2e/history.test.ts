@@ -220,7 +220,7 @@ test("a loan's history goes back to its payout, by direction and search, and who
 
   await tap(page, 'Скачать выписку');
   const [name, text] = await savedText(page);
-  expect(name).toContain(`Выписка по кредиту № ${loan.id.toLowerCase()} от `);
+  expect(name).toContain(`Выписка по кредиту № ${loan.no} от `);
   expect(text.match(/Погашение кредита/g)).toHaveLength(repayments.length);
 });
 
