@@ -84,17 +84,18 @@ describe('a link from outside', { timeout: 30_000 }, () => {
   });
 
   it('replaces nothing that was opened while it was being looked up', async () => {
-    await cabinet.enter('demo', '/cabinet/payment');
+    // A page that never asks for the phones itself.
+    await cabinet.enter('demo', '/cabinet/other');
     const match = 'payments/FpsNspk/Model server/getAliasList';
     await cabinet.until(() => expect(TestBed.inject(DeeplinkService).isFollowed()).toBe(false));
     await cabinet.bank.next({ match, answer: 'late', ms: 1500 });
     TestBed.inject(OutsideLinksManagerService).matchDeepLinks(
       deepLink(`${OWN}://bank100000000004`),
     );
-    await cabinet.tap('По реквизитам');
-    await cabinet.sees('В бюджет');
+    await cabinet.tap('О приложении');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/other/about-app'));
     await new Promise((resolve) => setTimeout(resolve, 1700));
-    expect(cabinet.text).toContain('В бюджет');
+    expect(cabinet.url).toBe('/cabinet/other/about-app');
     cabinet.back();
     await cabinet.sees('списываться по Вашим запросам из Северный банк');
   });
