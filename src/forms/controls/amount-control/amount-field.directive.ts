@@ -3,7 +3,8 @@ import { TabOnGoDirective } from '@bank/ui-kit/directives/tab-on-go.directive';
 import { AmountControlModel } from '../../model/amount-control-model';
 import { shapeAmount, TypedText } from './amount-edit';
 
-const separators = /^[.,]$/;
+/** With what the keys of point and comma write in the other layout of a keyboard. */
+const separators = /^[.,юб/?]$/i;
 
 /**
  * Makes an input the field of an amount: groups the digits while they are typed, tells the model of
@@ -53,9 +54,12 @@ export class AmountField {
     const { data, inputType } = event as InputEvent;
     let edit: TypedText = { text: value, caret: selectionEnd ?? value.length };
     const key = data?.length === 1 && value[edit.caret - 1] === data ? data : '';
+    // Whatever else is typed at the end parts two numbers as well: 1500=50 is not 150050.
+    const isAtEnd = !!key && edit.caret === value.length;
+    const isSeparator = separators.test(key) || (isAtEnd && /\d\s*[^\d\s]$/.test(value));
 
     this._isInRefusedFraction =
-      model.isWhole && !!key && (this._isInRefusedFraction || separators.test(key));
+      model.isWhole && !!key && (this._isInRefusedFraction || isSeparator);
     if (model.isLocked || this._isInRefusedFraction) {
       this._show(this.text(), edit.caret - 1);
       return;
@@ -63,9 +67,8 @@ export class AmountField {
     // A lone zero gives way, on whichever side of it the caret has stood.
     if (this.text() === '0') edit.text = value.slice(0, edit.caret || undefined);
     // A typed point is the decimal one: only a pasted text may group its digits with points.
-    if (separators.test(key)) edit = withLastKey(edit, model.DecimalSeparator);
-    // A typed dash or letter just goes.
-    if (!key) edit.text = withKopecks(edit.text, model.DecimalSeparator);
+    if (isSeparator) edit = withLastKey(edit, model.DecimalSeparator);
+    if (!key) edit.text = firstAmount(withKopecks(edit.text, model.DecimalSeparator));
 
     const { text, caret } = shapeAmount(model, edit);
     const isAtBlank = inputType === 'deleteContentForward' && text === this.text();
@@ -127,10 +130,15 @@ function withLastKey({ text, caret }: TypedText, key: string): TypedText {
   return { text: text.slice(0, caret - 1) + key + text.slice(caret), caret };
 }
 
-/** Documents write "1500-00" or "1 500 руб 50 коп": a separator of the same length goes between. */
+/** What follows the digits behind some other sign is no part of them. Apostrophes group them. */
+function firstAmount(text: string): string {
+  return text.replace(/(\d[\s.,]*)[^\d\s.,'’].*$/su, '$1');
+}
+
+/** Documents write "1500-00" or "1 500 руб. 50 коп.": a separator of the same length goes between. */
 function withKopecks(text: string, separator: string): string {
   return text.replace(
-    /(\d)(\s*(?:[-–—−]|\p{L}+)\s*)(?=\d\d(?!\d))/u,
+    /(\d)(\s*(?:[-–—−/]|\p{L}+\.?)\s*)(?=\d\d(?!\d))/u,
     (_, digit: string, gap: string) => digit + separator.padEnd(gap.length),
   );
 }
