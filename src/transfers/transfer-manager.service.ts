@@ -20,6 +20,7 @@ import { CardService } from '@bank/cards/card.service';
 import { CardModel } from '@bank/cards/model/card-model';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { parseAmount } from '@bank/core/money/kopecks';
+import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { MeToMeService } from '@bank/fps/me-to-me.service';
 import { HistoryService } from '@bank/history/history.service';
@@ -133,9 +134,12 @@ export class TransferManagerService extends OperationManagerService<Form> {
       // The card of one loan does not wait for the others.
       first((card) => !!card, undefined),
     );
-    return this._cards.getCards().pipe(
-      map(find),
+    const listed$ = this._cards.getCards().pipe(map(find));
+    return listed$.pipe(
+      orElse(undefined),
       switchMap((card) => (card ? of(card) : linked$)),
+      // Without the list nobody knows that the client has no such card.
+      switchMap((card) => (card ? of(card) : listed$)),
     );
   }
 

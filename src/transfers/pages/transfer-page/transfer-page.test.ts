@@ -1,8 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { firstValueFrom, NEVER, of, Subject } from 'rxjs';
+import { firstValueFrom, NEVER, of, Subject, throwError } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { HttpError } from '@bank/core/requests/http-error';
 import { AppOptions } from '@bank/core/settings/app-options';
 import { AppOptionsPreset } from '@bank/core/settings/app-options-preset';
 import { CreditService } from '@bank/loans/credit.service';
@@ -197,10 +198,13 @@ describe('the transfer form', () => {
     expect(cabinet.text).not.toContain('Проверьте введенные данные');
   });
 
-  it('finds the credit card to refill while another loan is not heard of', async () => {
+  it.each([
+    ['is no card of its own', of([])],
+    ['stands in a list that fails', throwError(() => new HttpError())],
+  ])('finds the credit card to refill that %s, while another loan is silent', async (_, cards$) => {
     await cabinet.enter('demo', '/cabinet/transfer');
     const credits = TestBed.inject(CreditService);
-    vi.spyOn(TestBed.inject(CardService), 'getCards').mockReturnValue(of([]));
+    vi.spyOn(TestBed.inject(CardService), 'getCards').mockReturnValue(cards$);
     const loans = [{ CreditId: '1' }, { CreditId: '2' }];
     vi.spyOn(credits, 'getCreditsWithoutCards').mockReturnValue(of(loans) as never);
     vi.spyOn(credits, 'getKeptCreditInfo').mockImplementation((id) =>
