@@ -45,7 +45,10 @@ describe('the actions of operations and templates', () => {
   });
 
   const act = (row: StatementRow, action: string) =>
-    resolver.toExecuteAction(new StatementRecord({ FRONTID: '7', ...row }), action);
+    resolver.toExecuteAction(
+      new StatementRecord({ FRONTID: '7', ...row }, { AccountId: '408' }),
+      action,
+    );
   const payment = (IBTRANSACTIONTYPE: string, more?: StatementRow) => ({
     OPERTYPE: 'PAYMENT',
     IBTRANSACTIONTYPE,
@@ -96,7 +99,7 @@ describe('the actions of operations and templates', () => {
     expect(cabinet.url).toContain('credits-and-deposits');
   });
 
-  it('repeat a transfer through the hub with its phone and amount, or say that it has no phone', async () => {
+  it('repeat a transfer through the hub with its source, phone and amount, or say that it has no phone', async () => {
     const transfers = TestBed.inject(TransferService);
     vi.spyOn(transfers, 'canTransferSberHub').mockReturnValue(of(true));
     vi.spyOn(transfers, 'getServiceMemberList').mockReturnValue(
@@ -104,7 +107,7 @@ describe('the actions of operations and templates', () => {
     );
     act({ OPERTYPE: 'SBERHUB', AMOUNT: -700, PAYMENTREQUISITS }, 'repeat');
     await cabinet.until(() =>
-      expect(cabinet.url).toBe('/cabinet/transfer/phone/fast-payment-system'),
+      expect(cabinet.url).toBe('/cabinet/transfer/phone/fast-payment-system?srcId=408'),
     );
     expect(TestBed.inject(Router).lastSuccessfulNavigation()?.extras.state).toMatchObject({
       phone: '79135557081',

@@ -172,8 +172,8 @@ export class CabinetTemplateRouteResolver {
       });
   }
 
-  /** The hub keeps no history: the form gets the phone and the amount, and the hub's bank as the only choice. */
-  private _repeatThroughHub({ PaymentRequisites, Amount }: ActionOperation): void {
+  /** The hub keeps no history: the form gets source, phone and amount, and the hub's bank as the only choice. */
+  private _repeatThroughHub({ PaymentRequisites, Amount, SourceAccount }: ActionOperation): void {
     const phone = PaymentRequisites?.find(
       ({ REQUISITNAME }) => REQUISITNAME === 'Номер телефона',
     )?.REQUISITVALUE;
@@ -202,7 +202,10 @@ export class CabinetTemplateRouteResolver {
           };
           this._follow(
             members.length
-              ? { commands: [FPS_TRANSFER_PATH], extras: { state } }
+              ? {
+                  commands: [FPS_TRANSFER_PATH],
+                  extras: { state, queryParams: { srcId: SourceAccount } },
+                }
               : { refusal: NO_REPEAT },
           );
         },

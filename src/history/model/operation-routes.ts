@@ -20,6 +20,7 @@ export interface ActionOperation {
   StatusName?: string;
   Title?: string;
   Amount?: number;
+  SourceAccount?: string;
   IssuerFee?: number;
   Sign?: string;
   Currency?: string;

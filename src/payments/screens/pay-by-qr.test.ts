@@ -13,7 +13,7 @@ const tea = 'https://qr.fps.example/TEA1204';
 const coffee = 'bank100000000901://qr.fps.example/COFFEE';
 
 interface Books {
-  accounts: { balance: number }[];
+  accounts: { number: string; balance: number }[];
 }
 
 describe("paying a shop's code", { timeout: 30_000 }, () => {
@@ -35,6 +35,17 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
     await cabinet.tap('Вернуться на главную');
     await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/main'));
     expect(await cabinet.bank.received('server/POSRequest')).toBe(1);
+  });
+
+  it('pays from the account whose payments the client has opened', async () => {
+    const { accounts } = await cabinet.bank.look<Books>('books/demo');
+    await cabinet.enter('demo', `/cabinet/payment?srcId=${accounts[1].number}`);
+    TestBed.inject(QrScannerService).openPayment(tea);
+    await cabinet.sees('Чек № 1204');
+    await cabinet.tap('Оплатить');
+    await cabinet.sees('Успешно оплачено!');
+    const after = await cabinet.bank.look<Books>('books/demo');
+    expect(after.accounts[1].balance).toBe(accounts[1].balance - 64_950);
   });
 
   it('bounds a typed amount by the balance, and takes the next code while it is open', async () => {

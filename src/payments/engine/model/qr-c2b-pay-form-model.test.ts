@@ -36,6 +36,13 @@ describe("paying a merchant's code", () => {
     });
   });
 
+  it('lets no other account pay for one that can not', () => {
+    const dollars = { ...account('dollars', 'open', 2024), Currency: '840' } as AccountModel;
+    const accounts = [account('usual', 'open:primary', 2020), dollars];
+    const data = QrC2bPaymentInfoModel.prepareData(info, accounts);
+    expect(new QrC2bPayFormModel(data, 'dollars').toModel().Account).toBeUndefined();
+  });
+
   it('lets the client name the amount when the code has none, and says when there is no account', () => {
     const form = new QrC2bPayFormModel(QrC2bPaymentInfoModel.prepareData(info, []));
     expect([

@@ -9,9 +9,18 @@ import { FormModel } from '@bank/forms/model/form-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { QrC2bPaymentInfoModel } from './qr-c2b-payment-info-model';
 
+const ROUBLES = '810';
+
 /** Paying a merchant's code of the Faster Payments System. */
 export class QrC2bPayFormModel extends FormModel<QrC2bPaymentInfoModel> {
-  constructor(readonly data: QrC2bPaymentInfoModel) {
+  /**
+   * `srcId` names the account that the client has set out to pay from. When it can't pay here, such
+   * as a dollar account, the source stays open: no other one may pass for it.
+   */
+  constructor(
+    readonly data: QrC2bPaymentInfoModel,
+    private readonly _srcId?: string,
+  ) {
     super(() => data);
     this.initialize();
   }
@@ -23,9 +32,12 @@ export class QrC2bPayFormModel extends FormModel<QrC2bPaymentInfoModel> {
 
   protected override getControls(): ControlModel[] {
     const accounts = this.data.AccountList;
+    const source = this._srcId
+      ? accounts.find(({ Id, Currency }) => Id === this._srcId && Currency === ROUBLES)
+      : newestPrimary(accounts);
     const amount = parseAmount(this.data.Amount);
     return [
-      new SelectProductControlModel('AccountList', newestPrimary(accounts), accounts, {
+      new SelectProductControlModel('AccountList', source, accounts, {
         required: true,
         label: 'Источник списания',
         placeholder: 'Выберите источник средств',
@@ -38,7 +50,7 @@ export class QrC2bPayFormModel extends FormModel<QrC2bPaymentInfoModel> {
         label: 'Сумма',
         showFastButton: amount === 0,
         readonly: amount > 0,
-        currency: '810',
+        currency: ROUBLES,
       }),
       new CheckboxControlModel('Accept', true, {
         required: true,

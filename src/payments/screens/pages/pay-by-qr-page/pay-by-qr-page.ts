@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Router } from '@angular/router';
+import { Params, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
@@ -102,6 +102,7 @@ export class PayByQrPageComponent {
   private _code?: string;
   private _handedInfo?: QrCodeInfo;
   private _parent = LANDING;
+  private _srcId?: string;
 
   protected readonly isPaying = this._guard.isBusy;
   protected readonly payment = new Load(() => this._read());
@@ -156,6 +157,7 @@ export class PayByQrPageComponent {
     this._handedInfo = this._scanner.getQrCodeModel();
     this._scanner.clear();
     this._parent = this._history.getPureParentUrl([LANDING, '/cabinet/main']) ?? '/cabinet/main';
+    this._srcId = this._query['srcId'] as string | undefined;
     this.payment.loadAnew();
   }
 
@@ -174,7 +176,7 @@ export class PayByQrPageComponent {
             const data = QrC2bPaymentInfoModel.prepareData(info, sourcesOf(products), banks);
             const suggestsSubscription =
               PAYMENT_TYPES.includes(Number(handed?.qrcType)) && !!handed?.subscriptionPurpose;
-            const form = new QrC2bPayFormModel(data);
+            const form = new QrC2bPayFormModel(data, this._srcId);
             nameMissing(form.getControl('AccountList'), products, (list) =>
               sourcesOf(list).filter(canPayMerchants),
             );
@@ -210,8 +212,11 @@ export class PayByQrPageComponent {
   private _leave(url: string): void {
     // The client has gone elsewhere, perhaps to pay the next code, or is on the way there.
     if (!this._isHere()) return;
-    const { queryParams } = this._router.routerState.snapshot.root;
-    this._history.replaceBy([url], { way: 'Root', queryParams });
+    this._history.replaceBy([url], { way: 'Root', queryParams: this._query });
+  }
+
+  private get _query(): Params {
+    return this._router.routerState.snapshot.root.queryParams;
   }
 }
 
