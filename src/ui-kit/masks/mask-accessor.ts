@@ -91,10 +91,11 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     };
     const mask = this.mask();
     if (!mask) {
-      const excess = Math.max(0, after.length - this.most);
-      const end = Math.max(0, edit.caret - excess);
+      // A text that the form has given may be longer, and loses only what the client deletes.
+      const most = Math.max(this.most, edit.before.length);
+      const end = Math.max(0, edit.caret - Math.max(0, after.length - most));
       // As much of what is put in as there is room for.
-      const text = (after.slice(0, end) + after.slice(edit.caret)).slice(0, this.most);
+      const text = (after.slice(0, end) + after.slice(edit.caret)).slice(0, most);
       this._show(text, end);
       this._tell(text);
       return;

@@ -115,6 +115,7 @@ describe('text-control', () => {
     ['', 0, '77 12 345678', '7712345678'],
     ['7712345678', 3, '9', '7712345678'],
     ['77345678', 2, '12 999', '7712345678'],
+    ['771234567890', 3, '9', '771234567890'],
   ])(
     'takes of a text that a keyboard puts in at once what fits: into "%s" at %d "%s"',
     async (...given) => {
