@@ -224,8 +224,12 @@ test("the partner's hub takes a card, and a refused check leads to the ordinary 
   await expect.poll(async () => (await bank.messages()).length).toBe(sent + 1);
   await giveCode(page);
   await expectIn(page, DONE, 'Сбербанк', 'За билеты', 'Комиссия10,00 ₽');
-  expect(await lastOperation(bank)).toMatchObject({ way: 'hub', amount: -201_000 });
+  const operation = await lastOperation(bank);
+  expect(operation).toMatchObject({ way: 'hub', amount: -201_000 });
   await tap(page, 'Вернуться на главную');
+  await openHistory(page, operation.account, 'Алексей Сергеевич В.');
+  await expect(page.getByRole('dialog').getByText('Номер карты')).toHaveCount(1);
+  await tap(page, 'Закрыть');
 
   await enterTarget(page, PARTNER_CARD);
   await field(page, 'Сообщение получателю').fill('За билеты');
@@ -381,6 +385,7 @@ test("a credit card is refilled, but no address makes another's card the target"
   await expect(page.getByRole('tab', { name: 'По номеру счёта' })).toBeDisabled();
   await choose(page, 'Источник списания', 'Текущий счёт');
   await send(page, '1000');
+  await expectIn(page, CHECK, `* ${card?.pan.slice(-4)}`);
   await tap(page, 'Подтвердить');
   await expectIn(page, 'В обработке', 'После завершения обработки операции баланс будет обновлен');
   expect(await lastOperation(bank)).toMatchObject({ account: card?.account, amount: 100_000 });

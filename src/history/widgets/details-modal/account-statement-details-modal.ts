@@ -6,7 +6,6 @@ import { OperationFact, OperationFactsComponent } from '@bank/operations/check/o
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
 import { StatementStatus, unusualStatus } from '../../model/operation-status';
-import { StatementOperType } from '../../model/statement-kinds';
 import { StatementRecord } from '../../model/statement-record';
 import { TemplateRouteResolver } from '../../template-route-resolver';
 import { OperationAmountComponent } from '../operation-amount';
@@ -41,19 +40,12 @@ export class AccountStatementDetailsModalComponent extends ModalComponentBase {
       formatDate(date, `DD [${MonthNamesGenitive[date.getMonth()].toLowerCase()}] YYYY, HH:mm`)
     );
   });
-  /** The vendor's requisites come before the parameters of the operation's class. */
+  /** The vendor's requisites come before those of the operation. */
   protected readonly rows = computed((): OperationFact[] => {
-    const { OperType, PaymentRequisites = [], StatementDetails } = this.model ?? {};
-    const { AcquirerRequisitesTable = [], ParamsTable = [] } = StatementDetails ?? {};
-    const tables = [...AcquirerRequisitesTable, ...ParamsTable].filter(({ show }) => show);
-    const ofHub = OperType === StatementOperType.sberHub ? PaymentRequisites : [];
-    return [
-      ...tables.map(({ text, value }) => ({ Name: text, Value: value.join('\n') })),
-      ...ofHub.map(({ REQUISITNAME = '', REQUISITVALUE }) => ({
-        Name: REQUISITNAME,
-        Value: REQUISITVALUE,
-      })),
-    ];
+    const { AcquirerRequisitesTable = [], ParamsTable = [] } = this.model?.StatementDetails ?? {};
+    return [...AcquirerRequisitesTable, ...ParamsTable]
+      .filter(({ show }) => show)
+      .map(({ text, value }) => ({ Name: text, Value: value.join('\n') }));
   });
 
   override initialize(record: StatementRecord): void {
