@@ -22,9 +22,9 @@ const states = {
   failed: { label: 'Не оплачено', picture: 'sprite.svg#canceled' },
 };
 
-/** A deposit is also named by the end of its number. */
+/** Not where the number itself is told. A deposit is also named by the end of its number. */
 const isAccount = (name: string, value: string): boolean =>
-  /сч[её]т|источник/i.test(name) && /^(\d{11}|\d{20})$/.test(value);
+  /(?<!номер )сч[её]т|источник/i.test(name) && /^(\d{11}|\d{20})$/.test(value);
 
 /**
  * What a client reads of an operation, before it is sent and once it is done: its sum, and whatever

@@ -65,7 +65,7 @@ export function transferToPerson(form: SbpTransferFormModel): TransferConfirmati
   };
 }
 
-/** In fours, as it stands on the card; a masked number stays as the bank wrote it. */
+/** In fours, as it stands on the card, or "* 7781"; other masked numbers stay as they came. */
 export function spacedCard(number: string | undefined): string | undefined {
-  return number && /^\d+$/.test(number) ? number.replace(/\d{4}(?=\d)/g, '$& ') : number;
+  return number && /^\*?\d+$/.test(number) ? number.replace(/(\*|\d{4})(?=\d)/g, '$& ') : number;
 }

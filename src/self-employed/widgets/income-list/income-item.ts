@@ -17,7 +17,7 @@ import { SelfEmployedReceiptModel } from '../../model/receipt-model';
     <span
       class="self-employed-receipt__sum"
       [class.is-income]="receipt.totalAmount > 0 && !receipt.isCancelation"
-      >{{ receipt.isCancelation ? '' : '+ '
+      >{{ receipt.isCancelation ? '' : '+'
       }}<product-sum [amount]="receipt.totalAmount" [currency]="receipt.currency"
     /></span>
     <span class="self-employed-receipt__notes">
