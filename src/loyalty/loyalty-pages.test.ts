@@ -111,6 +111,14 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     );
   });
 
+  it('say that a promo code was not copied', async () => {
+    await cabinet.enter('demo', `${SHOWCASE}/partners/detail/106`);
+    document.execCommand = () => false;
+    await cabinet.tap('Скопировать промокод CHITAYU300');
+    await cabinet.sees('Не удалось скопировать');
+    Reflect.deleteProperty(document, 'execCommand');
+  });
+
   it('convert nothing that lies between the bands, and say so at the field', async () => {
     await answer('convert get_convert_rate', {
       get_convert_rate: {

@@ -13,6 +13,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { PartnerOfferDetailModel } from '../../model/partner-models';
 import { kindOf, PartnerPayoutFilter, printLiteralTypeReward } from '../../model/partner-payout';
 import { PartnerService } from '../../partner.service';
@@ -45,6 +46,7 @@ export class PartnerDetailPage {
   private readonly _bank = inject(BankCalls);
   private readonly _links = inject(OpenLinkMobileService);
   private readonly _tracker = inject(EventTrackerService);
+  private readonly _toasts = inject(ToastsService);
   private _noticeEnd?: ReturnType<typeof setTimeout>;
   /** Of the type that the list gave it, or the text of the address. */
   private readonly _offerId = (inject(Router).currentNavigation()?.extras.state?.['partnerId'] ??
@@ -69,7 +71,8 @@ export class PartnerDetailPage {
   }
 
   protected toCopyPromo(code: string | undefined): void {
-    if (!copyToClipboard(code) || this.showAlert()) return;
+    if (!copyToClipboard(code)) return this._toasts.showAttentionToast('Не удалось скопировать');
+    if (this.showAlert()) return;
     this.showAlert.set(true);
     this._noticeEnd = setTimeout(() => this.closeAttention(), NOTICE_TIME);
   }
