@@ -462,4 +462,5 @@ badEndings('paying a tax', {
   measure: async (_, bank) => (await bank.operations('demo')).length,
   done: DONE,
   doneElsewhere: null,
+  movesMoney: true,
 });
