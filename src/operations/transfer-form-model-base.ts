@@ -16,7 +16,7 @@ import { OperationQueryParams } from './navigate.service';
 import { OperationControlName as Name } from './operation-control-name';
 import { OperationForm } from './operation-form';
 import { OperationContextBase, OperationModelBase } from './operation-model';
-import { TransferType } from './transfer-type';
+import { ByNumber, OutsideForm, TransferType } from './transfer-type';
 
 /** A product with the numbers that only cards and deposits have. */
 export type SourceProduct = ProductModel & { PrimaryAccountNumber?: string; AccountNo?: string };
@@ -324,8 +324,8 @@ function textArea(
   });
 }
 
-function messageControl(type: TransferType | undefined): TextAreaControlModel {
-  if (type === TransferType.ToCard) {
+function messageControl(kind: TransferType | undefined): TextAreaControlModel {
+  if (kind === TransferType.ToCard) {
     const control = textArea(Name.Message, 100, {
       label: 'Сообщение получателю',
       placeholder: 'Введите сообщение получателю',
@@ -334,7 +334,8 @@ function messageControl(type: TransferType | undefined): TextAreaControlModel {
     control.Visible = false;
     return control;
   }
-  const isByPhone = type === TransferType.FastPaymentSystem || type === TransferType.TransferVisa;
+  const isByPhone = kind === TransferType.FastPaymentSystem || kind === TransferType.TransferVisa;
+  if (!isByPhone) kind satisfies ByNumber | TransferType.Me2Me | OutsideForm | undefined;
   return textArea(Name.Message, 140, {
     label: isByPhone ? 'Сообщение получателю' : 'Назначение платежа',
     placeholder: 'Введите сообщение для получателя',

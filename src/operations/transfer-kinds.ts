@@ -13,6 +13,8 @@ export interface TransferKind {
   /** Behind "Перевод": in a row, and with the recipient in an operation's details. */
   direction?: string;
   fullDirection?: string;
+  /** Whether the bank names the fee ahead: the client sees it in a check before anything is sent. */
+  isPriced: boolean;
   /** Whether a template can hold its recipient, and the heading of a new one. */
   hasTemplates: boolean;
   newTemplate?: string;
@@ -20,14 +22,15 @@ export interface TransferKind {
 
 /** All that screens say of a kind of transfer or payment order. A new kind begins here. */
 export const TransferKinds: Readonly<Record<TransferType, TransferKind>> = {
-  FastPaymentSystem: { slug: 'fast-payment-system', hasTemplates: false },
-  Me2Me: { slug: 'me2me', hasTemplates: false },
+  FastPaymentSystem: { slug: 'fast-payment-system', isPriced: false, hasTemplates: false },
+  Me2Me: { slug: 'me2me', isPriced: false, hasTemplates: false },
   ToMyAccount: {
     slug: 'my-account',
     name: 'Между своими счетами',
     image: 'transfer-accounts',
     templateIcon: 'sprite.svg#send',
     direction: 'на свой счет',
+    isPriced: true,
     hasTemplates: true,
     newTemplate: 'Новый шаблон перевода между моими счетами',
   },
@@ -37,6 +40,7 @@ export const TransferKinds: Readonly<Record<TransferType, TransferKind>> = {
     image: 'outgoing-cash',
     templateIcon: 'sprite.svg#outgoing-cash',
     direction: 'на карту',
+    isPriced: true,
     hasTemplates: true,
     newTemplate: 'Новый шаблон перевода по номеру карты',
   },
@@ -47,6 +51,7 @@ export const TransferKinds: Readonly<Record<TransferType, TransferKind>> = {
     templateIcon: 'sprite.svg#payment',
     direction: 'на счет',
     fullDirection: 'на счет клиенту банка "ЛЮВ" (АО)',
+    isPriced: true,
     hasTemplates: true,
     newTemplate: 'Новый шаблон перевода клиенту Банка "ЛЮВ" (АО)',
   },
@@ -55,19 +60,22 @@ export const TransferKinds: Readonly<Record<TransferType, TransferKind>> = {
     resultName: 'Платёжное поручение',
     image: 'payment-order',
     templateIcon: 'sprite.svg#payment',
+    isPriced: false,
     hasTemplates: true,
   },
-  PaymentOrderNew: { hasTemplates: false },
-  KgzTransfer: { slug: 'kgz-transfer', hasTemplates: false },
+  PaymentOrderNew: { isPriced: false, hasTemplates: false },
+  KgzTransfer: { slug: 'kgz-transfer', isPriced: false, hasTemplates: false },
   TransferNspk: {
     name: 'Перевод по номеру телефона',
     image: 'transfer-number-phone',
+    isPriced: false,
     hasTemplates: true,
   },
-  TransferVisa: { slug: 'visa-service', hasTemplates: false },
+  TransferVisa: { slug: 'visa-service', isPriced: false, hasTemplates: false },
   LyvAccount: {
     slug: 'lyv-account',
     name: 'Клиенту банка по номеру счета',
+    isPriced: true,
     hasTemplates: true,
   },
 };

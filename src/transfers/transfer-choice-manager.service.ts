@@ -7,7 +7,7 @@ import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { MeToMeService } from '@bank/fps/me-to-me.service';
 import { TransferFormState } from './model/handed-state';
 import { SelectedContact } from './model/last-transfer-contact';
-import { TransferKind } from './model/transfer-kinds-catalogue';
+import { TransferMenuEntry } from './model/transfer-kinds-catalogue';
 import { TransferService } from './transfer.service';
 import { ActionsButtonModalComponent } from './widgets/kind-sheets/actions-button-modal';
 import { TransferPopupNoticeComponent } from './widgets/kind-sheets/transfer-popup-notice';
@@ -27,7 +27,7 @@ export class TransferChoiceManagerService {
   private readonly _untilPageLeft = untilPageLeft();
 
   /** Delivers the sub-kind that the client has picked and may use. */
-  chooseSubKind({ children = [] }: TransferKind): Observable<TransferKind> {
+  chooseSubKind({ children = [] }: TransferMenuEntry): Observable<TransferMenuEntry> {
     const actions = children.map(({ description, type, image }) => ({
       Title: description,
       Action: type,

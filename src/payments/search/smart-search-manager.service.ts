@@ -3,7 +3,7 @@ import { defer, Observable, shareReplay, throwIfEmpty, timeout } from 'rxjs';
 import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { tracked } from '@bank/core/reactive/tracked';
 import { TemplateService } from '@bank/templates/template.service';
-import { TransferKindsCatalogue } from '@bank/transfers/model/transfer-kinds-catalogue';
+import { templateMenu } from '@bank/transfers/model/transfer-kinds-catalogue';
 import { VendorGroupRecord } from '../engine/model/vendor-records';
 import { VendorCatalogueService } from '../engine/vendor-catalogue.service';
 import { SmartSearchSubjectType as Subject } from './model/smart-search-item';
@@ -45,10 +45,7 @@ export class SmartSearchManagerService {
     };
     const hasVendors = subjects.includes(Subject.Vendor) || subjects.includes(Subject.VendorChild);
     const model = new SmartSearchModel(hasVendors ? vendors : undefined);
-    if (subjects.includes(Subject.Transfer)) {
-      const { internalBank, externalBank, myAccount, paymentOrder } = TransferKindsCatalogue();
-      model.setTransfer([internalBank, externalBank, myAccount, paymentOrder], templateMode);
-    }
+    if (subjects.includes(Subject.Transfer)) model.setTransfer(templateMenu(), templateMode);
     if (subjects.length ? subjects.includes(Subject.Templates) : searchTemplate) {
       this.getTemplatesWithVendors(model);
     }

@@ -1,4 +1,5 @@
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { ScheduleRecord, TemplatePlanModel } from './template-plan-model';
 import { TemplateKind } from './template-type-constants';
@@ -26,13 +27,6 @@ export interface TemplateRecord {
   ScheduleAttributes?: ScheduleRecord;
   Warnings?: string[];
 }
-
-const byTransferType = new Map<unknown, { Type: TemplateKind; ImageType: string }>([
-  [TransferType.ToMyAccount, { Type: 'transfer', ImageType: 'transfer-accounts' }],
-  [TransferType.ToAccount, { Type: 'transfer', ImageType: 'operation-account' }],
-  [TransferType.ToCard, { Type: 'transfer', ImageType: 'outgoing-cash' }],
-  [TransferType.PaymentOrder, { Type: 'payment-order', ImageType: 'payment-order' }],
-]);
 
 export function defaultTemplateImage(): string {
   return `${EndpointConfig.ContentPath}defaultImg/template-default.svg`;
@@ -97,8 +91,12 @@ export class TemplateModel {
     this.CreateDate = record.CreateDate;
     this.IsSchedule = !!record.IsSchedule;
     this.AccountNumber = record.AccountNumber;
-    const kind = byTransferType.get(record.TransferType);
-    if (kind) Object.assign(this, kind, { TransferType: record.TransferType });
+    const kind = transferKind(record.TransferType);
+    if (kind?.templateIcon) {
+      this.TransferType = record.TransferType as TransferType;
+      this.ImageType = kind.image;
+      this.Type = this.TransferType === TransferType.PaymentOrder ? 'payment-order' : 'transfer';
+    }
     if (record.ScheduleAttributes?.Properties) {
       this.IsSchedule = true;
       this.PlanModel = new TemplatePlanModel().fromDto(record.ScheduleAttributes);

@@ -4,7 +4,7 @@ import { TextControlModel, TextControlModelOptions } from '@bank/forms/model/tex
 import { FormValidators } from '@bank/forms/validation/form-validators';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
 import { SourceProduct } from '@bank/operations/transfer-form-model-base';
-import { TransferType } from '@bank/operations/transfer-type';
+import { OutsideForm, TransferType } from '@bank/operations/transfer-type';
 import { BankOption, bankOption, OWN_BANK_TITLE, ownBankId } from './banks';
 import { SelectBankControlModel } from './select-bank-control-model';
 
@@ -134,6 +134,7 @@ export function recipientControls(
         }),
       };
     default:
+      kind satisfies OutsideForm | undefined;
       return {};
   }
 }

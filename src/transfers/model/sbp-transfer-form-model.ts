@@ -7,7 +7,7 @@ import { FormValidators } from '@bank/forms/validation/form-validators';
 import { OperationQueryParams } from '@bank/operations/navigate.service';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
 import { accountOf, payeeMessage, SourceProduct } from '@bank/operations/transfer-form-model-base';
-import { TransferType } from '@bank/operations/transfer-type';
+import { OutsideForm, TransferType } from '@bank/operations/transfer-type';
 import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import {
   BankMember,
@@ -159,6 +159,9 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
         );
       case TransferType.FastPaymentSystem:
         return this._fromPhoneTransfer(request);
+      default:
+        this.TransferType satisfies
+          TransferType.Me2Me | TransferType.TransferVisa | OutsideForm | undefined;
     }
   }
 
@@ -195,6 +198,8 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
         request.Alias = typed;
         request.MessageToPayee = this.MessageControl?.CurrentValue;
         break;
+      default:
+        this.TransferType satisfies OutsideForm | undefined;
     }
   }
 

@@ -1,7 +1,7 @@
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 
 /** A kind of transfer as menus show it. */
-export interface TransferKind {
+export interface TransferMenuEntry {
   title: string;
   description: string;
   cssClass: string;
@@ -11,7 +11,7 @@ export interface TransferKind {
   routeParams: string;
   /** Where a template of the kind is made, if it can have one. */
   templateRouteParams?: string;
-  children?: TransferKind[];
+  children?: TransferMenuEntry[];
 }
 
 const BY_PHONE = '/cabinet/transfer/phone/fast-payment-system';
@@ -20,7 +20,7 @@ const BY_REQUISITES = '/cabinet/transfer/payment-order';
 
 /** A fresh record on every call. */
 export function TransferKindsCatalogue() {
-  const kind = (fields: Omit<TransferKind, 'description'>): TransferKind => ({
+  const kind = (fields: Omit<TransferMenuEntry, 'description'>): TransferMenuEntry => ({
     ...fields,
     description: '',
     image: `${EndpointConfig.ContentPath}defaultImg/${fields.image}`,
@@ -117,4 +117,9 @@ export function TransferKindsCatalogue() {
       routeParams: '/cabinet/transfer/kgz-create/kgz-transfer',
     }),
   };
+}
+
+/** Those of which a template can be made. */
+export function templateMenu(): TransferMenuEntry[] {
+  return Object.values(TransferKindsCatalogue()).filter((entry) => entry.templateRouteParams);
 }

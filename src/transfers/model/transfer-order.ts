@@ -1,6 +1,6 @@
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { Fields } from '@bank/core/requests/bank-calls';
-import { TransferType } from '@bank/operations/transfer-type';
+import { ByNumber, OutsideForm, TransferType } from '@bank/operations/transfer-type';
 import { TransferRequestModel } from './transfer-request-model';
 
 export interface TransferOrder {
@@ -15,7 +15,8 @@ export function transferOrder(
   ownPhone: string,
   feeTranId?: string,
 ): TransferOrder {
-  const { TransferType: kind, AccountNumber, Alias, AliasType } = request;
+  const { AccountNumber, Alias, AliasType } = request;
+  const kind = request.TransferType as TransferType | undefined;
   const isByPhone = kind === TransferType.FastPaymentSystem;
   const isPull = kind === TransferType.Me2Me;
   const isVisa = kind === TransferType.TransferVisa;
@@ -40,11 +41,22 @@ export function transferOrder(
   };
   const data = Object.fromEntries(Object.entries(fields).filter(([, value]) => value));
 
-  if (isPull || (isByPhone && !AccountNumber)) {
-    return { module: ApiModule.FpsNspk, action: ApiAction.TransferExecute, data };
+  const module = isByPhone && AccountNumber ? ApiModule.Transfers : moduleOf(kind);
+  const isFps = module === ApiModule.FpsNspk;
+  return { module, action: isFps ? ApiAction.TransferExecute : ApiAction.ExecuteTransfer, data };
+}
+
+function moduleOf(kind: TransferType | undefined): ApiModule {
+  switch (kind) {
+    case TransferType.FastPaymentSystem:
+    case TransferType.Me2Me:
+      return ApiModule.FpsNspk;
+    case TransferType.TransferVisa:
+      return ApiModule.VisaAds;
+    default:
+      kind satisfies ByNumber | OutsideForm | undefined;
+      return ApiModule.Transfers;
   }
-  const module = isVisa ? ApiModule.VisaAds : ApiModule.Transfers;
-  return { module, action: ApiAction.ExecuteTransfer, data };
 }
 
 /** Without its schedule a template is known by what stands up to its first "_". */

@@ -3,7 +3,7 @@ import { formatFigure } from '@bank/core/money/figures';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { OperationFact } from '@bank/operations/check/operation-facts';
 import { feeText } from '@bank/operations/check/operation-sums';
-import { TransferType } from '@bank/operations/transfer-type';
+import { ByNumber, TransferType } from '@bank/operations/transfer-type';
 import { isOwnBank, PARTNER_BANK_TITLE } from './banks';
 import { spacedCard } from './transfer-confirmation-model';
 import { foldMessage } from './transfer-request-model';
@@ -18,23 +18,25 @@ export const VisaLogo = { src: '/static/defaultImg/visa.svg', alt: 'Visa' };
 const row = (Name: string, Value: string | null | undefined): OperationFact => ({ Name, Value });
 const momentRow = (moment: unknown) => row('Дата и время операции', formatMoment(moment));
 
-const toldByRows: (TransferType | undefined)[] = [
-  TransferType.FastPaymentSystem,
-  TransferType.Me2Me,
-  TransferType.TransferVisa,
-  TransferType.PaymentOrder,
-  TransferType.PaymentOrderNew,
-];
-
 /** What the sum is called: by the kind of the transfer, where no row tells it. */
 export function sumNameOf(model: TransferTitleModel): string {
   const { TransferType: kind, RequestModel, Title, isSberHub } = model;
-  if (kind === TransferType.KgzTransfer) return 'За рубеж';
-  if (isSberHub) return 'Сумма перевода';
-  if (kind === TransferType.FastPaymentSystem && isOwnBank(RequestModel?.PayeeBankId)) {
-    return 'Клиенту банка по номеру счета';
+  const plain = 'Сумма перевода';
+  if (isSberHub) return plain;
+  switch (kind) {
+    case TransferType.KgzTransfer:
+      return 'За рубеж';
+    case TransferType.FastPaymentSystem:
+      return isOwnBank(RequestModel?.PayeeBankId) ? 'Клиенту банка по номеру счета' : plain;
+    case TransferType.Me2Me:
+    case TransferType.TransferVisa:
+    case TransferType.PaymentOrder:
+    case TransferType.PaymentOrderNew:
+      return plain;
+    default:
+      kind satisfies ByNumber | TransferType.TransferNspk | undefined;
+      return Title || plain;
   }
-  return (!toldByRows.includes(kind) && Title) || 'Сумма перевода';
 }
 
 /** The result of an operation that the platform's history knows: from where, to whom, the fee, the rest. */
@@ -110,6 +112,7 @@ export function resultRows(
         moment,
       ];
     default:
+      model.TransferType satisfies ByNumber | TransferType.TransferNspk | undefined;
       return [
         source,
         row('Получатель', request.Recipient),

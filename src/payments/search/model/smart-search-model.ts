@@ -8,7 +8,7 @@ import { FormModel } from '@bank/forms/model/form-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { Region } from '@bank/forms/pickers/select/region/region';
 import { isAutomatic, TemplateModel } from '@bank/templates/model/template-model';
-import { TransferKind } from '@bank/transfers/model/transfer-kinds-catalogue';
+import { TransferMenuEntry } from '@bank/transfers/model/transfer-kinds-catalogue';
 import { VendorGroupItemModel, VendorItemModel } from '../../engine/model/vendor-item-models';
 import { matches, processString } from './search-match';
 import {
@@ -83,9 +83,9 @@ export class SmartSearchModel extends FormModel {
     this._retries.next();
   }
 
-  setTransfer(kinds: readonly TransferKind[] | undefined, templateMode = false): void {
+  setTransfer(kinds: readonly TransferMenuEntry[] | undefined, templateMode = false): void {
     if (!kinds) return;
-    const templateRoute = (kind: TransferKind): string | undefined =>
+    const templateRoute = (kind: TransferMenuEntry): string | undefined =>
       kind.type === 'payment-order'
         ? '/cabinet/template/create/payment-order/new'
         : kind.templateRouteParams;

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { PaymentGroupListComponent } from '@bank/payments/screens/widgets/catalogue/payment-group-list';
 import { SmartSearchSubjectType } from '@bank/payments/search/model/smart-search-item';
-import { TransferKindsCatalogue } from '@bank/transfers/model/transfer-kinds-catalogue';
+import { templateMenu } from '@bank/transfers/model/transfer-kinds-catalogue';
 import { TransferLinkComponent } from '@bank/transfers/widgets/transfer-link/transfer-link';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -58,7 +58,7 @@ export class TemplateCreateComponent {
   private readonly _router = inject(Router);
   private readonly _state = inject(PaymentStateStore);
 
-  protected readonly kinds = offeredKinds();
+  protected readonly kinds = templateMenu();
 
   protected toTransfer(address: string): void {
     const kind = this.kinds.find(({ routeParams }) => routeParams === address);
@@ -79,9 +79,4 @@ export class TemplateCreateComponent {
       queryParams: { searchSubjects: [Transfer, PaymentOrder, Vendor], type: 'createTemplate' },
     });
   }
-}
-
-function offeredKinds() {
-  const { internalBank, externalBank, myAccount, paymentOrder } = TransferKindsCatalogue();
-  return [internalBank, externalBank, myAccount, paymentOrder];
 }

@@ -22,6 +22,7 @@ import { orElse } from '@bank/core/reactive/or-else';
 import { tracked } from '@bank/core/reactive/tracked';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
 import { Sending } from '@bank/operations/sending';
+import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { askToSave, tellCreated } from '@bank/templates/widgets/save-dialogs';
 import { isOwnBank } from '../../model/banks';
@@ -45,14 +46,6 @@ export const UnavailableText =
   'Сервис временно недоступен. Пожалуйста попробуйте позже или обратитесь в Банк';
 
 const BIN_LENGTH = 6;
-
-/** The kinds whose fee the bank names ahead. */
-const pricedKinds: readonly (TransferType | undefined)[] = [
-  TransferType.ToMyAccount,
-  TransferType.ToAccount,
-  TransferType.ToCard,
-  TransferType.LyvAccount,
-];
 
 /** The base of the screens that fill in and send a transfer. Their page provides `TransferNavigationService`. */
 @Directive()
@@ -149,7 +142,7 @@ export abstract class TransferFormBaseDirective<
   protected road(model: Form, kind: SendKind): Observable<unknown> {
     if (kind === 'edit') return this.managerService.submit(model, kind);
     if (kind === 'pay' && model.isSberHub) return this._throughHub(model);
-    if (pricedKinds.includes(model.TransferType)) return this._transferToCardOrAccount(model, kind);
+    if (transferKind(model.TransferType)?.isPriced) return this._afterPricing(model, kind);
     const agreed$ = isOwnBank(model.bank?.Id) ? this._check(transferToPerson(model)) : of(true);
     return agreed$.pipe(switchMap(() => this.managerService.submit(model, kind)));
   }
@@ -216,7 +209,7 @@ export abstract class TransferFormBaseDirective<
     route.templateTitle = model.getFormValue(Name.Comment);
     route.$templateTitleInit.next();
     // An address alone sends nothing: it leads no further than the check dialog.
-    if (route.InstantPay && pricedKinds.includes(model.TransferType)) this.sendRequest('pay');
+    if (route.InstantPay && transferKind(model.TransferType)?.isPriced) this.sendRequest('pay');
   }
 
   private _watchCard(model: Form): void {
@@ -235,7 +228,7 @@ export abstract class TransferFormBaseDirective<
       .subscribe((isPartners) => (model.isSberCard = isPartners));
   }
 
-  private _transferToCardOrAccount(model: Form, kind: SendKind): Observable<unknown> {
+  private _afterPricing(model: Form, kind: SendKind): Observable<unknown> {
     return this.managerService.preCalcFee(model).pipe(
       switchMap(({ IssuerFee, TransactionId }) => {
         const isPayment = kind !== 'create';

@@ -1,7 +1,7 @@
 import { Component, input, ViewEncapsulation } from '@angular/core';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { GenericControl } from '@bank/forms/registry/generic-control';
-import { TransferType } from '@bank/operations/transfer-type';
+import { ByNumber, OutsideForm, TransferType } from '@bank/operations/transfer-type';
 import { ContactComponent } from '@bank/ui-kit/widgets/contact';
 import { isOwnBank } from '../../model/banks';
 import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
@@ -66,7 +66,15 @@ export class TransferFormComponent {
   /** A card's message shows itself only on the hub's road. */
   isMessageVisible(): boolean {
     const { TransferType: kind, bank } = this.model();
-    if (kind === TransferType.FastPaymentSystem) return !!bank && !isOwnBank(bank.Id);
-    return kind === TransferType.TransferVisa || kind === TransferType.ToCard;
+    switch (kind) {
+      case TransferType.FastPaymentSystem:
+        return !!bank && !isOwnBank(bank.Id);
+      case TransferType.TransferVisa:
+      case TransferType.ToCard:
+        return true;
+      default:
+        kind satisfies ByNumber | TransferType.Me2Me | OutsideForm | undefined;
+        return false;
+    }
   }
 }

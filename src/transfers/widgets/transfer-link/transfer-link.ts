@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { TransferKind } from '../../model/transfer-kinds-catalogue';
+import { TransferMenuEntry } from '../../model/transfer-kinds-catalogue';
 import { TransferChoiceManagerService } from '../../transfer-choice-manager.service';
 
 /** A kind of transfer in a menu. One with sub-kinds asks which is meant, except among the templates. */
@@ -21,7 +21,7 @@ import { TransferChoiceManagerService } from '../../transfer-choice-manager.serv
   encapsulation: ViewEncapsulation.None,
 })
 export class TransferLinkComponent {
-  readonly model = input.required<TransferKind>();
+  readonly model = input.required<TransferMenuEntry>();
   /** The address that the host is to open. */
   readonly navigate = output<string>();
 
@@ -42,7 +42,7 @@ export class TransferLinkComponent {
       });
   }
 
-  private _open({ routeParams }: TransferKind): void {
+  private _open({ routeParams }: TransferMenuEntry): void {
     if (routeParams) this.navigate.emit(routeParams);
   }
 }
