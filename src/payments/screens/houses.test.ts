@@ -185,7 +185,7 @@ describe('"Мой дом"', () => {
     const navigate = vi.spyOn(TestBed.inject(Router), 'navigate');
     await cabinet.tap('Перейти к оплате');
     const state = { els: '60АА419027', fio: 'С.М.А.' };
-    expect(navigate).toHaveBeenCalledWith([BILLS], { state });
+    expect(navigate).toHaveBeenCalledWith([BILLS], expect.objectContaining({ state }));
   });
 
   it('meters that are opened for another home lead to the bills of that one', async () => {
@@ -201,7 +201,7 @@ describe('"Мой дом"', () => {
     const navigate = vi.spyOn(TestBed.inject(Router), 'navigate');
     await cabinet.tap('К счетам');
     const state = { els: '71ВЕ208315', fio: 'С.М.А.' };
-    expect(navigate).toHaveBeenCalledWith([BILLS], { state });
+    expect(navigate).toHaveBeenCalledWith([BILLS], expect.objectContaining({ state }));
   });
 
   it("a home's bills stay as they are while a swipe back uncovers them", async () => {
@@ -255,6 +255,16 @@ describe('"Мой дом"', () => {
       await cabinet.open(page);
       await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/other'));
     }
+  });
+
+  it('bills are paid from the account whose payments have led to the home', async () => {
+    await cabinet.enter('demo', '/cabinet/main');
+    TestBed.inject(RoutingState).loadRouting();
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>('books/demo');
+    await cabinet.open(`/cabinet/payment?srcId=${accounts[1].number}`);
+    await cabinet.open('/cabinet/template/my-house/50771');
+    await cabinet.tap('Оплатить услуги ЖКХ');
+    await cabinet.until(() => expect(cabinet.url).toContain(`srcId=${accounts[1].number}`));
   });
 
   it('a house is not called saved by an answer that names none', async () => {
