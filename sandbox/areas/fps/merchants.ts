@@ -129,8 +129,12 @@ export const merchants: Area = {
       if (shop.amount && shop.amount !== amount) {
         throw new Refusal('FpsNspk.Amount', 'Сумма не совпадает с чеком');
       }
+      const from = ownAccount(call, call.text('accountno'));
+      if (from.currency !== '810') {
+        throw new Refusal('FpsNspk.Currency', 'Покупку можно оплатить только с рублевого счета');
+      }
       bank.books.pay({
-        from: ownAccount(call, call.text('accountno')),
+        from,
         amount,
         at: bank.now(),
         title: shop.brandName,
