@@ -65,11 +65,12 @@ async function unpacked(): Promise<string> {
   return folder;
 }
 
+/** The cache lies outside: a browser still open during `npm ci` writes it anew, and the folder has to be whole. */
 const fontsOf = (folder: string) => `<?xml version="1.0"?>
 <!DOCTYPE fontconfig SYSTEM "fonts.dtd">
 <fontconfig>
   <dir>${folder}/fonts</dir>
   <dir>/usr/share/fonts</dir>
-  <cachedir>${folder}/fonts-cache</cachedir>
+  <cachedir>${folder}-fonts-cache</cachedir>
 </fontconfig>
 `;
