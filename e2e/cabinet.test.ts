@@ -260,8 +260,17 @@ test.describe("in an iPhone's browser", () => {
     const { touch, lift } = await finger(page);
     for (let y = 400; y >= 200; y -= 20) await touch(382, y);
     await lift();
-    await expect.poll(() => content.evaluate(({ scrollTop }) => scrollTop)).toBeGreaterThan(100);
+    const scrolled = () => content.evaluate(({ scrollTop }) => scrollTop);
+    await expect.poll(scrolled).toBeGreaterThan(100);
 
+    // A tap on a page that still runs on only stops it.
+    await expect
+      .poll(async () => {
+        const before = await scrolled();
+        await page.waitForTimeout(200);
+        return (await scrolled()) - before;
+      })
+      .toBe(0);
     await page.touchscreen.tap(12, 30);
     await expect(page).toHaveURL(/deposit-create-list$/);
   });
