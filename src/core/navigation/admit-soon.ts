@@ -1,10 +1,9 @@
 import { inject, Injector, runInInjectionContext } from '@angular/core';
-import { GuardResult, NavigationCancel, NavigationEnd, NavigationError } from '@angular/router';
-import { Router, UrlTree } from '@angular/router';
-import { combineLatest, delay, filter, map, merge, Observable, shareReplay, take } from 'rxjs';
+import { GuardResult, NavigationEnd, Router, UrlTree } from '@angular/router';
+import { combineLatest, filter, map, merge, Observable, shareReplay, take } from 'rxjs';
 import { timer } from 'rxjs';
 import { RoutingState } from './routing-state';
-import { whenStillHere } from './when-still-here';
+import { wayEnd, whenStillHere } from './when-still-here';
 
 /** For so many ms a tap waits for the bank's word on who may enter. */
 const PATIENCE = 300;
@@ -18,17 +17,8 @@ export function admitSoon(): (verdict$: Observable<GuardResult>) => Observable<G
   const router = inject(Router);
   const history = inject(RoutingState);
   const injector = inject(Injector);
-  const opened$ = router.events.pipe(
-    filter(
-      (event) =>
-        event instanceof NavigationEnd ||
-        event instanceof NavigationCancel ||
-        event instanceof NavigationError,
-    ),
-    take(1),
+  const opened$ = wayEnd(router).pipe(
     filter((event) => event instanceof NavigationEnd),
-    // Until then the router counts it as under way.
-    delay(0),
     map(() => runInInjectionContext(injector, whenStillHere)),
   );
   return (answer$) => {

@@ -1,7 +1,20 @@
 import { inject } from '@angular/core';
 import { NavigationCancel, NavigationEnd, NavigationError, Router } from '@angular/router';
-import { delay, filter, take } from 'rxjs';
+import { delay, filter, Observable, take } from 'rxjs';
 import { atAddress } from './at-address';
+
+/** How the client's way to a page ends. A turn later, the router knows whether another way has taken its place. */
+export const wayEnd = ({ events }: Router): Observable<unknown> =>
+  events.pipe(
+    filter(
+      (event) =>
+        event instanceof NavigationEnd ||
+        event instanceof NavigationCancel ||
+        event instanceof NavigationError,
+    ),
+    take(1),
+    delay(0),
+  );
 
 /**
  * Gives, in an injection context, a function that runs a page's own way on, if the client is still
@@ -10,20 +23,9 @@ import { atAddress } from './at-address';
 export function whenStillHere(): (goOn: () => void) => void {
   const router = inject(Router);
   const isHere = atAddress();
-  const end$ = router.events.pipe(
-    filter(
-      (event) =>
-        event instanceof NavigationEnd ||
-        event instanceof NavigationCancel ||
-        event instanceof NavigationError,
-    ),
-    take(1),
-    // Another way may have taken the place of this one: the router says so a turn later.
-    delay(0),
-  );
   const run = (goOn: () => void): void => {
     if (!isHere()) return;
-    if (router.currentNavigation()) end$.subscribe(() => run(goOn));
+    if (router.currentNavigation()) wayEnd(router).subscribe(() => run(goOn));
     else goOn();
   };
   return run;
