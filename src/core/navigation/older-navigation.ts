@@ -32,8 +32,10 @@ class OlderNavigation extends EventTarget {
     // Before anybody else hears of the step.
     const hear = (): void => {
       const place = placeOf();
-      // A link within the page brings none, and a script may send the event without a step.
+      // A link within the page brings none.
       if (place && place.key !== this.currentEntry.key) this._enter(place);
+      // Without a step, a script has sent the event.
+      else this.dispatchEvent(Object.assign(new Event('navigate'), { userInitiated: false }));
     };
     addEventListener('popstate', hear, true);
   }
