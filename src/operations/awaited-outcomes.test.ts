@@ -26,6 +26,7 @@ describe('after the end of a phone’s application', () => {
     // The end comes without a word: whatever the test's own clearing away does to the marks is undone.
     const left = [...kept];
     TestBed.resetTestingModule();
+    kept.clear();
     for (const [key, value] of left) kept.set(key, value);
     sessionStorage.clear();
     const stage = new Stage(
