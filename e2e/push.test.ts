@@ -172,6 +172,8 @@ const ways = {
   },
   'lost the PIN': async (page: Page) => {
     await typePin(page, '1111');
+    // Until the first PIN has been checked, the keypad takes no more digits.
+    await page.getByText('Количество оставшихся попыток: 2').waitFor();
     await typePin(page, '2222');
     await button(page, 'Ок').click();
     await typePin(page, '3333');
