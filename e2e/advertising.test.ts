@@ -89,7 +89,8 @@ test('a story leads to the bonuses those who take part, and tells the others why
   const standing = { match: 'client get_client_info', answer: 'fail' } as const;
   await bank.next(standing);
   await enter('demo');
-  await expect(page.locator('dashboard-loyalty')).toContainText('Подробнее');
+  // A cold start takes as long as the machine needs.
+  await page.locator('dashboard-loyalty', { hasText: 'Подробнее' }).waitFor();
   await bank.next(standing);
   await openStory(page, 'Впятеро больше бонусов');
   await button(page, 'Смотреть бонусы').click();
