@@ -61,7 +61,10 @@ test('a silent session warns, goes on when asked to, and ends when nobody answer
 test('a duplicated tab stays open through a reload, and closes with the sign-out in the first', async ({
   page,
   bank,
+  expectError,
 }) => {
+  // What the duplicate still asks for may reach the bank after the sign-out.
+  expectError(/status of 400/);
   await signIn(page, 'second');
   await expect(page.getByText('₽').first()).toBeVisible();
   const opened = page.waitForEvent('popup');
