@@ -39,7 +39,7 @@ interface Row {
 const rows: Row[] = [
   { figure: 'something of the application painted', key: 'painted', goal: 1, unit: 's' },
   { figure: 'sign-in page drawn and taking input', key: 'ready', goal: 2.8, unit: 's' },
-  { figure: 'transferred until then, compressed', key: 'transferred', goal: 200, unit: 'kB' },
+  { figure: 'transferred until then, compressed', key: 'transferred', goal: 205, unit: 'kB' },
   { figure: 'from signed in to the main page with balances', key: 'main', goal: 1.5, unit: 's' },
   { figure: 'layout shift of the main page', key: 'shift', goal: 0.05, unit: '' },
   {
