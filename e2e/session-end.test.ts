@@ -61,10 +61,7 @@ test('a silent session warns, goes on when asked to, and ends when nobody answer
 test('a duplicated tab stays open through a reload, and closes with the sign-out in the first', async ({
   page,
   bank,
-  expectError,
 }) => {
-  // What the duplicate still asks for may reach the bank after the sign-out.
-  expectError(/status of 400/);
   await signIn(page, 'second');
   await expect(page.getByText('₽').first()).toBeVisible();
   const opened = page.waitForEvent('popup');
@@ -75,8 +72,8 @@ test('a duplicated tab stays open through a reload, and closes with the sign-out
   await expect(duplicate.getByText('₽').first()).toBeVisible();
   await expect(page).toHaveURL(/\/cabinet\/main/);
 
-  // The bank need not have heard of it.
-  await bank.next({ match: 'models/user server/doLogout', answer: 'late', ms: 5000 });
+  // The bank has not heard of it, and would go on answering the duplicate.
+  await bank.next({ match: 'models/user server/doLogout', answer: 'body' });
   await signOut(page);
   await expect(duplicate.getByRole('heading', { name: 'Вход' })).toBeVisible();
   await expect(duplicate.getByText('₽')).toHaveCount(0);
