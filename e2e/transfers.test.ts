@@ -148,7 +148,7 @@ test('a transfer to another bank shows its fee before the code, and is repeated 
   expect(fee).toBeGreaterThan(0);
   expect(amount).toBe(-10_100_000 - fee);
   expect(summary).toContain(feeText);
-  expect(summary).toContain(`Текущий счёт ••\u00a0${account.slice(-4)}\n${account}`);
+  expect(summary).toContain(`Текущий счёт\n${account}`);
   await expectIn(page, DONE, `Комиссия${feeText} ₽`);
   await expect(button(page, 'Создать шаблон')).toHaveCount(0);
   await tap(page, 'Вернуться на главную');

@@ -1,14 +1,19 @@
 import { AsyncPipe } from '@angular/common';
-import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
+import {
+  booleanAttribute,
+  Component,
+  computed,
+  inject,
+  input,
+  ViewEncapsulation,
+} from '@angular/core';
 import { formatPhone } from '@bank/core/money/text-format-utils';
-import { nameWithNumber } from '@bank/core/products/name-among';
 import { ProductOptions } from '@bank/forms/pickers/product-options';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { OperationSums, sumText } from './operation-sums';
 
 export interface OperationFact {
   Name: string;
-  /** A fact without a value is not shown. */
   Value?: string | null;
   /** Of one of several bills. */
   state?: keyof typeof states;
@@ -26,9 +31,12 @@ const states = {
 const isAccount = (name: string, value: string): boolean =>
   /(?<!номер )сч[её]т|источник/i.test(name) && /^(\d{11}|\d{20})$/.test(value);
 
+/** Not what a vendor calls "Лицевой счёт (номер телефона)": such digits stay as they were entered. */
+const isPhone = (name: string): boolean => /телефон/i.test(name) && !/сч[её]т|договор/i.test(name);
+
 /**
- * What a client reads of an operation, before it is sent and once it is done: its sum, and whatever
- * else is known in the order of its rows, and of what is put into it. The client's own accounts bear
+ * What a client reads of an operation, before it is sent and once it is done: titles above their
+ * values, in the order of the rows, and then what is put into it. The client's own accounts bear
  * their names, phones are written alike.
  */
 @Component({
@@ -48,7 +56,7 @@ const isAccount = (name: string, value: string): boolean =>
           <div [class]="'operation-facts__row ' + (fact.state ? 'is-' + fact.state : '')">
             <dt>{{ fact.Name }}</dt>
             <dd>
-              <span>{{ name ? nameWithNumber(name, fact.Value) : fact.Value }}</span>
+              <span>{{ name || fact.Value }}</span>
               @if (name) {
                 <small>{{ fact.Value }}</small>
               }
@@ -76,18 +84,22 @@ const isAccount = (name: string, value: string): boolean =>
 export class OperationFactsComponent {
   readonly sums = input<OperationSums>();
   readonly rows = input<readonly OperationFact[]>();
+  /** Also shows the rows that have no value: the client sees that there is none. */
+  readonly withEmptyRows = input(false, { transform: booleanAttribute });
 
   /** Absent before sign-in. */
   private readonly _products = inject(ProductOptions, { optional: true });
   protected readonly states = states;
   protected readonly sumText = sumText;
-  protected readonly nameWithNumber = nameWithNumber;
   protected readonly facts = computed(() =>
-    (this.rows() ?? []).flatMap(({ Value, ...row }) => {
-      if (!Value) return [];
-      const ownName$ = isAccount(row.Name, Value) ? this._products?.nameOf(Value) : undefined;
-      const isPhone = /телефон/i.test(row.Name);
-      return { ...row, Value: (isPhone && formatPhone(Value)) || Value, ownName$ };
-    }),
+    (this.rows() ?? [])
+      .filter(({ Value }) => Value || this.withEmptyRows())
+      .map(({ Value, ...row }) => ({
+        ...row,
+        Value: (isPhone(row.Name) && formatPhone(Value)) || Value,
+        ownName$: isAccount(row.Name, Value ?? '')
+          ? this._products?.nameOf(Value ?? '')
+          : undefined,
+      })),
   );
 }
