@@ -4,14 +4,20 @@ import { existsSync } from 'node:fs';
 import { join } from 'node:path';
 import { sprite } from './sprite.ts';
 import { layers, types } from './tools/checks.ts';
-import { capture, root } from './tools/project.ts';
+import { capture, giveUp, root } from './tools/project.ts';
 import { runSteps, type Step } from './tools/steps.ts';
 import { waitingFiles } from './tools/waiting-files.js';
 
-const git = async (...args: string[]) =>
-  (await capture('git', args)).output.split('\n').filter(Boolean);
+const git = async (...args: string[]) => {
+  const { code, output } = await capture('git', args);
+  return code ? [] : output.split('\n').filter(Boolean);
+};
 
-const [base] = await git('merge-base', 'main', 'HEAD');
+const [base] = [
+  ...(await git('merge-base', 'main', 'HEAD')),
+  ...(await git('merge-base', 'origin/main', 'HEAD')),
+];
+if (!base) giveUp('There is no branch "main" to compare with: git fetch origin main');
 const changed = [
   ...(await git('diff', '--name-only', base)),
   ...(await git('ls-files', '--others', '--exclude-standard')),

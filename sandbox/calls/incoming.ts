@@ -84,6 +84,8 @@ async function readBody(request: Request): Promise<Pick<Incoming, 'fields' | 'up
 /** Reads a call from what the browser sent. */
 export async function readCall(request: Request): Promise<Incoming> {
   const url = new URL(request.url);
+  // A server before this one may speak https for it.
+  url.protocol = request.headers.get('X-Forwarded-Proto') ?? url.protocol;
   const call: Incoming = {
     method: request.method,
     path: url.pathname,

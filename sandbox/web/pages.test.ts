@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
@@ -11,6 +11,8 @@ test('the application is served with its routes, packed and cached by name', asy
   const inline = "document.title = 'Банк'";
   writeFileSync(join(pages, 'index.html'), `<body><script>${inline}</script>${' '.repeat(2000)}`);
   writeFileSync(join(pages, 'main-4SWWAO7R.js'), '// '.padEnd(5000, 'x'));
+  mkdirSync(join(pages, 'static'));
+  writeFileSync(join(pages, 'static/bank-settings.json'), '{}');
   const { bank } = await TestClient.open(t, { pages });
   const get = (path: string) =>
     fetch(bank.url + path, { headers: { 'Accept-Encoding': 'gzip, br' } });
@@ -27,6 +29,9 @@ test('the application is served with its routes, packed and cached by name', asy
   assert.equal(script.headers.get('Content-Encoding'), 'br');
   assert.match(script.headers.get('Cache-Control') ?? '', /immutable/);
   assert.equal((await script.text()).length, 5000);
+
+  const settings = await get('/static/bank-settings.json');
+  assert.equal(settings.headers.get('Cache-Control'), 'no-cache', 'a word of eight letters');
 
   assert.equal((await get('/main-OLD00000.js')).status, 404, 'a missing script is not the page');
   assert.equal(

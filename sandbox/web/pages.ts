@@ -41,15 +41,15 @@ const packers: Record<Coding, (plain: Buffer) => Promise<Buffer<ArrayBuffer>>> =
   gzip: (plain) => promisify(gzip)(plain, { level: 9 }),
 };
 
-/** Files whose name carries a hash of their content never change. */
-const hashed = /-[A-Za-z0-9_-]{8}\.[a-z0-9]+$/;
+/** Files whose name carries a hash of their content never change. They lie in these two folders. */
+const hashed = /^\/(media\/)?[^/]+-[A-Za-z0-9_-]{8}\.[a-z0-9]+$/;
 const packable = /^(text|application\/(json|wasm|manifest)|image\/svg|font\/ttf)/;
 
 /**
  * What a page may load. Inline scripts of the page itself pass by their digest; styles are let
  * through, since components bring theirs along at run time.
  */
-function contentPolicy(html: string): string {
+export function contentPolicy(html: string): string {
   const digests = [...html.matchAll(/<script(?![^>]*\ssrc=)[^>]*>([\s\S]*?)<\/script>/g)].map(
     ([, text]) => `'sha256-${createHash('sha256').update(text).digest('base64')}'`,
   );
@@ -98,7 +98,7 @@ export function pagesFrom(folder: string) {
     c.header('ETag', file.etag);
     c.header(
       'Cache-Control',
-      hashed.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache',
+      hashed.test(c.req.path) ? 'public, max-age=31536000, immutable' : 'no-cache',
     );
     c.header('Vary', 'Accept-Encoding');
     c.header('X-Content-Type-Options', 'nosniff');
