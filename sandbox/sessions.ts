@@ -7,6 +7,8 @@ export interface Session {
   /** The client has no password of their own and may set one without naming the old one. */
   maySetPassword?: boolean;
   lastCall: Date;
+  /** By how many minutes the phone's clock is ahead of UTC; the bank's own until it has told. */
+  offset: number;
 }
 
 /** Sessions end when nothing was heard of them for a while. */
@@ -16,7 +18,7 @@ export class Sessions {
   private readonly _open = new Map<string, Session>();
 
   open(now: Date): Session {
-    const session = { id: randomUUID(), lastCall: now };
+    const session = { id: randomUUID(), lastCall: now, offset: -now.getTimezoneOffset() };
     this._open.set(session.id, session);
     return session;
   }

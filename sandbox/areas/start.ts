@@ -15,7 +15,7 @@ export const start: Area = {
       plainResponse({ sessionId: bank.sessions.open(bank.now()).id }),
 
     'models/Services server/saveClientTimeOffset': (call) => {
-      void call.session;
+      call.session.offset = Number(call.incoming.envelope?.['clientTimeOffsetInMinutes']);
       return json({ code: '1' });
     },
 

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { forkJoin, map, Observable } from 'rxjs';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
+import { addDays } from '@bank/core/dates/calendar';
 import { DateRange } from '@bank/core/dates/date-range';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -54,9 +55,9 @@ export class SelfEmployedCheckCreateFormManagerService {
    */
   getMatchStatement(inn: string, filter: StatementRequestModel): Observable<StatementItemModel[]> {
     const request = new SelfEmployedIncomeRequestModel(inn);
-    // The request widens its period, and the filter's own may be in a field of the screen.
-    const { From: from, To: to } = filter.DateRange ?? DateRange.getLastMonth();
-    request.dateRange = new DateRange({ from, to });
+    const { From = new Date(), To = new Date() } = filter.DateRange ?? DateRange.getLastMonth();
+    // In another time zone a receipt may have been made for the day before or after.
+    request.dateRange = new DateRange({ from: addDays(From, -1), to: addDays(To, 1) });
     return forkJoin([
       this._statements.getStatements(filter.toDto()),
       this._service.getIncome(request.toDto()),

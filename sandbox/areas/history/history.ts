@@ -92,7 +92,7 @@ export const history: Area = {
             ({ way, amount }) =>
               amount < 0 && way && kinds[way]?.TokenType === call.text('tokenType'),
           )
-          .filter(between(call.text('StartDateTime'), call.text('EndDateTime')))
+          .filter(between(call, call.text('StartDateTime'), call.text('EndDateTime')))
           .map((line) => ({ Pid: { Id: line.orderId }, Properties: details(call, line) })),
       }),
 

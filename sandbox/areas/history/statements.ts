@@ -36,9 +36,15 @@ export function linesOf(call: Call, accountOrHash: string, hash = '') {
   return { account, card, lines: lines.toReversed() };
 }
 
-/** A period to the second. A time without an offset is the bank's own. */
-export function between(from: unknown, to: unknown): (line: Operation) => boolean {
-  const [first, last] = [from, to].map((text) => Date.parse(String(text).replace(' ', 'T')));
+/** A period to the second by the phone's clock, which writes its offset for some lists only. */
+export function between(
+  { session: { offset } }: Call,
+  from: unknown,
+  to: unknown,
+): (line: Operation) => boolean {
+  const [first, last] = [from, to].map(
+    (text) => Date.parse(`${String(text).slice(0, 19).replace(' ', 'T')}Z`) - offset * 60_000,
+  );
   if (!(first <= last)) throw new Refusal(-20612, 'Неверно указан период');
   return ({ at }) => at.getTime() >= first && at.getTime() < last + 1000;
 }
@@ -58,7 +64,7 @@ function asked(call: Call) {
   return {
     ...product,
     lines: lines
-      .filter(between(call.text('DATEFROM'), call.text('DATETILL')))
+      .filter(between(call, call.text('DATEFROM'), call.text('DATETILL')))
       .filter((line) => tests.every((kind) => !kind.length || kind.some((test) => test(line))))
       .filter((line) => namesOf(line).join('\n').toLowerCase().includes(text)),
   };
@@ -205,7 +211,7 @@ export const statements: Area = {
       const StatementElement = tokens.flatMap(({ id }) => {
         const { account, lines } = linesOf(call, id);
         return lines
-          .filter(between(date?.from, date?.to))
+          .filter(between(call, date?.from, date?.to))
           .map((line) => platformRecord(line, account.currency));
       });
       return selectResult({ StatementElement });

@@ -94,7 +94,7 @@ export const newReceiptId = () => `200${(++lastReceipt * 7919 + 31_415_926).toSt
 
 /** The key under which the application finds the operation of a receipt. */
 const keyOf = ({ amount, at }: Operation) =>
-  `${amount / 100}_${new Date(momentText(at)).getTime()}`;
+  `${amount / 100}_${Date.parse(`${momentText(at)}+03:00`)}`;
 
 const receiptOf = (
   at: Date,

@@ -16,14 +16,19 @@ export function parseDate(value: unknown, utc = false): Date | null {
     return isValidDate(date) ? date : null;
   }
   if (typeof value !== 'string' || value === '') return null;
-  return readIso(value, utc) ?? parseByPattern(value, 'DD.MM.YYYY HH:mm:ss');
+  return readIso(value, utc ? 'Z' : '') ?? parseByPattern(value, 'DD.MM.YYYY HH:mm:ss');
+}
+
+/** The very moment that the bank means, wherever the phone is: without an offset, a text is Moscow time. */
+export function parseBankMoment(text: string | undefined): Date | null {
+  return readIso(text ?? '', '+03:00');
 }
 
 /** The calendar date, at local midnight, of a text in one of the forms that people and services write; null otherwise. */
 export function parseDateMulti(text: string | null | undefined): Date | null {
   if (!text) return null;
   const date =
-    readIso(text, false) ??
+    readIso(text) ??
     (text.length === 10
       ? ['DD.MM.YYYY', 'DD/MM/YYYY', 'DD-MM-YYYY', 'YYYY/MM/DD', 'YYYY.MM.DD']
           .map((pattern) => parseByPattern(text, pattern))
@@ -74,13 +79,13 @@ export function parseTypedDate(text: string, pattern = 'DD.MM.YYYY'): Date | nul
   return localDate(century + +year, +month, +day);
 }
 
-function readIso(text: string, utc: boolean): Date | null {
+function readIso(text: string, usualOffset = ''): Date | null {
   const match = iso.exec(text);
   if (!match) return null;
   const [, year, month, day, hours = '00', minutes = '00', seconds = '00', fraction = ''] = match;
   const milliseconds = fraction.padEnd(3, '0');
   const local = localDate(+year, +month, +day, +hours, +minutes, +seconds, +milliseconds);
-  const offset = match[8] ?? (utc ? 'Z' : '');
+  const offset = match[8] ?? usualOffset;
   if (!local || !offset) return local;
   const [, sign, offsetHours, offsetMinutes = '00'] = /^([+-])(..):?(..)?$/.exec(offset) ?? [];
   const zone = sign ? `${sign}${offsetHours}:${offsetMinutes}` : 'Z';

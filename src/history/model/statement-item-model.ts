@@ -1,3 +1,4 @@
+import { parseBankMoment } from '@bank/core/dates/read-date';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { operationIconKind } from '@bank/core/utils/operation-icon';
@@ -122,9 +123,9 @@ export class StatementItemModel {
     return (operations ?? []).map((operation) => new StatementItemModel(operation, members));
   }
 
-  /** By it a self-employed client's income is matched with its operation. */
+  /** By it a self-employed client's income is matched with its operation, in every time zone. */
   get selfEmployedCheckId(): string {
-    return `${this.Amount}_${this.ExecutionDateTime?.getTime()}`;
+    return `${this.Amount}_${parseBankMoment(this.Date)?.getTime()}`;
   }
 
   get isPositive(): boolean {

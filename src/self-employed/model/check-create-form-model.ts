@@ -1,3 +1,4 @@
+import { clampDay } from '@bank/core/dates/calendar';
 import { fromKopecks, toKopecks } from '@bank/core/money/kopecks';
 import { printableCurrencySign } from '@bank/core/money/text-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -64,7 +65,9 @@ export class SelfEmployedCheckCreateFormModel extends FormModel<SelfEmployedInco
     const sign = printableCurrencySign(Currency);
     if (!sign || sign === '₽') service.setFormValue('Amount', Amount);
     service.setFormValue('Name', [Title, Description].filter(Boolean).join(', '));
-    this.setFormValue('OperationTime', BusinessDateTime);
+    // West of Moscow the bank's day begins before the phone's, and no sale lies in the future.
+    const day = BusinessDateTime && clampDay(BusinessDateTime, undefined, new Date());
+    this.setFormValue('OperationTime', day);
   }
 
   /** A hidden field of the buyer is not required, and loses its value. */

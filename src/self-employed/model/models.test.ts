@@ -123,9 +123,34 @@ describe('a new receipt', () => {
       });
       form.fillFromStatement(Object.assign(new StatementItemModel(operation), { Currency }));
       const { statementId, operationTime, services } = form.toModel();
-      expect(statementId).toBe(`1500.5_${new Date('2026-03-09T14:05:00').getTime()}`);
+      expect(statementId).toBe(`1500.5_${Date.parse('2026-03-09T14:05:00+03:00')}`);
       expect(new Date(operationTime).getDate()).toBe(8);
       expect(services).toEqual([{ name: 'Оплата, Заказ 15', amount, quantity: 1 }]);
     },
   );
+
+  describe.each(['Europe/Kaliningrad', 'Europe/Moscow', 'Asia/Vladivostok'])('in %s', (zone) => {
+    beforeEach(() => {
+      vi.stubEnv('TZ', zone);
+      vi.useFakeTimers({ now: new Date('2026-03-17T23:20:00+02:00'), toFake: ['Date'] });
+    });
+    afterEach(() => {
+      vi.useRealTimers();
+      vi.unstubAllEnvs();
+    });
+
+    it('knows money that came after the bank’s midnight by one key, and takes it for a receipt', () => {
+      const moment = '2026-03-18T00:10:00';
+      const Properties = {
+        Title: 'Урок',
+        Amount: 100,
+        ExecutionDateTime: moment,
+        BusinessDateTime: moment,
+      };
+      const today = new SelfEmployedCheckCreateFormModel('771503486128');
+      today.fillFromStatement(new StatementItemModel(new StatementOperationModel({ Properties })));
+      expect(today.postIncomeValid).toBe(true);
+      expect(today.toModel().statementId).toBe(`100_${Date.parse(`${moment}+03:00`)}`);
+    });
+  });
 });
