@@ -91,8 +91,8 @@ function feeOf({ IssuerFee, Currency }: StatementRecord): string | undefined {
 }
 
 /**
- * The parameters of a record's class. A row without a value stays in the table, not shown. So does
- * the fee when the bank's requisites or the vendor's rows name it.
+ * The parameters of a record's class, those of a payment after its requisites. A row without a value
+ * stays in the table, not shown. So does the fee when the requisites or the vendor's rows name it.
  */
 export function paramsTable(
   record: StatementRecord,
@@ -102,7 +102,8 @@ export function paramsTable(
     tableRow(label, value, show, { printableValue: value });
   // A payment through the vendor-payments service shows the vendor's own fields instead.
   const hasOwn = record.IBTransactionType !== IBTransactionKind.paymentVX;
-  const own = record.PaymentRequisites.map(({ REQUISITNAME: name = '', REQUISITVALUE }) =>
+  const requisites = record.OperType === StatementOperType.payment ? record.PaymentRequisites : [];
+  const own = requisites.map(({ REQUISITNAME: name = '', REQUISITVALUE }) =>
     row(name, REQUISITVALUE, !!name && hasOwn),
   );
   const isFeeNamed = [...vendorRows, ...own].some(({ text, show }) => show && text === FEE);

@@ -6,6 +6,7 @@ import { OperationFact, OperationFactsComponent } from '@bank/operations/check/o
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
 import { StatementStatus, unusualStatus } from '../../model/operation-status';
+import { StatementOperType } from '../../model/statement-kinds';
 import { StatementRecord } from '../../model/statement-record';
 import { TemplateRouteResolver } from '../../template-route-resolver';
 import { OperationAmountComponent } from '../operation-amount';
@@ -46,6 +47,14 @@ export class AccountStatementDetailsModalComponent extends ModalComponentBase {
     return [...AcquirerRequisitesTable, ...ParamsTable]
       .filter(({ show }) => show)
       .map(({ text, value }) => ({ Name: text, Value: value.join('\n') }));
+  });
+  protected readonly hubRequisites = computed((): OperationFact[] => {
+    const { OperType, PaymentRequisites = [] } = this.model ?? {};
+    if (OperType !== StatementOperType.sberHub) return [];
+    return PaymentRequisites.map(({ REQUISITNAME: Name = '', REQUISITVALUE: Value }) => ({
+      Name,
+      Value,
+    }));
   });
 
   override initialize(record: StatementRecord): void {
