@@ -101,11 +101,11 @@ export class MeToMeInvoiceService {
   }
 
   /** After an approval: offers to let that bank take money without asking each time. */
-  openInvoiceSetting(invoiceForm: MeToMeInvoiceFormModel, Done: string): void {
+  openInvoiceSetting(invoiceForm: MeToMeInvoiceFormModel, done: string): void {
     const { AccountList, Bank } = invoiceForm.model.offer;
-    const setting = Bank && { AccountList, Bank, DefaultAccount: invoiceForm.account, Done };
+    const setting = Bank && { AccountList, Bank, DefaultAccount: invoiceForm.account };
     // Without its record there is nobody to allow.
-    if (!setting) this._modals.showSuccess(escapeMarkup(Done));
+    if (!setting) this._modals.showSuccess(escapeMarkup(done));
     else this.openPermission(new MeToMeSettingModel(setting));
   }
 

@@ -49,7 +49,7 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await cabinet.sees('1 500,00 ₽');
     await cabinet.tap('Перевести');
     await cabinet.sees(PERMISSION);
-    expect(cabinet.text).toContain('со счета «На отпуск» в Северный банк выполнен');
+    expect(cabinet.text).toContain('Операция прошла успешно');
     expect((await balance())[1]).toBe(before - 150_000);
     await cabinet.tap('Подтвердить');
     await cabinet.until(() => expect(cabinet.text).not.toContain(PERMISSION));

@@ -20,13 +20,10 @@ import { AccountService } from '@bank/accounts-deposits/account.service';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
-import { formatSum } from '@bank/core/money/figures';
-import { nameWithNumber } from '@bank/core/products/name-among';
 import { ProductModel } from '@bank/core/products/product-model';
 import { orElse } from '@bank/core/reactive/or-else';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
-import { amountSign } from '@bank/forms/controls/amount-control/amount-sign';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { resultReminder } from '@bank/operations/result-reminder';
@@ -137,7 +134,7 @@ export class EarlyPayManagerService {
       .subscribe({
         next: () => {
           this._repaid.next();
-          this.showSuccessEarlyPayModal(credit, payment, account).subscribe(() => screen.done());
+          this.showSuccessEarlyPayModal(credit, payment).subscribe(() => screen.done());
         },
         error: (error: HttpError) => {
           this._modals.showError(error);
@@ -158,19 +155,9 @@ export class EarlyPayManagerService {
   }
 
   /** Tells once that the result is being closed, in whichever way. */
-  showSuccessEarlyPayModal(
-    { Model }: CreditViewModel,
-    { PAYSUM, PAYTYPE }: EarlyPayDto,
-    account?: ProductModel,
-  ): Observable<void> {
+  showSuccessEarlyPayModal({ Model }: CreditViewModel, { PAYTYPE }: EarlyPayDto): Observable<void> {
     const texts = resultTexts(PAYTYPE, Model.ContractNo ?? Model.Id);
-    const from = account ? ` · ${nameWithNumber(account.Title, account.Number)}` : '';
-    const options = {
-      title: 'Досрочное гашение',
-      showConfirm: true,
-      confirmedDeed: `${formatSum(String(PAYSUM))}\u00a0${amountSign(Model.Currency)}${from}`,
-      ...texts,
-    };
+    const options = { title: 'Досрочное гашение', showConfirm: true, ...texts };
     const result = openModal(
       this._modals,
       CreditCaseCheckSmsModalComponent,

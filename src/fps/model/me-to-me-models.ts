@@ -36,8 +36,6 @@ interface Permission {
   DefaultAccount?: AccountModel | null;
   /** No operation has led here, so none is called done. */
   HideSuccess?: boolean;
-  /** What the operation was. */
-  Done?: string;
 }
 
 /** The leave for one bank to take money without asking each time. */

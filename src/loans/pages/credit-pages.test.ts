@@ -283,7 +283,6 @@ describe('the pages of a loan', () => {
     await cabinet.tap('Подтвердить');
 
     await cabinet.sees('Досрочное гашение произведено');
-    expect(cabinet.text).toMatch(/20 000\s₽ · Текущий счёт ••\s4417/);
     await cabinet.until(() => expect([stale.length, tile()]).toEqual([0, available - 2_000_000]));
   });
 });

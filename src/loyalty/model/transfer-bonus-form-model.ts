@@ -1,8 +1,6 @@
 import { ValidatorFn } from '@angular/forms';
-import { DepositModel } from '@bank/accounts-deposits/model/deposit-model';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { findPrimaryAccount } from '@bank/core/products/find-primary-account';
-import { nameWithNumber } from '@bank/core/products/name-among';
 import { ProductModel } from '@bank/core/products/product-model';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -64,13 +62,6 @@ export class TransferBonusFormModel extends FormModel {
       SUM: this.roubles,
       ACCTNO: String(this.getFormValue<ProductModel>('AccountList')?.Id),
     };
-  }
-
-  /** As the field names it. */
-  get accountName(): string {
-    const account = this.getFormValue<ProductModel & Partial<DepositModel>>('AccountList');
-    const { ContractNo, Title, AccountNo, Number } = account ?? {};
-    return nameWithNumber(ContractNo || Title, AccountNo || Number);
   }
 
   protected override getControls(): ControlModel[] {

@@ -120,7 +120,7 @@ export class DepositCloseComponent {
     );
   }
 
-  private _submit({ deposit, payout, formModel }: Closing): void {
+  private _submit({ deposit, formModel }: Closing): void {
     const { account } = formModel;
     if (!account) return;
     this._chosen = account;
@@ -134,7 +134,7 @@ export class DepositCloseComponent {
         next: () => {
           this._products.refreshProducts().subscribe({ error: () => undefined });
           formModel.reset();
-          this._toSuccess(payout, account);
+          this._toSuccess();
         },
         error: (error: HttpError) => {
           formModel.reset();
@@ -144,8 +144,8 @@ export class DepositCloseComponent {
       });
   }
 
-  private _toSuccess(payout: DepositPayout, account: DepositPayoutAccountModel): void {
-    openModal(this._modals, DepositCloseSuccessComponent, [payout, account]);
+  private _toSuccess(): void {
+    openModal(this._modals, DepositCloseSuccessComponent);
     this._toMainPage();
   }
 

@@ -29,10 +29,7 @@ import { FpsLogoComponent } from '../fps-logo/fps-logo';
         @if (!form.model.permission.HideSuccess) {
           <div class="me-to-me__done" role="status">
             <tv-svg iconPath="sprite.svg#check-boxing" />
-            <div>
-              Операция прошла успешно
-              <p>{{ form.model.permission.Done }}</p>
-            </div>
+            Операция прошла успешно
           </div>
         }
         <h2 class="me-to-me__title">Переводить без подтверждения?</h2>

@@ -10,7 +10,6 @@ export type CheckSmsTexts = Partial<
     | 'description'
     | 'confirmationTitle'
     | 'confirmationText'
-    | 'confirmedDeed'
     | 'isConfirmExit'
     | 'showConfirm'
     | 'trying'
@@ -23,8 +22,6 @@ export abstract class CreditCaseCheckSmsModalBase extends ModalComponentBase<num
   @tracked accessor description = 'Введите код, полученный на мобильный телефон';
   @tracked accessor confirmationTitle = 'Заключение договора';
   @tracked accessor confirmationText = '';
-  /** What has been done, in a line under the result's title. */
-  @tracked accessor confirmedDeed = '';
   /** The question about leaving is shown. */
   @tracked accessor isConfirmExit = false;
   /** The result is shown. */

@@ -95,7 +95,6 @@ export class TransferBonusPageComponent {
   protected requestTransferBonus(form: TransferBonusFormModel): void {
     if (!form.Valid || form === this._answered) return;
     const dto = form.toDto();
-    const { accountName } = form;
     this.guard
       .send(() => this._loyalty.convertBonus(dto), {
         form,
@@ -106,7 +105,7 @@ export class TransferBonusPageComponent {
         next: (status) => {
           this._answered = form;
           this._refreshBalance();
-          this._end(resultOf(status, dto.SUM, accountName), SHOWCASE);
+          this._end(resultOf(status, dto.SUM), SHOWCASE);
         },
         error: (error: unknown) => {
           this._refreshBalance();
@@ -122,12 +121,12 @@ export class TransferBonusPageComponent {
   }
 }
 
-function resultOf(status: CashbackResultStatus, roubles: number, account: string): CashbackResult {
+function resultOf(status: CashbackResultStatus, roubles: number): CashbackResult {
   if (status !== CashbackResultStatus.SUCCESS) return refusedResult;
   return {
     STATUS: status,
     isSum: true,
     TITLE: `+ ${bonusText(roubles)}\u2009₽`,
-    TEXT: `В ближайшее время бонусы поступят на указанный счет: ${account}`,
+    TEXT: 'В ближайшее время бонусы поступят на указанный счет',
   };
 }
