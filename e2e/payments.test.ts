@@ -43,7 +43,7 @@ async function pay(page: Page): Promise<void> {
 
 async function expectPaid(page: Page, sum: number, fee: number): Promise<void> {
   await expect(result(page).getByRole('heading')).toHaveText('Платеж принят');
-  await expect.poll(() => sumsIn(result(page))).toEqual(fee ? [sum, fee, sum + fee] : [sum, fee]);
+  await expect.poll(() => sumsIn(result(page))).toEqual([sum, fee]);
 }
 
 async function closeResult(page: Page): Promise<void> {
@@ -301,7 +301,7 @@ test.describe('on the phone', () => {
       .locator('dd [role=img]')
       .evaluateAll((all) => all.map((mark) => mark.ariaLabel));
     expect(marks).toEqual(['Оплачено', 'Не оплачено', 'В обработке', 'Оплачено']);
-    expect(await sumsIn(result(page))).toEqual([40_010, 400, 40_410]);
+    expect(await sumsIn(result(page))).toEqual([400, 40_410]);
     await expectAccessible(page, 'payment-details');
 
     const { text } = await certificate(page);

@@ -98,9 +98,14 @@ export function formatTime(date: MaybeDate): string | undefined {
   return isValidDate(date) ? formatDate(date, 'HH:mm') : undefined;
 }
 
-/** 05.03.2023, 09:05 of a date or the bank's text of one: when an operation was done. */
+/** 05.03.2023, 09:05:07 of a date or the bank's text of one: when a transfer was made. */
 export function formatMoment(moment: unknown): string {
-  return formatDate(parseDate(moment), 'DD.MM.YYYY, HH:mm');
+  return formatDate(parseDate(moment), 'DD.MM.YYYY, HH:mm:ss');
+}
+
+/** 05-03-2023 09:05:07: the same of a payment, to a vendor or by bank details. */
+export function formatPaymentMoment(moment: unknown): string {
+  return formatDate(parseDate(moment), 'DD-MM-YYYY HH:mm:ss');
 }
 
 /** 09:05, 05 Марта 2023 */

@@ -1,5 +1,6 @@
 import { BANK_SCHEME, checkLink } from '@bank/core/links/check-link';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
+import { QrCodeInfo } from './model/payment-replies';
 
 /**
  * What a scanned or opened text is. The last three lead to the operator of the Faster Payments
@@ -23,6 +24,11 @@ export function kindOfCode(text: string): CodeKind {
   if (!link.isUnder(operator?.domain)) return 'outside-link';
   if (link.hasHost(operator?.subscriptionHost)) return 'subscription-link';
   return link.hasHost(operator?.paymentHost) ? 'payment-link' : 'operator-link';
+}
+
+/** The merchant's code asks for a payment, not only for the binding of an account. */
+export function asksForPayment(info: QrCodeInfo | null | undefined): boolean {
+  return [1, 2].includes(Number(info?.qrcType));
 }
 
 /** The header of a bill's code in windows-1251. */

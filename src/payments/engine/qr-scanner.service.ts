@@ -11,11 +11,10 @@ import { onSessionEnd } from '@bank/core/reactive/session-end';
 import type { FpsSubscribeManagerService } from '@bank/fps/fps-subscribe-manager.service';
 import type { SubscribeService } from '@bank/fps/subscribe.service';
 import { QrCodeInfo } from './model/payment-replies';
-import { fixDecodingIfNeeded, kindOfCode } from './payment-code';
+import { asksForPayment, fixDecodingIfNeeded, kindOfCode } from './payment-code';
 
 const TARGETS_PAGE = '/cabinet/payment/qr-targets';
 const MERCHANT_PAGE = '/cabinet/payment/pay-qr';
-const PAYMENT_TYPES = [1, 2];
 const SUBSCRIPTION_TYPE = 5;
 
 /** Decides where a scanned code or an opened link leads, and keeps a payment for the page that takes it. */
@@ -156,7 +155,7 @@ export class QrScannerService {
       Number(info.qrcType) === SUBSCRIPTION_TYPE
     ) {
       this._withBindings((bindings) => bindings.openFPSSubscriptionModal(info, accounts));
-    } else if (PAYMENT_TYPES.includes(Number(info.qrcType))) {
+    } else if (asksForPayment(info)) {
       this.openPayment(code, info);
     }
   }

@@ -1,9 +1,9 @@
-import { formatMoment } from '@bank/core/dates/date-format-utils';
+import { formatPaymentMoment } from '@bank/core/dates/date-format-utils';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { OperationFact } from '@bank/operations/check/operation-facts';
-import { feeText, OperationSums, sumText, totalText } from '@bank/operations/check/operation-sums';
 import {
   ConfirmationRow,
   PaymentSuccessEvent,
@@ -52,11 +52,6 @@ export class PaymentSummary {
     }
   }
 
-  /** None when it is yet to be billed, and when nothing has been paid of several bills. */
-  get sums(): OperationSums | undefined {
-    return this.amount && !this.event.autoPaymentInfo?.onInvoicing ? this._sums : undefined;
-  }
-
   /** "В шаблоны" needs an operation to read the template from. */
   get canBecomeTemplate(): boolean {
     return (
@@ -82,15 +77,16 @@ export class PaymentSummary {
     });
   }
 
-  /** From where, for what, the fee, the rest. `operation` is the history's record, where there is one. */
+  /** `operation` is the history's record, where there is one. */
   rows(operation?: OperationDetailsModel): OperationFact[] {
     const { autoPaymentInfo: auto, model } = this.event;
     if (auto) return this._autoRows(auto);
     return model.MultiPayment ? this._billRows(operation) : this._paymentRows(operation);
   }
 
-  private get _sums(): OperationSums {
-    return { Sum: this.amount, Fee: this.fee, Currency: this._request.Currency };
+  /** What has left the account. */
+  private get _total(): string {
+    return this._money(addAmounts(this.amount, this.fee));
   }
 
   private get _paidBills(): VendorPaymentModel[] {
@@ -100,39 +96,41 @@ export class PaymentSummary {
   private _paymentRows(operation?: OperationDetailsModel): OperationFact[] {
     const { ParentTitle } = this.event.model;
     return [
-      row('Счет списания', operation?.SourceAccount ?? this._request.SourceAccount),
       row('Получатель платежа', ParentTitle),
-      ...this.attributes.filter(({ DontTicket }) => !DontTicket),
-      row('Комиссия', feeText(this._sums)),
-      row('Итого', this.fee ? totalText(this._sums) : ''),
+      row('Дата и время операции', formatPaymentMoment(operation?.ExecutionDateTime)),
       // The history calls a payment without a name by its vendor.
       row('Имя шаблона', operation?.Comment === ParentTitle ? '' : operation?.Comment),
-      row('Дата и время операции', formatMoment(operation?.ExecutionDateTime)),
+      ...this.attributes.filter(({ DontTicket }) => !DontTicket),
+      row('Счет списания', operation?.SourceAccount ?? this._request.SourceAccount),
+      row('Сумма', this._money(this.amount)),
+      row('Комиссия', this._money(this.fee, operation?.IssuerFeeCurrency)),
     ];
   }
 
   private _billRows(operation?: OperationDetailsModel): OperationFact[] {
     return [
-      row('Источник списания', operation?.SourceAccount),
       ...this._bills.map((bill) => this._billRow(bill)),
       ...this.attributes,
-      row('Комиссия', feeText(this._sums)),
-      row('Оплачено', totalText(this._sums)),
+      row('Источник списания', operation?.SourceAccount),
+      row('Комиссия', this._money(this.fee)),
+      row('Оплачено', this._total),
     ];
   }
 
   private _autoRows({ attrs, onInvoicing }: SavedAutoPayment): OperationFact[] {
+    const { ParentTitle, MultiPayment } = this.event.model;
+    const sums = onInvoicing
+      ? [row('Сумма', 'Сумма задолженности')]
+      : [
+          row('Сумма', this._money(this.amount)),
+          row('Комиссия', this._money(this.fee)),
+          row('Итого', this._total),
+        ];
+    const debit = [row('Счет списания', this._request.SourceAccount), ...sums];
     return [
-      row('Счет списания', this._request.SourceAccount),
-      row('Получатель платежа', this.event.model.ParentTitle),
+      row('Получатель платежа', ParentTitle),
       ...this.attributes,
-      ...(onInvoicing
-        ? [row('Сумма', 'Сумма задолженности')]
-        : [
-            row('Комиссия', feeText(this._sums)),
-            row('Итого', this.fee ? totalText(this._sums) : ''),
-          ]),
-      ...attrs,
+      ...(MultiPayment ? [...attrs, ...debit] : [...debit, ...attrs]),
     ];
   }
 
@@ -143,13 +141,14 @@ export class PaymentSummary {
     const title = [entry('ServiceName') || model.ParentTitle, entry('PersonalAccount')];
     const isOpen = bill.Waiting || bill.OutcomeUnknown;
     return {
-      ...row(
-        title.filter(Boolean).join(' '),
-        sumText({ Sum: bill.AmountWithoutCommis, Currency: this._request.Currency }),
-      ),
+      ...row(title.filter(Boolean).join(' '), this._money(bill.AmountWithoutCommis ?? 0)),
       state: isOpen ? 'waiting' : bill.Failed ? 'failed' : 'done',
       reason: bill.Refusal,
     };
+  }
+
+  private _money(amount: number, currency?: string): string {
+    return formatMoneyText(amount, currency || this._request.Currency);
   }
 }
 

@@ -31,6 +31,7 @@ import {
   canPayMerchants,
   QrC2bPaymentInfoModel,
 } from '../../../engine/model/qr-c2b-payment-info-model';
+import { asksForPayment } from '../../../engine/payment-code';
 import { QrScannerService } from '../../../engine/qr-scanner.service';
 import { ShopPaymentGuard } from '../../../engine/shop-payment-guard';
 import { PaymentQrResultPageComponent } from '../../widgets/payment-qr-result/payment-qr-result';
@@ -38,7 +39,6 @@ import { depositAsAccount } from './deposit-as-account';
 import { PaymentQrFormComponent } from './payment-qr-form';
 
 const LANDING = '/cabinet/payment';
-const PAYMENT_TYPES = [1, 2];
 
 /** The code on display, and what the bank has read in it. */
 interface ShopPayment {
@@ -174,8 +174,7 @@ export class PayByQrPageComponent {
         ]).pipe(
           map(([products, banks]) => {
             const data = QrC2bPaymentInfoModel.prepareData(info, sourcesOf(products), banks);
-            const suggestsSubscription =
-              PAYMENT_TYPES.includes(Number(handed?.qrcType)) && !!handed?.subscriptionPurpose;
+            const suggestsSubscription = asksForPayment(handed) && !!handed?.subscriptionPurpose;
             const form = new QrC2bPayFormModel(data, this._srcId);
             nameMissing(form.getControl('AccountList'), products, (list) =>
               sourcesOf(list).filter(canPayMerchants),

@@ -39,8 +39,8 @@ const states = {
   },
   waiting: {
     title: 'Платеж в обработке',
-    picture: 'sprite.svg#operation-wait',
-    colour: 'var(--accent)',
+    picture: 'sprite.svg#schedule',
+    colour: 'var(--text-soft)',
   },
 };
 
@@ -130,7 +130,7 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
       .subscribe({
         next: (details) => {
           const { name, content } = certificateOf(summary, details);
-          this._pdf.showPdf(content, name, 'Информация об операции');
+          this._pdf.showPdf(content, name, name);
         },
         error: (error: unknown) => this._modals.showError(error),
       });

@@ -17,6 +17,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { OperationResultStatus } from '@bank/ui-kit/result/operation-result-status';
 import { QrCodeInfo } from '../../../engine/model/payment-replies';
 import { QrC2bPaymentInfoModel } from '../../../engine/model/qr-c2b-payment-info-model';
+import { asksForPayment } from '../../../engine/payment-code';
 
 const titles: Record<OperationResultStatus, string> = {
   [OperationResultStatus.Success]: 'Успешно оплачено!',
@@ -49,9 +50,9 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
   protected readonly status = signal<OperationResultStatus | null>(null);
   protected readonly payment = signal<QrC2bPaymentInfoModel | null>(null);
   protected readonly rows = computed(() => {
-    const { Account, Receiver, PaymentPurpose } = this.payment() ?? {};
+    const { Amount, Receiver, PaymentPurpose } = this.payment() ?? {};
     return [
-      { Name: 'Счет списания', Value: Account?.Number },
+      { Name: 'Сумма', Value: `${Amount} ₽` },
       { Name: 'Получатель', Value: Receiver },
       { Name: 'Назначение платежа', Value: PaymentPurpose },
     ];
@@ -78,7 +79,9 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
     this.payment.set(payment);
     this.info.set(info);
     this.note.set(note);
-    if (!info.subscriptionPurpose) this.shop.set(shopAddress(info.redirectURL));
+    if (asksForPayment(info) && !info.subscriptionPurpose) {
+      this.shop.set(shopAddress(info.redirectURL));
+    }
     if (status === OperationResultStatus.SubscribeSuggest) this._offerSubscription();
   }
 
