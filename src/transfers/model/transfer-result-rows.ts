@@ -1,8 +1,8 @@
-import { formatMoment } from '@bank/core/dates/date-format-utils';
-import { formatFigure } from '@bank/core/money/figures';
+import { formatMoment, formatPaymentMoment } from '@bank/core/dates/date-format-utils';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { OperationFact } from '@bank/operations/check/operation-facts';
-import { feeText } from '@bank/operations/check/operation-sums';
 import { ByNumber, TransferType } from '@bank/operations/transfer-type';
 import { isOwnBank, PARTNER_BANK_TITLE } from './banks';
 import { spacedCard } from './transfer-confirmation-model';
@@ -15,133 +15,120 @@ export const FastPaymentsLogo = {
 };
 export const VisaLogo = { src: '/static/defaultImg/visa.svg', alt: 'Visa' };
 
-const row = (Name: string, Value: string | null | undefined): OperationFact => ({ Name, Value });
-const momentRow = (moment: unknown) => row('Дата и время операции', formatMoment(moment));
-
-/** What the sum is called: by the kind of the transfer, where no row tells it. */
-export function sumNameOf(model: TransferTitleModel): string {
-  const { TransferType: kind, RequestModel, Title, isSberHub } = model;
-  const plain = 'Сумма перевода';
-  if (isSberHub) return plain;
-  switch (kind) {
-    case TransferType.KgzTransfer:
-      return 'За рубеж';
-    case TransferType.FastPaymentSystem:
-      return isOwnBank(RequestModel?.PayeeBankId) ? 'Клиенту банка по номеру счета' : plain;
-    case TransferType.Me2Me:
-    case TransferType.TransferVisa:
-    case TransferType.PaymentOrder:
-    case TransferType.PaymentOrderNew:
-      return plain;
-    default:
-      kind satisfies ByNumber | TransferType.TransferNspk | undefined;
-      return Title || plain;
-  }
+/** What was done, in lines that need no titles. */
+export interface ResultBrief {
+  name?: string;
+  account?: string;
+  sum: string;
+  fee: string;
 }
 
-/** The result of an operation that the platform's history knows: from where, to whom, the fee, the rest. */
-export function resultRows(
+/** One of the two, by the kind of the transfer. */
+export interface ResultFacts {
+  rows?: OperationFact[];
+  brief?: ResultBrief;
+}
+
+const row = (Name: string, Value: string | null | undefined): OperationFact => ({ Name, Value });
+const momentRow = (moment: unknown) => row('Дата и время операции', formatMoment(moment));
+const messageRow = (message: string | null | undefined) =>
+  row('Сообщение получателю', message || '-');
+const sumOf = ({ RequestModel }: TransferTitleModel) =>
+  formatMoneyText(parseAmount(RequestModel?.Amount), RequestModel?.Currency);
+const sumRows = (model: TransferTitleModel, fee: unknown, feeCurrency?: string) => [
+  row('Сумма перевода', sumOf(model)),
+  row('Комиссия', formatMoneyText(parseAmount(fee), feeCurrency || '810')),
+];
+
+/** The result of an operation that the platform's history knows. */
+export function resultFacts(
   model: TransferTitleModel,
   details: OperationDetailsModel,
-): OperationFact[] {
+): ResultFacts {
   const request = model.RequestModel ?? {};
+  const { IssuerFee, IssuerFeeCurrency } = details;
   const source = row('Источник списания', details.SourceAccount);
-  const fee = row(
-    'Комиссия',
-    feeText({ Fee: details.IssuerFee ?? 0, Currency: details.IssuerFeeCurrency }),
-  );
-  const moment = momentRow(details.ExecutionDateTime);
+  const sums = sumRows(model, IssuerFee, IssuerFeeCurrency);
+  const inBrief = (name: string | undefined, account: string | undefined): ResultFacts => {
+    const fee = parseAmount(IssuerFee);
+    const feeText = fee ? `Комиссия: ${formatMoneyText(fee, IssuerFeeCurrency)}` : 'Без комиссии';
+    return { brief: { name, account, sum: sumOf(model), fee: feeText } };
+  };
 
   switch (model.TransferType) {
     case TransferType.FastPaymentSystem:
       if (isOwnBank(request.PayeeBankId)) {
-        return [
-          source,
-          row('Получатель', details.PayeeName),
-          row('Счет зачисления', details.AccountNumber),
-          fee,
-          moment,
-        ];
+        return inBrief('Клиенту банка по номеру счета', details.AccountNumber);
       }
-      return [
-        source,
-        row('Получатель', details.PayeeName),
-        row('Телефон получателя', details.Alias),
-        row('Банк получателя', details.PayeeBankTitle),
-        fee,
-        row('Сообщение получателю', foldMessage(request.MessageToPayee)),
-        moment,
-        row('Идентификатор операции', details.ExternalTranId),
-      ];
+      return {
+        rows: [
+          momentRow(details.ExecutionDateTime),
+          source,
+          row('Телефон получателя', details.Alias),
+          row('Банк получателя', details.PayeeBankTitle),
+          row('Получатель', details.PayeeName),
+          messageRow(foldMessage(request.MessageToPayee)),
+          row('Идентификатор операции', details.ExternalTranId),
+          ...sums,
+        ],
+      };
     case TransferType.Me2Me:
-      return [
-        row('Из банка', request.PayeeBankTitle),
-        row('Счет зачисления', request.SourceAccount),
-        fee,
-      ];
+      return { rows: [...sums, row('Из банка', request.PayeeBankTitle)] };
     case TransferType.TransferVisa:
-      return [
-        source,
-        row('Получатель', details.PayeeName),
-        row('Телефон получателя', details.Alias),
-        fee,
-        row('Сообщение получателю', request.MessageToPayee),
-        moment,
-      ];
+      return {
+        rows: [
+          momentRow(details.ExecutionDateTime),
+          source,
+          row('Телефон получателя', details.Alias),
+          row('Получатель', details.PayeeName),
+          messageRow(request.MessageToPayee),
+          ...sums,
+        ].filter(({ Value }) => Value),
+      };
     case TransferType.PaymentOrder:
     case TransferType.PaymentOrderNew:
-      return [
-        row('Счет списания', details.SourceAccount),
-        row('Наименование получателя', details.FIELD_16),
-        row('Счет получателя', details.FIELD_17),
-        row('ИНН получателя', details.FIELD_61),
-        row('КПП получателя', details.FIELD_103),
-        row('Банк получателя', details.FIELD_13),
-        fee,
-        row('Назначение платежа', details.FIELD_24),
-        row('Дата совершения операции', formatMoment(details.ExecutionDateTime)),
-      ];
-    case TransferType.KgzTransfer:
-      return [
-        source,
-        row('Получатель', request.Recipient),
-        row('Телефон получателя', `+${request.BenefAccount}`),
-        row('Страна', 'Кыргызстан'),
-        fee,
-        row('Курс', formatFigure(request.CurrRate)),
-        moment,
-      ];
+      return {
+        rows: [
+          row('Дата совершения операции', formatPaymentMoment(details.ExecutionDateTime)),
+          row('Счет списания', details.SourceAccount),
+          row('Назначение платежа', details.FIELD_24),
+          row('Счет получателя', details.FIELD_17),
+          row('Наименование получателя', details.FIELD_16),
+          row('ИНН получателя', details.FIELD_61),
+          row('КПП получателя', details.FIELD_103),
+          row('Банк получателя', details.FIELD_13),
+          ...sums,
+        ],
+      };
     default:
-      model.TransferType satisfies ByNumber | TransferType.TransferNspk | undefined;
-      return [
-        source,
-        row('Получатель', request.Recipient),
-        row(
-          model.TransferType === TransferType.ToCard ? 'Карта зачисления' : 'Счет зачисления',
-          model.MainAttribute,
-        ),
-        fee,
-        moment,
-      ];
+      model.TransferType satisfies
+        ByNumber | TransferType.KgzTransfer | TransferType.TransferNspk | undefined;
+      return inBrief(model.Title, model.MainAttribute);
   }
 }
 
 /** The result of a transfer through the partner's hub, of which only the transfer itself tells. */
-export function sberHubResultRows({
-  TransferType: kind,
-  RequestModel: request = {},
-}: TransferTitleModel): OperationFact[] {
-  const isByPhone = kind === TransferType.FastPaymentSystem;
+export function sberHubResultRows(model: TransferTitleModel): OperationFact[] {
+  const { TransferType: kind, RequestModel: request = {} } = model;
+  const name = row('Получатель', request.customerName);
+  const recipient =
+    kind === TransferType.FastPaymentSystem
+      ? [
+          row('Телефон получателя', request.Alias),
+          name,
+          row('Банк получателя', request.PayeeBankTitle),
+        ]
+      : [
+          row('Банк получателя', PARTNER_BANK_TITLE),
+          name,
+          row('Карта получателя', spacedCard(request.PAN)),
+        ];
   return [
-    row('Источник списания', request.SourceAccount),
-    row('Получатель', request.customerName),
-    isByPhone
-      ? row('Телефон получателя', request.Alias)
-      : row('Карта получателя', spacedCard(request.PAN)),
-    row('Банк получателя', isByPhone ? request.PayeeBankTitle : PARTNER_BANK_TITLE),
-    row('Комиссия', feeText({ Fee: request.Fee ?? 0, Currency: request.Currency })),
-    row('Сообщение получателю', request.MessageToPayee),
+    ...recipient,
     momentRow(request.TermTime),
+    row('Источник списания', request.SourceAccount),
     row('Идентификатор операции', request.RequestId),
+    ...sumRows(model, request.Fee),
+    messageRow(request.MessageToPayee),
   ];
 }

@@ -1,3 +1,4 @@
+import { AsyncPipe } from '@angular/common';
 import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -10,10 +11,11 @@ import { openModal } from '@bank/core/modal/open-modal';
 import { busy } from '@bank/core/reactive/busy';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PngService } from '@bank/files/png.service';
+import { ProductOptions } from '@bank/forms/pickers/product-options';
 import { HistoryService } from '@bank/history/history.service';
 import { HistoryTokenType } from '@bank/history/model/history-token-type';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
-import { OperationFact, OperationFactsComponent } from '@bank/operations/check/operation-facts';
+import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { resultReminder } from '@bank/operations/result-reminder';
 import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
@@ -27,17 +29,16 @@ import { isOwnBank } from '../../model/banks';
 import { operationReceipt, Receipt, sberHubReceipt } from '../../model/transfer-receipt';
 import {
   FastPaymentsLogo,
-  resultRows,
+  ResultFacts,
+  resultFacts,
   sberHubResultRows,
-  sumNameOf,
   VisaLogo,
 } from '../../model/transfer-result-rows';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 
 const ORDER_TITLE = 'Платёжное поручение';
 
-interface Result {
-  rows: OperationFact[];
+interface Result extends ResultFacts {
   status?: string;
 }
 
@@ -53,6 +54,7 @@ const logos: Partial<Record<TransferType, typeof VisaLogo>> = {
   selector: 'transfer-result',
   imports: [
     AlertComponent,
+    AsyncPipe,
     LoadPlaceholderComponent,
     OperationFactsComponent,
     OperationSuccessCss,
@@ -69,6 +71,7 @@ export class TransferResultComponent extends ModalComponentBase {
   private readonly _png = inject(PngService);
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(NavController);
+  private readonly _products = inject(ProductOptions);
   private readonly _life = inject(DestroyRef);
   private readonly _remind = resultReminder();
   private readonly _isOfTemplate = signal(false);
@@ -86,10 +89,10 @@ export class TransferResultComponent extends ModalComponentBase {
       : 'Операция прошла успешно';
   });
 
-  protected readonly sums = computed(() => {
-    const { Amount: Sum, Currency } = this.model().RequestModel ?? {};
-    return { Sum, Currency, SumName: sumNameOf(this.model()) };
-  });
+  /** When the money has gone to one of the client's own accounts. */
+  protected readonly ownName$ = computed(() =>
+    this._products.nameOf(this.result.value()?.brief?.account ?? ''),
+  );
   protected readonly logo = computed(() => {
     const { TransferType: kind, RequestModel, isSberHub } = this.model();
     return isSberHub || !kind || isOwnBank(RequestModel?.PayeeBankId) ? undefined : logos[kind];
@@ -162,12 +165,12 @@ export class TransferResultComponent extends ModalComponentBase {
     const model = this.model();
     if (model.isSberHub) return of({ rows: sberHubResultRows(model) });
     return this._details().pipe(
-      map((details) => ({ rows: resultRows(model, details), status: details.Status })),
+      map((details) => ({ ...resultFacts(model, details), status: details.Status })),
     );
   }
 
   private _showPdf({ document, name }: Receipt): void {
-    this._pdf.showPdf(document, name, 'Информация об операции');
+    this._pdf.showPdf(document, name, name);
   }
 
   /** A payment order's receipt is drawn by the bank. */
