@@ -373,7 +373,7 @@ test('a tax and a debt are paid once, and are on their way then', async ({
   await tap(page, 'Оплатить');
   await giveCode(page);
   await expect(dialog(page, DONE)).toContainText('Платёжное поручение');
-  await expect(dialog(page, DONE)).toContainText('КомиссияБез комиссии');
+  await expect(dialog(page, DONE)).toContainText(/Комиссия:\s*0/);
   await expect(dialog(page, DONE)).not.toContainText('Не платите повторно');
   await expect(page).toHaveURL('/cabinet/payment');
   const [tax] = await duesOf(bank);

@@ -10,8 +10,8 @@ import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
   imports: [OperationSuccessCss, RouterLink, SvgComponent, UiButtonComponent],
   template: `
     <div class="operation-success" operation-success-shared-css>
-      <div class="operation-success__content operation-success__content_centered">
-        <div class="operation-success__icon" style="background-color: var(--warning)">
+      <div class="operation-success__content">
+        <div class="operation-success__icon" style="background-color: var(--accent)">
           <tv-svg class="operation-success__svg-icon" iconPath="sprite.svg#operation-wait" />
         </div>
         <h1 class="operation-success__title">

@@ -13,7 +13,7 @@ const pictures: Partial<Record<string, string>> = {
   [OperationAction.toMain]: 'sprite.svg#home',
 };
 
-/** The row of round buttons under an operation. Of its two inputs, the one set last gives the buttons. */
+/** The row of buttons under an operation. Of its two inputs, the one set last gives the buttons. */
 @Component({
   selector: 'statement-item-action-buttons',
   imports: [FilterArrayPipe, SvgComponent],
@@ -25,7 +25,7 @@ const pictures: Partial<Record<string, string>> = {
         (click)="executeAction.emit(entry.action)"
       >
         @if (pictures[entry.action]; as picture) {
-          <span class="action-buttons__circle"><tv-svg [iconPath]="picture" without-hover /></span>
+          <tv-svg svg_l class="action-buttons__picture" [iconPath]="picture" without-hover />
         }
         <span class="action-buttons__title">{{ entry.title }}</span>
       </button>

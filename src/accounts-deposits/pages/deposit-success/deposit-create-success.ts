@@ -1,6 +1,7 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { Observable } from 'rxjs';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { printableCurrencySign } from '@bank/core/money/text-format-utils';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { resultReminder } from '@bank/operations/result-reminder';
 import { DepositService } from '../../deposit.service';
@@ -14,11 +15,11 @@ import { DepositResultComponent } from './deposit-result';
     <deposit-result [heading]="title">
       @if (created?.Value; as deposit) {
         <operation-facts
-          [sums]="{ Sum: deposit.REMAIN, Currency: created?.Currency, SumName: 'Сумма вклада:' }"
           [rows]="[
+            { Name: 'Держатель вклада:', Value: deposit.FIO },
             { Name: 'Название продукта:', Value: deposit.NAME },
             { Name: 'Полный номер счета:', Value: deposit.ACCOUNTNO },
-            { Name: 'Держатель вклада:', Value: deposit.FIO },
+            { Name: 'Сумма вклада:', Value: deposit.REMAIN + ' ' + sign },
           ]"
         />
       }
@@ -30,6 +31,7 @@ import { DepositResultComponent } from './deposit-result';
 export class DepositCreateSuccessComponent extends ModalComponentBase<void> {
   private readonly _remind = resultReminder();
   protected readonly created = inject(DepositService).getDepositCreated();
+  protected readonly sign = printableCurrencySign(this.created?.Currency);
   protected readonly title = 'Вклад успешно открыт';
 
   /** `closed$` is the window's `onClose`. */

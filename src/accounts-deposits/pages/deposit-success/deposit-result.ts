@@ -11,7 +11,7 @@ import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/stateme
   imports: [OperationSuccessCss, StatementItemActionButtonsComponent, SvgComponent],
   template: `
     <div class="operation-success" operation-success-shared-css>
-      <div class="operation-success__content operation-success__content_centered">
+      <div class="operation-success__content">
         <div class="operation-success__icon" style="background-color: var(--success)">
           <tv-svg class="operation-success__svg-icon" iconPath="sprite.svg#check-boxing" />
         </div>

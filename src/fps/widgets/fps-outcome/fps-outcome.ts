@@ -18,7 +18,7 @@ const marks: Record<OperationResultStatus, { icon: string; colour: string }> = {
   imports: [FpsLogoComponent, OperationSuccessCss, SvgComponent],
   template: `
     <div class="operation-success" operation-success-shared-css>
-      <div class="operation-success__content operation-success__content_centered">
+      <div class="operation-success__content">
         <div class="operation-success__icon" [style.background-color]="mark().colour">
           <tv-svg
             without-hover

@@ -10,7 +10,7 @@ import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
   imports: [OperationSuccessCss, SvgComponent, UiButtonComponent],
   template: `
     <div class="operation-success" operation-success-shared-css>
-      <div class="operation-success__content operation-success__content_centered">
+      <div class="operation-success__content">
         <div class="operation-success__icon" style="background-color: var(--success)">
           <tv-svg class="operation-success__svg-icon" iconPath="sprite.svg#check-boxing" />
         </div>

@@ -1,14 +1,13 @@
-import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { map, NEVER, Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { isNil } from '@bank/core/utils/values';
 import { HistoryService } from '@bank/history/history.service';
-import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
-import { feeText } from '@bank/operations/check/operation-sums';
 import { resultReminder } from '@bank/operations/result-reminder';
 import { PaymentOrderOperation } from '@bank/payment-orders/model/payment-order-form-base';
+import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -23,20 +22,37 @@ const NOT_REPORTED = 'Оплата прошла, но не отмечена в �
   selector: 'self-employed-tax-pay-success',
   imports: [
     AlertComponent,
-    OperationFactsComponent,
     OperationSuccessCss,
+    ProductSumComponent,
     SvgComponent,
     UiButtonComponent,
   ],
   template: `
-    @if (model()) {
+    @if (model(); as operation) {
       <div class="operation-success" operation-success-shared-css>
         <div class="operation-success__content">
           <div class="operation-success__icon" style="background-color: var(--success)">
             <tv-svg class="operation-success__svg-icon" iconPath="sprite.svg#check-boxing" />
           </div>
           <h2 class="operation-success__title">Операция прошла успешно</h2>
-          <operation-facts [sums]="sums()" [rows]="rows()" />
+          <p class="operation-success__name">{{ operation.Title }}</p>
+          <p class="operation-success__account">{{ operation.MainAttribute }}</p>
+          <p class="operation-success__sum">
+            <product-sum
+              [amount]="operation.RequestModel?.Amount"
+              [currency]="operation.RequestModel?.Currency"
+            />
+          </p>
+          @if (!fee.hasFailed) {
+            <p class="operation-success__commission">
+              Комиссия:
+              @if (fee.value(); as fee) {
+                <product-sum [amount]="fee.amount" [currency]="fee.currency" />
+              } @else {
+                <span class="operation-success__commission-skeleton"></span>
+              }
+            </p>
+          }
           @if (!isReported()) {
             <tv-alert type="attention" withIcon [disabledParts]="['Header', 'Aside']">
               {{ notReported }}
@@ -76,25 +92,12 @@ export class SelfEmployedTaxPaySuccessComponent extends ModalComponentBase<void>
   protected readonly isReported = signal(true);
   protected readonly fee = new Load(() =>
     this._history.getById(this.model()?.RequestModel?.TransactionId ?? '').pipe(
-      map(({ IssuerFee: Fee, IssuerFeeCurrency: Currency }) => {
-        if (isNil(Fee)) throw HttpError.create(EmptyErrorText);
-        return feeText({ Fee, Currency });
+      map(({ IssuerFee, IssuerFeeCurrency }) => {
+        if (isNil(IssuerFee)) throw HttpError.create(EmptyErrorText);
+        return { amount: IssuerFee, currency: IssuerFeeCurrency };
       }),
     ),
   );
-  protected readonly sums = computed(() => {
-    const { Amount: Sum, Currency } = this.model()?.RequestModel ?? {};
-    return { Sum, Currency, SumName: this.model()?.Title };
-  });
-  protected readonly rows = computed(() => {
-    const { RequestModel: request, MainAttribute } = this.model() ?? {};
-    return [
-      { Name: 'Счет списания', Value: request?.SourceAccount },
-      { Name: 'Получатель', Value: request?.FIELD_16 },
-      { Name: 'Счет получателя', Value: MainAttribute },
-      { Name: 'Комиссия', Value: this.fee.value() },
-    ];
-  });
 
   override initialize(
     operation: PaymentOrderOperation,
