@@ -156,7 +156,7 @@ export class EarlyPayManagerService {
 
   /** Tells once that the result is being closed, in whichever way. */
   showSuccessEarlyPayModal({ Model }: CreditViewModel, { PAYTYPE }: EarlyPayDto): Observable<void> {
-    const texts = resultTexts(PAYTYPE, Model.ContractNo ?? Model.Id);
+    const texts = resultTexts(PAYTYPE, Model.Id);
     const options = { title: 'Досрочное гашение', showConfirm: true, ...texts };
     const result = openModal(
       this._modals,
@@ -208,7 +208,7 @@ export class EarlyPayManagerService {
   }
 }
 
-function resultTexts(kind: unknown, contractNo: string) {
+function resultTexts(kind: unknown, id: string) {
   return isFullRepayment(kind)
     ? {
         confirmationTitle: 'Полное досрочное погашение выполнено',
@@ -217,6 +217,6 @@ function resultTexts(kind: unknown, contractNo: string) {
       }
     : {
         confirmationTitle: 'Досрочное гашение произведено',
-        confirmationText: `Досрочное погашение произведено. График платежей по состоянию на ${formatDateDots(new Date())} обновлен в разделах «График платежей» и «Документы» (в формате pdf) в кредитном договоре №${contractNo}`,
+        confirmationText: `Досрочное погашение произведено. График платежей по состоянию на ${formatDateDots(new Date())} обновлен в разделах «График платежей» и «Документы» (в формате pdf) в кредитном договоре №${id}`,
       };
 }

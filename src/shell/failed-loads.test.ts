@@ -80,7 +80,7 @@ const pages: Record<string, Record<string, string>> = {
     '/setting/limits': 'Снятие наличных',
     '/change-limit/101': 'Вам доступно максимальное значение',
   },
-  '/cabinet/main/credit/Cr5061190': {
+  '/cabinet/main/credit/1761190': {
     '': 'До закрытия осталось',
     '/info': 'Кредитный договор',
     '/payment-schedule': 'Осталось выплатить',
@@ -269,10 +269,10 @@ describe('when the bank is out of order', { timeout: 120_000 }, () => {
     ['main/card/CARD/requisites', 'Отправить реквизиты', 'Сформировать PDF'],
     ['main/card/CARD/reissue', 'Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'],
     ['main/card/VIRTUAL', 'Отключены'],
-    ['main/credit/Cr5061190/documents', 'График платежей'],
-    ['main/credit/Cr5061190/restructuring', 'Оставить заявку'],
+    ['main/credit/1761190/documents', 'График платежей'],
+    ['main/credit/1761190/restructuring', 'Оставить заявку'],
     [
-      'main/credit/Cr5061190/early-repayment',
+      'main/credit/1761190/early-repayment',
       'Вид погашения',
       'уменьшить платеж',
       'Сумма погашения: 20000',

@@ -127,7 +127,7 @@ function noticeOf(bank: Bank, one: CreditCase): Document {
 function drawUpContract(bank: Bank, one: CreditCase) {
   const { program, wish } = one;
   const date = bank.now();
-  const no = `17-${70_000 + bank.books.loans.length}`;
+  const no = String(1_770_000 + bank.books.loans.length);
   const schedule = scheduleOf(one, date);
   const documents = [
     paper(bank, one, 'CREDIT_CONTRACT', 'Индивидуальные условия договора', [
@@ -186,7 +186,7 @@ function payOut(bank: Bank, one: CreditCase): void {
     ...(isCard && { limit: wish.sum * 100 }),
   };
   const loan: Loan = {
-    id: `CR${contract.no.replace(/\D/g, '')}`,
+    id: contract.no,
     no: contract.no,
     client: client.login,
     kind: isCard ? 'card' : 'credit',

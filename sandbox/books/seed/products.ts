@@ -106,8 +106,8 @@ export const deposits = [
 
 export const loans = [
   {
-    id: 'cr5028413',
-    no: '17-28413',
+    id: '1728413',
+    no: '1728413',
     client: 'demo',
     title: 'Ипотека на готовое жильё',
     direction: '14',
@@ -121,8 +121,8 @@ export const loans = [
     payDay: 14,
   },
   {
-    id: 'CR5061190',
-    no: '17-61190',
+    id: '1761190',
+    no: '1761190',
     client: 'demo',
     title: 'Кредит на ремонт',
     direction: '11',
@@ -139,8 +139,8 @@ export const loans = [
 ] as const;
 
 export const creditCard = {
-  id: 'cc9077781',
-  no: '17-77781',
+  id: '1777781',
+  no: '1777781',
   client: 'demo',
   title: '120 дней без процентов',
   account: accountNumber('40817', '810', `${branch}7077781`),

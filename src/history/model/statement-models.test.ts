@@ -245,7 +245,6 @@ it.each<[StatementProduct, string]>([
   [{ GroupName: 'account', AccountRequisites: { PersonalAccount: '40817' } }, 'счету № 40817'],
   [{ GroupName: 'deposit', Number: '42306' }, 'вкладу 42306'],
   [{ GroupName: 'credit-card', Id: 'KKplus7' }, 'кредитному договору № KK+7'],
-  [{ GroupName: 'credit', Id: 'cr42', ContractNo: '17-42' }, 'кредиту № 17-42'],
 ])('the statement of %j is named "%s"', (product, name) => {
   expect(getProductTitlePdf(product)).toBe(
     `Выписка по ${name} от ${new Date().toLocaleDateString()}`,

@@ -32,7 +32,7 @@ export function getProductTitlePdf(product: StatementProduct): string {
 }
 
 function numberOf(product: StatementProduct): string {
-  const { Id = '', Number: number = '', ContractNo } = product;
+  const { Id = '', Number: number = '' } = product;
   switch (product.GroupName) {
     case ProductType.deposit:
       return number;
@@ -42,8 +42,8 @@ function numberOf(product: StatementProduct): string {
       return `№ ${(product.AccountRequisites ?? product.Requisites)?.PersonalAccount ?? number}`;
     case ProductType.creditCard:
       // An identifier stands in addresses, where it spells its plus out.
-      return `№ ${ContractNo ?? Id.replace('plus', '+')}`;
+      return `№ ${Id.replace('plus', '+')}`;
     default:
-      return `№ ${ContractNo ?? Id}`;
+      return `№ ${Id}`;
   }
 }

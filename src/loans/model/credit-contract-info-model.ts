@@ -15,7 +15,7 @@ export interface CreditContractFact {
 
 /** The terms of a concluded contract. A fact without a value has no row. */
 export class CreditContractInfoModel {
-  readonly ContractNo?: string;
+  readonly CreditId?: string;
   readonly CreateDate: Date | null;
   readonly CloseDate: Date | null;
   readonly CreditLimit?: number;
@@ -27,7 +27,7 @@ export class CreditContractInfoModel {
   Items: CreditContractFact[] = [];
 
   constructor(detail: CreditDetailModel) {
-    this.ContractNo = detail.ContractNo;
+    this.CreditId = detail.CreditId;
     this.CreateDate = detail.CreateDate;
     this.CloseDate = detail.CloseDate;
     this.CreditLimit = detail.CreditLimit;
@@ -59,7 +59,7 @@ export class CreditContractInfoModel {
             'Процентная ставка': rate(this.InterestRate),
           };
     this.Items = Object.entries({
-      Договор: this.ContractNo ? `№ ${escapeMarkup(this.ContractNo)}` : '',
+      Договор: escapeMarkup(this.CreditId ?? ''),
       'Дата заключения договора': day(this.CreateDate),
       'Срок завершения договора': day(this.CloseDate),
       ...terms,

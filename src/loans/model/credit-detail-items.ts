@@ -62,7 +62,8 @@ export class CreditDetailItems {
   }
 
   getCorrectId(detail: CreditDetailModel): string[] {
-    return words(detail.ContractNo && `№ ${detail.ContractNo}`);
+    const id = detail.Type === ProductType.credit ? detail.ParsedCreditId : detail.CreditId;
+    return words(id && `№ ${id}`);
   }
 
   private _rows(detail: CreditDetailModel, hasAccount: boolean): CreditDetailRow[] {

@@ -45,7 +45,7 @@ it.each<[string, number, string, string | undefined, string | undefined]>([
 describe('a loan with its details', () => {
   function joined(record: CreditDetailRecord, phoneRows = true) {
     const credit = shown({ ...record, __HostData__: { Properties: { AvailableBalance: '70.5' } } });
-    credit.setCreditInfo(new CreditDetailModel({ ID: 'CR42', NO: '17-42', ...record }), phoneRows);
+    credit.setCreditInfo(new CreditDetailModel({ ID: 'CR42', ...record }), phoneRows);
     const rows = (credit.Table?.Items ?? []).filter(({ show }) => show);
     const text = (markup: string) => markup.replace(/<[^>]+>/g, '');
     return {
@@ -66,7 +66,7 @@ describe('a loan with its details', () => {
     const { credit, rows } = joined(record);
     expect(rows).toEqual({
       Title: '&lt;b&gt;',
-      ContractNo: '№ 17-42',
+      ContractNo: '№ 42',
       TotalSum: '0,00 ₽',
       NextPaymentAmount: '0,00 ₽',
       InterestRate: '16,4\u00a0%',
@@ -88,7 +88,7 @@ describe('a loan with its details', () => {
   it('never calls the unused limit a debt', () => {
     const { credit, rows } = joined({ ...card, PAYDATE: '2024-03-22' });
     expect(rows).toEqual({
-      ContractNo: '№ 17-42',
+      ContractNo: '№ cr42',
       AvailableBalance: '70,50 ₽',
       NextPaymentAmount: '0,00 ₽',
       InterestRate: '0\u00a0%',

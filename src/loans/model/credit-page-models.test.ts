@@ -8,8 +8,7 @@ import { CreditScheduleItem, CreditScheduleRowViewModel } from './credit-schedul
 import { gracePeriodsOf } from './grace-periods';
 
 const sum = (VALUE: number, CURRENCY = 810) => ({ VALUE, CURRENCY });
-const detail = (record: CreditDetailRecord) =>
-  new CreditDetailModel({ ID: 'CR42', NO: '17-42', ...record });
+const detail = (record: CreditDetailRecord) => new CreditDetailModel({ ID: 'CR42', ...record });
 const plain = (markup = '') =>
   new DOMParser().parseFromString(markup, 'text/html').body.textContent.replace(/\s/g, '');
 
@@ -58,13 +57,13 @@ it('keeps what it draws of a grace period on its line', () => {
 it.each<[CreditDetailRecord, string[]]>([
   [
     { TYPE: 'credit', TOTALSUM: sum(900.5, 840), RATE: 7.9, CREATEDATE: '2024-03-05' },
-    ['№17-42', '05.03.2024г.', '900,50$', '7,9%'],
+    ['cr42', '05.03.2024г.', '900,50$', '7,9%'],
   ],
   [
     { TYPE: 'card', CREDITLIMIT: sum(5000), GRACEPERIOD: 62, RATE: 30, RATECHANGE: 0 },
-    ['№17-42', '5000₽', '62дня', '0%', '30%'],
+    ['cr42', '5000₽', '62дня', '0%', '30%'],
   ],
-  [{ TYPE: 'card', CREDITLIMIT: sum(5000) }, ['№17-42', '5000₽']],
+  [{ TYPE: 'card', CREDITLIMIT: sum(5000) }, ['cr42', '5000₽']],
 ])('lists the facts that %j has', (record, values) => {
   expect(
     new CreditContractInfoModel(detail(record)).Items.map(({ value }) => plain(value)),

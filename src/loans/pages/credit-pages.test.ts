@@ -14,7 +14,7 @@ import { CreditViewModel } from '../model/credit-view-model';
 import { RestructuringService } from '../restructuring.service';
 import { RestructuringManagerService } from '../restructuring-manager.service';
 
-const LOAN = '/cabinet/mainpage/credit/Cr5061190';
+const LOAN = '/cabinet/mainpage/credit/1761190';
 
 interface Books {
   accounts: { number: string; available: number }[];
@@ -39,7 +39,7 @@ describe('the pages of a loan', () => {
       TestBed.inject(CreditService),
       TestBed.inject(EarlyPayManagerService),
     ];
-    const credit = new CreditViewModel(await firstValueFrom(credits.getCreditById('cr5061190')));
+    const credit = new CreditViewModel(await firstValueFrom(credits.getCreditById('1761190')));
     credit.CreditDetailedInfo = await firstValueFrom(credits.getCreditInfo(credit.CreditId));
     const form = await firstValueFrom(manager.updateEarlyPayInfo(credit));
     const screen = { stop$: NEVER, done: vi.fn(), unknown: vi.fn() };
@@ -76,7 +76,7 @@ describe('the pages of a loan', () => {
   it("finds no loan of another client's, and no payments of a credit card", async () => {
     await cabinet.enter('demo', '/cabinet/main/credit/cr1');
     await cabinet.sees('Кредит не найден');
-    await cabinet.open('/cabinet/main/credit/cc9077781/payment-schedule');
+    await cabinet.open('/cabinet/main/credit/1777781/payment-schedule');
     await cabinet.sees('Платежей по графику нет');
   });
 
@@ -98,7 +98,7 @@ describe('the pages of a loan', () => {
   it('shows no form where a notice forbids the repayment, whatever becomes of the form', async () => {
     await cabinet.bank.next({ match: 'CB_GETEARLYPAYANKETA', answer: 'fail' });
     await cabinet.bank.next({ match: 'CB_EARLYPAYMESSAGE', answer: 'late', ms: 200 });
-    await cabinet.enter('demo', '/cabinet/mainpage/credit/cc9077781/early-repayment');
+    await cabinet.enter('demo', '/cabinet/mainpage/credit/1777781/early-repayment');
     await cabinet.sees('Долг по кредитной карте погашается её пополнением');
     expect([hasForm(), cabinet.has('.alert_error')]).toEqual([false, true]);
   });
@@ -216,7 +216,7 @@ describe('the pages of a loan', () => {
   it('sends nobody to the history for an application whose outcome is unknown', async () => {
     await cabinet.bank.next({ match: 'CB_SENDMAILRESTRUCTDOCS', answer: 'empty' });
     await cabinet.enter('demo', `${LOAN}/restructuring`);
-    const loan = await firstValueFrom(TestBed.inject(CreditService).getCreditById('cr5061190'));
+    const loan = await firstValueFrom(TestBed.inject(CreditService).getCreditById('1761190'));
     const statement = { uuid: '1', fileType: '', fileName: '', base64: '' };
     TestBed.inject(RestructuringManagerService).send(
       new CreditRestructuringFormModel(),
@@ -228,7 +228,7 @@ describe('the pages of a loan', () => {
 
   it("sends another loan's application while the first is on its way, but none twice", async () => {
     await cabinet.enter('demo', `${LOAN}/restructuring`);
-    const loan = await firstValueFrom(TestBed.inject(CreditService).getCreditById('cr5061190'));
+    const loan = await firstValueFrom(TestBed.inject(CreditService).getCreditById('1761190'));
     const statement = { uuid: '1', fileType: '', fileName: '', base64: '' };
     const calls = TestBed.inject(RestructuringService);
     const sent = vi.spyOn(calls, 'sendRestructuringDocuments').mockReturnValue(NEVER);
