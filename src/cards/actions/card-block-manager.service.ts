@@ -30,9 +30,9 @@ export class CardBlockService extends CardFlowManager {
       : unblocking;
     const order = () => this.requests.changeStatus(PAN, status);
     const onDone = () => this.showResult(resultTitle, resultText);
-    if (!this.isWeb) return this.confirm([title, message, button], order, onDone);
+    if (!this.isWeb) return this.confirm(PAN, [title, message, button], order, onDone);
 
-    const yes = this.button('Подтвердить', () => this.send(order, onDone));
+    const yes = this.button('Подтвердить', () => this.send(PAN, order, onDone));
     this.modals.showConfirm(title, yes, this.cancelButton(), message);
   }
 }

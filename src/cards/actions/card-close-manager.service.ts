@@ -20,6 +20,7 @@ export class CardCloseService extends CardFlowManager {
     const onDone = (): void => this._leave(isHere());
     if (this.isWeb) return this._askForReason(card, onDone);
     this.confirm(
+      card.PAN,
       [
         'Закрыть карту',
         'Восстановить карту будет невозможно, можно будет только выпустить новую.',
@@ -36,14 +37,14 @@ export class CardCloseService extends CardFlowManager {
     const proceed = this.button('Продолжить', () => {
       const reason = form.statusVal;
       if (!reason) return;
-      this.send(() => this.requests.closeCard(PAN, reason), onDone, popup?.close);
+      this.send(PAN, () => this.requests.closeCard(PAN, reason), onDone, popup?.close);
     });
     const popup = openModal(this.modals, CardClosePopupComponent, [
       form,
       proceed,
       HostDataType === 'virtual',
       this.cancelButton(),
-      this.loading,
+      () => this.loading(PAN),
     ]);
     popup?.onClose.subscribe(() => this.initGetProduct.next());
   }

@@ -3,7 +3,8 @@ import { Subject } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
-import { Order, orderGuard } from '@bank/operations/order-guard';
+import { Order } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { ProductCache } from '@bank/products/product-cache';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { CardRequestsService } from '../card-requests.service';
@@ -25,44 +26,57 @@ export abstract class CardFlowManager {
   protected readonly isWeb = inject(CARD_FLOW_FORM) === 'web';
   private readonly _cache = inject(ProductCache);
   private readonly _packets = inject(ProductNotificationService);
-  private readonly _guard = orderGuard();
+  private readonly _guards = inject(OrderGuards);
 
   /** The screens that show the card must read it again. */
   readonly initGetProduct = new Subject<void>();
-  /** An order is on its way. */
-  readonly loading = this._guard.isBusy;
+
+  /** Whether this card is being blocked, opened or closed. */
+  loading(pan: string): boolean {
+    return this._guards.of('status', pan).isBusy();
+  }
 
   /** Asks in a sheet, whose button sends the order. */
   protected confirm(
+    pan: string,
     question: Parameters<ProductSimpleInfoModalComponent['initialize']>,
     order: Order<unknown>,
     onDone: () => void,
   ): void {
     const sheet = openModal(this.modals, ProductSimpleInfoModalComponent, question, AsSheet);
     sheet?.content.submit.subscribe(() => {
-      if (this.loading()) return;
+      if (this.loading(pan)) return;
       sheet.content.loading.set(true);
-      this.send(order, onDone, sheet.close);
+      this.send(pan, order, onDone, sheet.close);
     });
   }
 
-  protected send(order: Order<unknown>, onDone: () => void, closeQuestion?: () => void): void {
+  protected send(
+    pan: string,
+    order: Order<unknown>,
+    onDone: () => void,
+    closeQuestion?: () => void,
+  ): void {
     // The packages of SMS notices list their cards.
     const stale = () => this._packets.clearStoredData();
     const unknownAdvice = 'Проверьте состояние карты, прежде чем повторить.';
-    this._guard.send(order, { movesMoney: false, stale, unknownAdvice }).subscribe({
-      next: () => {
-        // The result opens anew: in the same frame, a second tap on the button would land on its "OK".
-        closeQuestion?.();
-        this._announce();
-        onDone();
-      },
-      error: (error: unknown) => {
-        closeQuestion?.();
-        this._announce();
-        this.modals.showError(error);
-      },
-    });
+    const options = { movesMoney: false, stale, unknownAdvice };
+    this._guards
+      .of('status', pan)
+      .send(order, options)
+      .subscribe({
+        next: () => {
+          // The result opens anew: in the same frame, a second tap on the button would land on its "OK".
+          closeQuestion?.();
+          this._announce();
+          onDone();
+        },
+        error: (error: unknown) => {
+          closeQuestion?.();
+          this._announce();
+          this.modals.showError(error);
+        },
+      });
   }
 
   protected showResult(...result: Parameters<CardBlockSuccessPopupComponent['initialize']>): void {

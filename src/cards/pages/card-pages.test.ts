@@ -277,6 +277,42 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     await cabinet.sees('Выберите причину');
   });
 
+  it('order no second reissue for a client who has left and comes back before the answer', async () => {
+    const { PAN } = await enter(DEBIT, '/reissue');
+    await cabinet.bank.next({ match: 'CB_GETREMAKECARD', answer: 'held' });
+    for (const name of ['Карта повреждена', 'Продолжить', 'Ленинградский', 'Продолжить'])
+      await cabinet.tap(name);
+    await cabinet.sees('Подтверждение перевыпуска карты');
+    await cabinet.tap('Продолжить');
+    await cabinet.until(async () =>
+      expect(await cabinet.bank.received('CB_GETREMAKECARD')).toBe(1),
+    );
+
+    await cabinet.open('/cabinet/other');
+    await cabinet.open(`/cabinet/main/card/${PAN}/reissue`);
+    await cabinet.sees('Выберите причину');
+    expect(cabinet.has('.loader')).toBe(true);
+    await cabinet.bank.tell('release');
+    await cabinet.sees('Ваша заявка принята');
+    expect(cabinet.has('.loader')).toBe(false);
+  });
+
+  it('block one card while another one waits for the same answer', async () => {
+    await enter(DEBIT);
+    await cabinet.bank.next({ match: 'CB_SETSTATUS', answer: 'held' });
+    await cabinet.tap('Блокировать карту');
+    await cabinet.tap('Заблокировать');
+    await cabinet.until(async () => expect(await cabinet.bank.received('CB_SETSTATUS')).toBe(1));
+    cabinet.back();
+
+    await cabinet.open(`/cabinet/main/card/${(await booked(VIRTUAL)).hash}`);
+    await cabinet.tap('Блокировать карту');
+    await cabinet.tap('Заблокировать');
+    await cabinet.sees('Карта заблокирована!');
+    expect((await booked(VIRTUAL)).state).toBe('0');
+    await cabinet.bank.tell('release');
+  });
+
   it('fetch nobody back when a reissue is ordered, and do not offer to order it again', async () => {
     await enter(DEBIT, '/reissue');
     const answer = new Subject<{ TEXTCOMMENT: string }>();

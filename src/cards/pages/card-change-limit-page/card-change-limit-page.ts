@@ -1,11 +1,11 @@
-import { Component, effect, inject, ViewEncapsulation } from '@angular/core';
+import { Component, computed, effect, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { goingOn } from '@bank/core/navigation/going-on';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -69,7 +69,7 @@ import { CardLimitListBase } from '../card-limit-list-base';
         </tv-load>
       </div>
     </ion-content>
-    <loader typeBg="transparent" [loading]="guard.isBusy()" />
+    <loader typeBg="transparent" [loading]="guard().isBusy()" />
   `,
   styleUrl: '../card-pages.scss',
   encapsulation: ViewEncapsulation.None,
@@ -79,7 +79,10 @@ export class CardChangeLimitPageComponent extends CardLimitListBase {
   private readonly _routingState = inject(RoutingState);
   private readonly _goOn = goingOn();
 
-  protected readonly guard = orderGuard();
+  private readonly _guards = inject(OrderGuards);
+  protected readonly guard = computed(() =>
+    this._guards.of('limit', this.card().tokenId, this.limitId()),
+  );
   protected readonly ratesUrl = tariffAddress();
   protected readonly model = new Load(() =>
     this.getListLimit().pipe(
@@ -99,7 +102,7 @@ export class CardChangeLimitPageComponent extends CardLimitListBase {
   protected saveLimit(form: CardLimitFormModel): void {
     if (!form.Valid) return;
     const { tokenId, tokenType } = this.card();
-    this.guard
+    this.guard()
       .send(() => this.limits.saveLimit(form.data.toDto(tokenId, tokenType, form)), {
         movesMoney: false,
         unknownAdvice: 'Проверьте лимиты карты, прежде чем повторить.',

@@ -9,7 +9,7 @@ import { RoutingState } from '@bank/core/navigation/routing-state';
 import { whileHere } from '@bank/core/navigation/while-here';
 import { whileShown } from '@bank/core/navigation/while-shown';
 import { HttpError } from '@bank/core/requests/http-error';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { pinFailure, PinOrder } from '@bank/products/widgets/change-pin/pin-failure';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
@@ -55,7 +55,8 @@ export class CardChangePinPageComponent extends CardPageBase {
   private readonly _isShown = whileShown();
   private readonly _isHere = whileHere();
 
-  protected readonly guard = orderGuard();
+  private readonly _guards = inject(OrderGuards);
+  protected readonly guard = computed(() => this._guards.of('pin', this.product()?.Id ?? ''));
   protected readonly isLargeHeight = screen.availHeight > 752;
   protected readonly cardPinViewModel = signal(new CardPinRulesModel());
   protected readonly paymentSystemIcon = computed(
@@ -79,7 +80,7 @@ export class CardChangePinPageComponent extends CardPageBase {
   protected submitNewPin(): void {
     const [pan, { Pin, submitReady }] = [this.product()?.Id, this.cardPinViewModel()];
     if (!pan || !submitReady) return;
-    this.guard
+    this.guard()
       .send(() => this._user.setUserPin(pan, Pin.getValue()) ?? EMPTY, PinOrder)
       .subscribe({
         next: () => {

@@ -69,9 +69,10 @@ export class CardPageComponent extends CardPageBase {
     const card = this.product()?.Model;
     return card ? aboutLinksOf(card, !!this.contract() && this.gracePeriod.value()) : [];
   });
-  protected readonly isOrdering = computed(
-    () => this._blocking.loading() || this._closing.loading(),
-  );
+  protected readonly isOrdering = computed(() => {
+    const card = this.product();
+    return !!card && this._blocking.loading(card.Model.PAN);
+  });
 
   constructor() {
     super();

@@ -11,7 +11,7 @@ import { whileHere } from '@bank/core/navigation/while-here';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { ProductNotificationService } from '@bank/settings-profile/product-notification.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -54,7 +54,7 @@ export class CardReissuePageComponent extends CardPageBase {
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(NavController);
   private readonly _back = inject(GoBackEventService);
-  private readonly _guard = orderGuard();
+  private readonly _guards = inject(OrderGuards);
   private readonly _isAskingFee = busy();
   private readonly _untilPageLeft = untilPageLeft();
   private readonly _isHere = whileHere();
@@ -72,7 +72,9 @@ export class CardReissuePageComponent extends CardPageBase {
       .getBranches()
       .pipe(tap((branches) => this.formModel().initializeBranches(branches))),
   );
-  protected readonly pageLoading = computed(() => this._isAskingFee() || this._guard.isBusy());
+  protected readonly pageLoading = computed(
+    () => this._isAskingFee() || this._guards.of('reissue', this._pan() ?? '').isBusy(),
+  );
 
   protected isContinueButtonEnabled(): boolean {
     const { reason, branch } = this.formModel();
@@ -117,7 +119,8 @@ export class CardReissuePageComponent extends CardPageBase {
     );
     sheet?.content.submit.pipe(take(1)).subscribe(() => {
       sheet.close();
-      this._guard
+      this._guards
+        .of('reissue', card.PAN)
         .send(() => this._requests.getRemakeCard(reason.id, card.PAN, branch.id), {
           stale: () => this._packets.clearStoredData(),
           unknownAdvice:

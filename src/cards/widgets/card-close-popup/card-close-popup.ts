@@ -1,4 +1,4 @@
-import { Component, Signal, signal, ViewEncapsulation } from '@angular/core';
+import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { RadioButtonControl } from '@bank/forms/controls/radio-button-control/radio-button-control';
@@ -11,7 +11,7 @@ interface Question {
   okButton: ButtonModel;
   isVirtual: boolean;
   cancelButton: ButtonModel;
-  loading: Signal<boolean>;
+  loading: () => boolean;
 }
 
 /** The web form of closing a card, which asks why. */
@@ -56,7 +56,7 @@ export class CardClosePopupComponent extends ModalComponentBase {
     okButton: ButtonModel,
     isVirtual: boolean,
     cancelButton: ButtonModel,
-    loading: Signal<boolean>,
+    loading: () => boolean,
   ): void {
     formModel.setFormValue('CloseStatus', isVirtual ? NotInUse : '');
     this.question.set({ formModel, okButton, isVirtual, cancelButton, loading });

@@ -1,11 +1,19 @@
-import { Component, DestroyRef, inject, model, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  model,
+  signal,
+  ViewEncapsulation,
+} from '@angular/core';
 import { EMPTY } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -53,24 +61,25 @@ export class ProductChangePinModalComponent extends ModalComponentBase<boolean> 
 
   private readonly _user = inject(UserService);
   private readonly _modals = inject(ModalService);
-  private readonly _guard = orderGuard();
+  private readonly _guards = inject(OrderGuards);
   private readonly _destroyed = inject(DestroyRef);
-  private _pan?: string;
+  private readonly _pan = signal('');
 
   protected readonly model = new PinChangeFormModel();
-  protected readonly loading = this._guard.isBusy;
+  protected readonly loading = computed(() => this._guards.of('pin', this._pan()).isBusy());
   protected readonly textAlert =
     'Установите новый PIN-код.Затем совершите любую операцию в банкомате Банка с вводом нового PIN-кода для его сохранения в системе';
 
   override initialize(card: { PAN?: string }): void {
-    this._pan = card.PAN;
+    this._pan.set(card.PAN ?? '');
   }
 
   editAlias(): void {
-    const pan = this._pan;
+    const pan = this._pan();
     if (!pan || !this.model.Valid) return;
     const { NewPin } = this.model.toModel();
-    this._guard
+    this._guards
+      .of('pin', pan)
       .send(() => this._user.setUserPin(pan, NewPin) ?? EMPTY, PinOrder)
       .subscribe({
         next: () => {
