@@ -47,6 +47,7 @@ describe('the base of product pages', () => {
         provideRouter([
           { path: 'card/:id', component: Page },
           { path: 'cabinet/above', children: [] },
+          { path: 'cabinet/missing', loadComponent: () => Promise.reject(new Error('offline')) },
         ]),
         { provide: ProductActionHandler, useValue: { handleProductAction } },
         { provide: DashboardRefreshService, useValue: { askBankAgain } },
@@ -87,6 +88,20 @@ describe('the base of product pages', () => {
     expect(page.id()).toBe('B');
 
     TestBed.inject(RoutingState).replaceLastHistoryUrl('/card/a');
+    page.ionViewWillEnter();
+    expect(page.id()).toBe('A');
+  });
+
+  it('keeps the address of the product swiped to when a way onwards fails', async () => {
+    page.change(product('B'));
+    await expect(TestBed.inject(Router).navigateByUrl('/cabinet/missing')).rejects.toThrow();
+    expect([page.id(), TestBed.inject(Location).path()]).toEqual(['B', '/cabinet/mainpage/card/B']);
+  });
+
+  it('shows the product of its address also when that is not among the others any more', () => {
+    page.change(product('B'));
+    TestBed.inject(RoutingState).replaceLastHistoryUrl('/card/a');
+    page.ionViewWillEnter();
     page.ionViewWillEnter();
     expect(page.id()).toBe('A');
   });

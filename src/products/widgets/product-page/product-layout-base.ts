@@ -10,9 +10,16 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, NavigationEnd, Router } from '@angular/router';
+import {
+  ActivatedRoute,
+  NavigationCancel,
+  NavigationEnd,
+  NavigationError,
+  NavigationSkipped,
+  Router,
+} from '@angular/router';
 import { AsyncSubject, distinctUntilChanged, EMPTY, filter, map, Observable, Subject } from 'rxjs';
-import { onDisplay } from '@bank/core/navigation/on-display';
+import { atAddress } from '@bank/core/navigation/at-address';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { ProductActionType, ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
@@ -22,6 +29,9 @@ import { ProductViewModel } from '../../model/product-view-model';
 import { findById, sameId } from '../../model/same-id';
 import { ProductActionHandler } from '../../product-action-handler';
 import type { ProductPlatesComponent } from '../plates/product-plates';
+
+/** A way that leads nowhere ends, too: the router then takes the page's first address for its present one. */
+const arrivals = [NavigationEnd, NavigationSkipped, NavigationCancel, NavigationError];
 
 /** For so many ms the mark of pull-to-refresh stays after the answer, so that it is seen at all. */
 const REFRESH_MARK = 500;
@@ -42,9 +52,9 @@ export abstract class ProductLayoutBaseMobileComponent<
   private readonly _location = inject(Location);
   private readonly _routingState = inject(RoutingState);
   private readonly _arrivals$ = inject(Router).events.pipe(
-    filter((event) => event instanceof NavigationEnd),
+    filter((event) => arrivals.some((kind) => event instanceof kind)),
   );
-  private readonly _isAddressed = onDisplay();
+  private readonly _isAddressed = atAddress();
   private readonly _actions = inject(ProductActionHandler);
   private readonly _refresh = inject(DashboardRefreshService);
   /** By its name in the template, `#productPlates`: a page without the row does not fetch its code. */
@@ -162,7 +172,10 @@ export abstract class ProductLayoutBaseMobileComponent<
       return;
     }
     const addressed = findById(this.productList(), this._addressedId);
-    if (addressed) this.change(addressed, true);
+    if (addressed) return this.change(addressed, true);
+    this._swipedAddress = undefined;
+    this.id.set(this._addressedId);
+    this._start(false, true);
   }
 
   private _replaceAddress(address: string): void {
