@@ -25,8 +25,8 @@ export class BrowserBack {
   private readonly _layers = inject(Layers);
   private readonly _window = inject(DOCUMENT).defaultView as Window;
   private readonly _navigation = this._window.navigation;
-  /** By an entry's key: how many entries below it Back has to pass. */
-  private readonly _passed = new Map<string, number>();
+  /** By an entry's place: how many entries below it Back has to pass. */
+  private readonly _passed = new Map<number, number>();
   private _step: Step = { byClient: true };
   /** While the browser is on its way back to the page: the page's entry. */
   private _returningTo: NavigationHistoryEntry | null = null;
@@ -43,6 +43,8 @@ export class BrowserBack {
     });
     this._navigation.addEventListener('currententrychange', (event) => {
       this._step.from = event.from;
+      const { currentEntry } = this._navigation;
+      if (event.navigationType === 'push' && currentEntry) this._passed.delete(currentEntry.index);
     });
     const isHeld = computed(() => this._layers.top() !== null || !!this._pageBack());
     effect(() => {
@@ -66,8 +68,10 @@ export class BrowserBack {
    * the client has already left: the browser's Back passes it.
    */
   passEntryBelow(): void {
-    const key = this._navigation.currentEntry?.key;
-    if (key) this._passed.set(key, (this._passed.get(key) ?? 0) + 1);
+    const index = this._navigation.currentEntry?.index ?? 0;
+    const passed = this._passed.get(index) ?? 0;
+    // What the entry below passes itself lies behind the client, too.
+    this._passed.set(index, passed + 1 + (this._passed.get(index - passed - 1) ?? 0));
   }
 
   private _onPopState(event: PopStateEvent): void {
@@ -100,9 +104,9 @@ export class BrowserBack {
       // Only then: a page that lets the client go replaces its own entry, not the one below.
       this._onReturn = () => this._pageBack()?.();
       this._return(from);
-    } else if (byClient && !isForward && this._passed.has(from.key)) {
+    } else if (byClient && !isForward && this._passed.has(from.index)) {
       event.stopImmediatePropagation();
-      this._stepOn(from, this._passed.get(from.key) ?? 0);
+      this._stepOn(from, this._passed.get(from.index) ?? 0);
     }
   }
 

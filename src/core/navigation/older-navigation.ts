@@ -25,7 +25,7 @@ class OlderNavigation extends EventTarget {
     history.pushState = (state, unused, url) => {
       const place = newPlace(this.currentEntry.index + 1);
       add({ ...state, place }, unused, url);
-      this._enter(place);
+      this._enter(place, 'push');
     };
     this.currentEntry = placeOf() ?? newPlace(0);
     history.replaceState(history.state, '');
@@ -33,7 +33,7 @@ class OlderNavigation extends EventTarget {
     const hear = (): void => {
       const place = placeOf();
       // A link within the page brings none.
-      if (place && place.key !== this.currentEntry.key) this._enter(place);
+      if (place && place.key !== this.currentEntry.key) this._enter(place, 'traverse');
       // Without a step, a script has sent the event.
       else this.dispatchEvent(Object.assign(new Event('navigate'), { userInitiated: false }));
     };
@@ -55,11 +55,11 @@ class OlderNavigation extends EventTarget {
     return { committed: arrival, finished: arrival };
   }
 
-  private _enter(place: Place): void {
+  private _enter(place: Place, navigationType: NavigationType): void {
     const from = this.currentEntry;
     this._visited.set(from.key, from);
     this.currentEntry = place;
-    this.dispatchEvent(Object.assign(new Event('currententrychange'), { from }));
+    this.dispatchEvent(Object.assign(new Event('currententrychange'), { from, navigationType }));
   }
 }
 

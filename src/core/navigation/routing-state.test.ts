@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NavigationEnd, NavigationStart, Router } from '@angular/router';
+import { NavigationEnd, NavigationSkipped, NavigationStart, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { SessionEnds } from '../reactive/session-end';
@@ -7,7 +7,8 @@ import { BrowserBack } from './browser-back';
 import { RoutingState } from './routing-state';
 
 describe('the history of visited pages', () => {
-  const events = new Subject<NavigationStart | NavigationEnd>();
+  const events = new Subject<NavigationStart | NavigationEnd | NavigationSkipped>();
+  const currentNavigation = () => ({ trigger: 'popstate' });
   const navigateBack = vi.fn(() => Promise.resolve(true));
   const browser = { stepBack: vi.fn(), passEntryBelow: vi.fn(), wentForward: false };
   let state: RoutingState;
@@ -20,7 +21,7 @@ describe('the history of visited pages', () => {
     vi.clearAllMocks();
     TestBed.configureTestingModule({
       providers: [
-        { provide: Router, useValue: { events } },
+        { provide: Router, useValue: { events, currentNavigation } },
         { provide: NavController, useValue: { navigateBack } },
         { provide: BrowserBack, useValue: browser },
       ],
@@ -68,6 +69,15 @@ describe('the history of visited pages', () => {
     events.next(new NavigationStart(2, '/cabinet/main/card/7', 'popstate', { navigationId: 9 }));
     visit('/cabinet/main/card/7');
     expect(state.getHistory()).toEqual(history);
+  });
+
+  it.each([
+    ['Back passes', false],
+    ['Forward keeps', true],
+  ])('%s a second entry of the present page', (_, forward) => {
+    browser.wentForward = forward;
+    events.next(new NavigationSkipped(3, '/cabinet/main', ''));
+    expect(browser.stepBack.mock.calls.length > 0).toBe(!forward);
   });
 
   it('keeps no page of a session that has ended, not even the last one', () => {

@@ -1,5 +1,12 @@
 import { inject, Service } from '@angular/core';
-import { NavigationEnd, NavigationExtras, NavigationStart, Params, Router } from '@angular/router';
+import {
+  NavigationEnd,
+  NavigationExtras,
+  NavigationSkipped,
+  NavigationStart,
+  Params,
+  Router,
+} from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { onSessionEnd } from '../reactive/session-end';
@@ -43,6 +50,7 @@ export class RoutingState {
     this._recording ??= this._router.events.subscribe((event) => {
       if (event instanceof NavigationStart) this._isReturning = !!event.restoredState;
       if (event instanceof NavigationEnd) this._record(event.urlAfterRedirects);
+      if (event instanceof NavigationSkipped) this._passOwnEntry();
     });
   }
 
@@ -134,6 +142,15 @@ export class RoutingState {
   /** Sets the depth by the address of the tab. */
   tabToggle(url: string): void {
     this.UrlLevel = url.split('/').length;
+  }
+
+  /**
+   * A page that was opened anew above itself, as the main page after a payment, has two entries in a
+   * row: Back would do nothing.
+   */
+  private _passOwnEntry(): void {
+    const isStep = this._router.currentNavigation()?.trigger === 'popstate';
+    if (isStep && !this._browserBack.wentForward) this._browserBack.stepBack();
   }
 
   private _record(url: string): void {
