@@ -139,6 +139,9 @@ export const cards: Area = {
       return actionResult({ VirtualCardParams: { PAN: card.pan, CVV2: cvvOf(card) } });
     },
 
+    'models/cards server/calculateVirtualCardCvv2': (call) =>
+      actionResult({ VirtualCardParams: { CVV2: cvvOf(virtualCard(call)) } }),
+
     'models/cards server/generateWalletRegData': (call) => {
       const card = ownCards(call).find(({ pan }) => pan === call.text('PAN'));
       if (!card || cvvOf(card) !== call.text('CVV2')) throw new Refusal('CardNotFound');

@@ -51,12 +51,21 @@ export class CardManagerService {
     );
   }
 
-  /** A credit card comes with its loan, or without when that can't be had. */
+  /** A credit card comes with its loan and a virtual one with its CVV2, or without when these can't be had. */
   initCardData(card: CardModel): Observable<CardInfoViewModel> {
-    if (card.Type !== CardCategoryType.credit) return of(new CardInfoViewModel(card));
-    return this._credits.getCredits().pipe(
-      orElse([]),
-      map((credits) => new CardInfoViewModel(card, loanOf(card, credits))),
+    if (card.Type === CardCategoryType.credit) {
+      return this._credits.getCredits().pipe(
+        orElse([]),
+        map((credits) => new CardInfoViewModel(card, loanOf(card, credits))),
+      );
+    }
+    if (card.HostDataType !== 'virtual' || !card.CardInfo) return of(new CardInfoViewModel(card));
+    return this._cards.getVirtualCardCvv(card.PAN, card.CardInfo.ExpDateText ?? '').pipe(
+      orElse(undefined),
+      map((cvv) => {
+        card.VirtualCardCvv = cvv;
+        return new CardInfoViewModel(card);
+      }),
     );
   }
 

@@ -6,6 +6,7 @@ import { afterOrder } from '@bank/core/requests/after-order';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { bankAddress } from '@bank/core/requests/bank-address';
+import { ActionReply } from '@bank/core/requests/bank-calls';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
@@ -31,6 +32,7 @@ interface CardListReply {
 /** The client's cards, one list a session. */
 @Service()
 export class CardService extends ProductRequestBase {
+  static readonly VIRTUAL_CARD_CVV = 'VIRTUAL_CARD_CVV';
   static readonly LOCK_CARD_REASON_LIST = 'LOCK_CARD_REASON_LIST';
   static readonly CARD_STATUS_DICTIONARY = 'CARD_STATUS_DICTIONARY';
 
@@ -130,6 +132,17 @@ export class CardService extends ProductRequestBase {
         shown.Title = title;
         store.filterCards();
       }),
+    );
+  }
+
+  /** Kept in memory for the session, under the key of its own card. */
+  getVirtualCardCvv(pan: string, expDate: string): Observable<string | undefined> {
+    type Reply = ActionReply<{ VirtualCardParams?: { CVV2?: string } } | undefined>;
+    const key = `${CardService.VIRTUAL_CARD_CVV} ${pan} ${expDate}`;
+    return this._data.runCached({ type: CacheType.Public, key }, () =>
+      this.bank
+        .action<Reply>(ApiModule.Cards, ApiAction.CalculateVirtualCardCvv2, { pan, expDate })
+        .pipe(map((reply) => reply.mcp.Body.ActionRs.ActionResult?.VirtualCardParams?.CVV2)),
     );
   }
 

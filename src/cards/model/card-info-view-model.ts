@@ -18,6 +18,7 @@ export class CardInfoViewModel extends CardViewModel {
   readonly CreateDate: Date | null;
   readonly CardProgramName?: string;
   readonly IsVirtual: boolean;
+  readonly VirtualCardCvv?: string;
   readonly ReissueOption?: string | number;
   @tracked accessor LedgerBalance: number | null | undefined;
   readonly CustomerName?: string;
@@ -55,6 +56,7 @@ export class CardInfoViewModel extends CardViewModel {
     this.CardProgramName = model.Name;
     if (model.MaskedPAN) this.FormattedNumber = `*${model.MaskedPAN.slice(-4)}`;
     this.IsVirtual = model.HostDataType === 'virtual';
+    this.VirtualCardCvv = model.VirtualCardCvv;
     this.ReissueOption = model.ReissueOption;
     this.LedgerBalance = info?.LedgerBalance;
     this.CustomerName = info?.CustomerName;

@@ -86,6 +86,7 @@ export class CardModel extends ProductModel {
   /** Carries `CardInfo`. */
   Full?: boolean;
   @tracked accessor LedgerBalance: number | null | undefined;
+  VirtualCardCvv?: string;
 
   constructor(record: CardRecord) {
     super({

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { firstValueFrom, of, Subject } from 'rxjs';
+import { filter, firstValueFrom, of, Subject, switchMap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { CreditService } from '@bank/loans/credit.service';
@@ -15,6 +15,7 @@ import { CARD_FLOW_FORM } from '../actions/card-flow-manager';
 import { CardNotificationService } from '../actions/card-notification-manager.service';
 import { CardManagerService } from '../card-manager.service';
 import { CardRequestsService } from '../card-requests.service';
+import { CardService } from '../card.service';
 import { CardModel } from '../model/card-model';
 
 interface BookedCard {
@@ -98,6 +99,20 @@ describe("a card's pages", { timeout: 30_000 }, () => {
     const card = new CardModel({ HASH_PAN: '1', TYPE: 'credit', CONTRACT: '12' });
     const { Credit } = await firstValueFrom(TestBed.inject(CardManagerService).initCardData(card));
     expect(Credit?.Id).toBe('12');
+  });
+
+  it('give a virtual card its CVV2, and the card alone when that fails', async () => {
+    const { hash } = await booked(VIRTUAL);
+    await cabinet.enter('demo', '/cabinet/other');
+    const [cards, manager] = [TestBed.inject(CardService), TestBed.inject(CardManagerService)];
+    const card$ = cards.getCardWithInfo(hash).pipe(filter((card) => card !== undefined));
+    const cvv = async () =>
+      (await firstValueFrom(card$.pipe(switchMap((card) => manager.initCardData(card)))))
+        .VirtualCardCvv;
+    const match = 'models/cards server/calculateVirtualCardCvv2';
+    await cabinet.bank.next({ match, answer: 'fail' });
+    expect(await cvv()).toBeUndefined();
+    expect(await cvv()).toMatch(/^\d{3}$/);
   });
 
   it('wait for no loan where they show none', async () => {

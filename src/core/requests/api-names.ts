@@ -35,6 +35,7 @@ export enum ApiModule {
 /** The actions of the platform's modules, spelled as the server knows them. */
 export enum ApiAction {
   AttachExternalCard = 'server/attachExternalCard',
+  CalculateVirtualCardCvv2 = 'server/calculateVirtualCardCvv2',
   CancelScheduling = 'server/cancelScheduling',
   ChangeECStatus = 'server/changeECStatus',
   ChangeStatus = 'server/changeStatus',
