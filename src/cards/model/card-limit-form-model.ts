@@ -1,4 +1,3 @@
-import { formatSum } from '@bank/core/money/figures';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { isNil } from '@bank/core/utils/values';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
@@ -106,12 +105,10 @@ export class CardLimitFormModel extends FormModel<CardLimitViewModel> {
       new AmountControlModel('Max', Max, amount('Лимит')),
       new TextControlModel('ChangePeriod', 'Ежедневный', period),
       new AmountControlModel('ChangeLimit', Max, {
-        ...(MaxLimitShow && {
-          maxValue: MaxChangeLimit,
-          hint: `До ${formatSum(MaxChangeLimit)}\u00a0₽`,
-          hintPosition: 'bottom',
-        }),
+        ...(MaxLimitShow && { maxValue: MaxChangeLimit }),
+        // For screen readers only.
         label: 'Новый лимит',
+        showLabel: false,
         // An emptied field would be saved as 0, and stop the card.
         required: true,
         hideRequiredStar: true,

@@ -7,6 +7,7 @@ import { RoutingState } from '@bank/core/navigation/routing-state';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { OrderGuards } from '@bank/operations/order-guards.service';
 import { tariffAddress } from '@bank/products/model/product-resources';
+import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
@@ -27,6 +28,7 @@ import { CardLimitListBase } from '../card-limit-list-base';
     LoadComponent,
     LoaderComponent,
     NewHeaderComponent,
+    ProductSumComponent,
     UiButtonComponent,
   ],
   template: `
@@ -42,16 +44,6 @@ import { CardLimitListBase } from '../card-limit-list-base';
           [of]="model"
         >
           @if (model.value(); as form) {
-            <amount-control
-              [model]="form.getControl('ChangeLimit')"
-              [form]="form.Form"
-              (keydown.enter)="saveLimit(form)"
-            />
-            @if (form.data.becomesDaily) {
-              <tv-alert type="attention" withIcon [disabledParts]="['Header', 'Aside']">
-                После сохранения лимит станет ежедневным
-              </tv-alert>
-            }
             <tv-alert withIcon [disabledParts]="['Header', 'Aside']">
               Вам доступно максимальное значение лимита согласно
               <a class="card-text-link" regime="pureUrl" [href]="ratesUrl" [inAppBrowser]="ratesUrl"
@@ -59,6 +51,23 @@ import { CardLimitListBase } from '../card-limit-list-base';
               >
               Если вы хотите установить лимит выше, необходимо обратиться в поддержку банка.
             </tv-alert>
+            <div>
+              <amount-control
+                [model]="form.getControl('ChangeLimit')"
+                [form]="form.Form"
+                (keydown.enter)="saveLimit(form)"
+              />
+              @if (form.data.MaxLimitShow) {
+                <p class="card-form__note">
+                  До <product-sum currency="810" [amount]="form.data.MaxChangeLimit" />
+                </p>
+              }
+            </div>
+            @if (form.data.becomesDaily) {
+              <tv-alert type="attention" withIcon [disabledParts]="['Header', 'Aside']">
+                После сохранения лимит станет ежедневным
+              </tv-alert>
+            }
             <tv-ui-button
               class="card-form__footer"
               [enabled]="form.Valid"
