@@ -9,6 +9,16 @@ export interface SecretRow {
   value: string;
 }
 
+const ALERT_TIME = 3000;
+
+const alertTexts = {
+  CVV: 'CVV-код отправлен на номер телефона ',
+  CardNumber: 'Номер карты скопирован',
+  NameOnCard: 'Держатель карты скопирован',
+  ExpDate: 'Срок действия скопирован',
+  notCopied: 'Не удалось скопировать',
+};
+
 /** What the page of a card's secrets shows of one card. */
 export class CardSecretInfoModel {
   readonly notice = 'Не сообщайте посторонним реквизиты карты, ими могут воспользоваться мошенники';
@@ -17,6 +27,9 @@ export class CardSecretInfoModel {
   /** Until the next code may be asked for. */
   readonly timer = new CountdownTimer();
   @tracked accessor items: readonly SecretRow[] = [];
+  /** Empty without an alert. */
+  @tracked accessor alertText = '';
+  private _alertTimeoutId?: ReturnType<typeof setTimeout>;
 
   constructor(card: CardInfoViewModel) {
     this.PAN = card.Id;
@@ -36,6 +49,17 @@ export class CardSecretInfoModel {
   revealNumber(number: string): void {
     const value = number.replace(/\d{4}(?=\d)/g, '$& ');
     this.items = this.items.map((row) => (row.title === 'CardNumber' ? { ...row, value } : row));
+  }
+
+  setAlertText(kind: keyof typeof alertTexts, phone = ''): void {
+    this.alertText = alertTexts[kind] + phone;
+    clearTimeout(this._alertTimeoutId);
+    this._alertTimeoutId = setTimeout(() => (this.alertText = ''), ALERT_TIME);
+  }
+
+  stop(): void {
+    this.timer.stop();
+    clearTimeout(this._alertTimeoutId);
   }
 }
 

@@ -12,18 +12,11 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
 import { SpinnerComponent } from '@bank/ui-kit/loader/spinner';
 import { SecondsToTimePipe } from '@bank/ui-kit/pipes/seconds-to-time.pipe';
-import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { CardRequestsService } from '../../card-requests.service';
 import { CardSecretInfoModel, maskedPhoneOf, SecretRow } from '../../model/card-secret-info-model';
 
 /** Seconds between two codes. */
 const RESEND_AFTER = 60;
-
-const copied: Record<SecretRow['title'], string> = {
-  CardNumber: 'Номер карты скопирован',
-  NameOnCard: 'Держатель карты скопирован',
-  ExpDate: 'Срок действия скопирован',
-};
 
 /** A card's whole number, holder and term to copy, and its CVC by SMS. Nothing of it is stored. */
 @Component({
@@ -56,7 +49,6 @@ export class CardSecretInfoComponent {
 
   private readonly _requests = inject(CardRequestsService);
   private readonly _modals = inject(ModalService);
-  private readonly _toasts = inject(ToastsService);
   private readonly _guard = orderGuard();
 
   protected readonly number = new Load(() =>
@@ -73,7 +65,7 @@ export class CardSecretInfoComponent {
     effect((onCleanup) => {
       const model = this.viewModel();
       this.number.loadAnew();
-      onCleanup(() => model.timer.stop());
+      onCleanup(() => model.stop());
     });
   }
 
@@ -83,8 +75,7 @@ export class CardSecretInfoComponent {
     if (!text) return;
     // Also when the clipboard refuses: the client can read it off then.
     if (isNumber) this.viewModel().revealNumber(text);
-    if (copyToClipboard(text)) this._toasts.showToast(copied[title]);
-    else this._toasts.showAttentionToast('Не удалось скопировать');
+    this.viewModel().setAlertText(copyToClipboard(text) ? title : 'notCopied');
   }
 
   protected getCardSecretInfo(): void {
@@ -103,9 +94,7 @@ export class CardSecretInfoComponent {
       .subscribe({
         next: (value) =>
           value
-            ? this._toasts.showToast(
-                `CVV-код отправлен на номер телефона ${maskedPhoneOf(value.RESULTTEXT)}`,
-              )
+            ? model.setAlertText('CVV', maskedPhoneOf(value.RESULTTEXT))
             : fail('Банк не подтвердил отправку кода'),
         error: fail,
       });
