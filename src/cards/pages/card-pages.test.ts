@@ -13,9 +13,9 @@ import { CardBlockService } from '../actions/card-block-manager.service';
 import { CardCloseService } from '../actions/card-close-manager.service';
 import { CARD_FLOW_FORM } from '../actions/card-flow-manager';
 import { CardNotificationService } from '../actions/card-notification-manager.service';
+import { CardService } from '../card.service';
 import { CardManagerService } from '../card-manager.service';
 import { CardRequestsService } from '../card-requests.service';
-import { CardService } from '../card.service';
 import { CardModel } from '../model/card-model';
 
 interface BookedCard {
