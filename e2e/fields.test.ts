@@ -120,14 +120,3 @@ test('a secret is revealed in place and hides itself', async ({ page }) => {
   await hidden.click();
   await expect(hidden).toHaveValue('40817810900000000001');
 });
-
-test('a phone field shows faintly what is still to be typed', async ({ page }) => {
-  const phone = page.getByRole('textbox', { name: 'Телефон', exact: true });
-  const rest = page.locator('text-control', { has: phone }).locator('.text-control__rest');
-  await expect(rest).toHaveAttribute('data-rest', '___) ___-__-__');
-  await phone.tap();
-  await page.keyboard.type('9135');
-  await expect(rest).toHaveAttribute('data-rest', '__-__-__');
-  await page.keyboard.type('551234');
-  await expect(rest).toHaveCount(0);
-});

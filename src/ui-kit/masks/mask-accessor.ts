@@ -49,12 +49,6 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     return this._shown();
   }
 
-  /** The rest of a mask that prints its own beginning, for the field to show faintly. */
-  get unfilledRest(): string {
-    const mask = this.mask();
-    return mask?.options.printMask ? mask.restAfter(this._shown()) : '';
-  }
-
   writeValue(value: unknown): void {
     const written = value === null || value === undefined ? '' : String(value);
     const text = this.read(written);

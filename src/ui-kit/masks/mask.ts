@@ -104,14 +104,6 @@ export class Mask {
     return this.options.unMask ? this.unmaskValue(masked) : masked;
   }
 
-  /** What is still to come after a masked text, with dashes for the client's characters. */
-  restAfter(masked: string): string {
-    return this._positions
-      .slice(masked.length)
-      .map(({ char, rule }) => (rule ? '_' : char))
-      .join('');
-  }
-
   /** The place in a masked text where the next character after so many accepted ones goes. */
   placeAfter(accepted: number): number {
     let place = 0;
