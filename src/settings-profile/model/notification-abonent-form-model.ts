@@ -57,7 +57,6 @@ export class NotificationAbonentFormModel extends FormModel<NotificationAbonentD
     const options = {
       label: displayName,
       required: true,
-      hideRequiredStar: true,
       readonly: !this.isNew,
       tvMask: mask,
       customValidators: validators,

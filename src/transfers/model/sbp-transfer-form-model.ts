@@ -107,8 +107,6 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
     super.initialize();
     const { SrcControl, Fio, TgtControl, PhoneControl, TgtControl1 } = this;
     this.GenericControls = present([SrcControl, Fio, TgtControl, PhoneControl, TgtControl1]);
-    // Whatever says who pays and who gets is required: stars would tell nothing.
-    for (const control of this.Controls) control.HideRequiredStar = true;
     this.CommentControl?.replaceOptions({ label: 'Имя шаблона' });
     if (this.OperationModel) this.OperationModel.creditRefill = this.IsCreditCardRefill;
 
