@@ -2,7 +2,7 @@ import { Component, input, ViewEncapsulation } from '@angular/core';
 import { Balance } from '../product-facts';
 import { ProductAmount } from './product-amount';
 
-/** A chosen product in its field. Short of room, the number shows its last four digits and the balance takes a line of its own. */
+/** A chosen product in its field: the name, which is cut when it must, the whole number, and under them the balance. */
 @Component({
   selector: 'product-line',
   imports: [ProductAmount],
@@ -11,11 +11,8 @@ import { ProductAmount } from './product-amount';
       @if (name()) {
         <span class="choice-field__text">{{ name() }}</span>
       }
-      @if (number(); as number) {
-        <span class="product-line__number"
-          ><span class="product-line__number-start">{{ number.slice(0, -4) }}</span
-          >{{ number.slice(-4) }}</span
-        >
+      @if (number()) {
+        <span class="product-line__number">{{ number() }}</span>
       }
     </span>
     <product-amount [amount]="balance()" [currency]="currency()" />
