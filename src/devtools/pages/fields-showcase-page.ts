@@ -44,7 +44,7 @@ export class FieldsShowcasePage {
     {
       title: 'Состояния',
       models: [
-        field('Пустое', '', { placeholder: 'Пример виден при вводе' }),
+        field('Пустое', '', { placeholder: 'Пример' }),
         field('Заполненное', 'Мария'),
         field('Обязательное', '', { required: true }),
         field('С ошибкой', 'Мария', { regexp: /\d/ }),

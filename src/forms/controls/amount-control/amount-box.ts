@@ -12,7 +12,7 @@ import {
 import { AmountControlModel } from '../../model/amount-control-model';
 import { amountSign } from './amount-sign';
 
-/** Stands around the input of an amount: the prefix before the digits, the sign right after them. */
+/** Stands around the input of an amount: the prefix at its left end, the sign at the right one. */
 @Component({
   selector: 'amount-box',
   template: `
@@ -36,6 +36,7 @@ import { amountSign } from './amount-sign';
   host: {
     class: 'amount-control__input-container',
     '[style.--prefix-length]': 'model().ValuePrefix.length',
+    '[style.--sign-length]': 'sign().length',
   },
 })
 export class AmountBox {

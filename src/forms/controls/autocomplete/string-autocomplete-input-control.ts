@@ -15,7 +15,7 @@ import { StringAutocompleteInput } from './string-autocomplete-input';
   imports: [ControlFrame, ReactiveFormsModule, StringAutocompleteInput],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container [model]="model" [size]="size()" [raised]="!!model.Placeholder">
+      <tv-form-control-container [model]="model" [size]="size()">
         <string-autocomplete-input
           form-control
           [class.is-readonly]="model.Readonly"

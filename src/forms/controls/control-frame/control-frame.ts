@@ -25,9 +25,6 @@ import { ControlSize } from '../../registry/control-component-base';
 import { ControlMessages } from '../../validation/control-messages';
 import { ControlField } from './control-field.directive';
 
-/** In letters. A longer label would be cut off once it has risen, and so stands above its field. */
-const LONGEST_INSIDE = 36;
-
 /** What the frame reads of models that have it. */
 type FramedModel = ControlModel & {
   styleType?: string;
@@ -50,16 +47,12 @@ type FramedModel = ControlModel & {
 })
 export class ControlFrame {
   readonly model = input<FramedModel | null>();
+  /** The control's own: the frame looks the same around all of them. */
   readonly size = input<ControlSize>('m');
-  /**
-   * `field`: a box with its label inside. `plain`: anything else, with the label above it.
-   * `bare`: the control writes the label by itself.
-   */
-  readonly type = input<'field' | 'plain' | 'bare'>('field');
+  /** `bare`: the control writes the label by itself. */
+  readonly type = input<'field' | 'bare'>('field');
   /** The box takes the width of its content. */
   readonly autoWidth = input(false);
-  /** Keeps the label out of the way of a control that shows something even without a value. */
-  readonly raised = input(false);
 
   protected readonly focused = signal(false);
   protected readonly shown = computed(() => {
@@ -73,11 +66,6 @@ export class ControlFrame {
     () => this.model()?.Label.replace(/<\/?[a-z][^>]*>/gi, '') ?? '',
   );
   protected readonly isTransparent = computed(() => this.model()?.styleType === 'transparent');
-  protected readonly isLabelInside = computed(() => {
-    const { Label = '', ShowLabel } = this.model() ?? {};
-    const isInside = this.type() === 'field' && !['s', 'xs'].includes(this.size());
-    return isInside && !!ShowLabel && !!Label && Label.length <= LONGEST_INSIDE;
-  });
   private readonly _isFilled = computed(() => {
     const model = this.model();
     const value: unknown = model && observed(model.Control).value;
@@ -88,7 +76,7 @@ export class ControlFrame {
     () => this.isTransparent() && (this.focused() || this._isFilled()),
   );
   protected readonly isLabelRaised = computed(
-    () => this.raised() || this.focused() || this._isFilled() || !!this.model()?.TvMask?.printMask,
+    () => this.isInputLowered() || (this.isTransparent() && !!this.model()?.TvMask?.printMask),
   );
 
   private readonly _injector = inject(Injector);
@@ -110,7 +98,7 @@ export class ControlFrame {
     if (!model?.Hint) return false;
     const isAtLabel = model.HintPosition === 'top' || model.HintPosition === 'after-label';
     // Inside of an empty field it would take the taps that are meant for that.
-    const isBeside = isAtLabel && (this.type() === 'bare' || this.isLabelInside());
+    const isBeside = isAtLabel && (this.type() === 'bare' || this.isTransparent());
     return position === (isBeside ? 'right' : model.HintPosition);
   }
 

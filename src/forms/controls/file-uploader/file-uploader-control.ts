@@ -10,7 +10,7 @@ import { FileUploader } from './file-uploader';
   imports: [ControlFrame, FileUploader],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container type="plain" [model]="model" [size]="size()">
+      <tv-form-control-container [model]="model" [size]="size()">
         <file-uploader form-control [model]="model" />
       </tv-form-control-container>
     }

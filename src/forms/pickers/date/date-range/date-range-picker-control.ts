@@ -11,12 +11,7 @@ import { DateRangePickerScroll } from './date-range-picker-scroll';
   imports: [ControlFrame, DateRangePickerScroll],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container
-        [model]="model"
-        [size]="size()"
-        [type]="model.Options.alwaysShow ? 'plain' : 'field'"
-        [raised]="true"
-      >
+      <tv-form-control-container [model]="model" [size]="size()">
         <date-range-picker-scroll
           form-control
           [field]="model"

@@ -12,7 +12,7 @@ import { SelectCreateCard } from './select-create-card';
   imports: [ControlFrame, ReactiveFormsModule, SelectCreateCard, SelectSimpleMulti],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container [model]="model" [size]="size()" [raised]="!!model.Placeholder">
+      <tv-form-control-container [model]="model" [size]="size()">
         @if (model.Multi) {
           <tv-select-simple-multi
             form-control

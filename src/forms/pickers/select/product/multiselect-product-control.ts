@@ -13,7 +13,7 @@ import { MultiselectProduct } from './multiselect-product';
   imports: [ControlFrame, MultiselectProduct],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container [model]="model" [size]="size()" [raised]="true">
+      <tv-form-control-container [model]="model" [size]="size()">
         <tv-multiselect-product
           form-control
           [model]="model"

@@ -62,12 +62,11 @@ describe('a choice of a product', () => {
     expect(model.CurrentValue).toBeFalsy();
   });
 
-  it('keeps its label out of the way of the words that there is nothing to choose', async () => {
+  it('says by itself that there is nothing to choose', async () => {
     const options = { label: 'Счет списания', hint: 'Нет счетов для списания' };
     const model = new SelectProductControlModel('SrcProduct', null, [], options);
     const screen = await draw(SelectProductControl, model);
     expect(screen.face).toBe('Нет счетов для списания');
-    expect(screen.all('.form__control_label-raised')).toHaveLength(1);
   });
 
   it.each([

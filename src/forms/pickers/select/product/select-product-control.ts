@@ -19,7 +19,7 @@ import { SelectProduct } from './select-product';
   imports: [ControlFrame, LoadFailureComponent, ProductAmount, ReactiveFormsModule, SelectProduct],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container [model]="model" [size]="size()" [raised]="!!invitation()">
+      <tv-form-control-container [model]="model" [size]="size()">
         <tv-select-product
           form-control
           [formControl]="model.Control"

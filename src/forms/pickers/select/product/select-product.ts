@@ -53,8 +53,7 @@ export class SelectProduct extends ProductSelectBase implements ProductFace {
   protected readonly hasPicture = computed(() => {
     const option = this.selected();
     if (option) return ['credit', 'bank'].includes(option.GroupName ?? '');
-    // Without a placeholder the label lies where the picture would.
-    return !this.searchMode() && !!this.placeholder();
+    return !this.searchMode();
   });
 
   show(): void {

@@ -12,7 +12,7 @@ import { SelectButton } from './select-button';
   imports: [ControlFrame, ReactiveFormsModule, SelectButton],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container type="plain" [model]="model" [size]="size()">
+      <tv-form-control-container [model]="model" [size]="size()">
         <select-button
           form-control
           [formControl]="model.Control"

@@ -13,7 +13,7 @@ import { SelectSimple } from './select-simple';
   imports: [ControlFrame, ReactiveFormsModule, SelectSimple, SelectSimpleMulti],
   template: `
     @if (shown(); as model) {
-      <tv-form-control-container [model]="model" [size]="size()" [raised]="!!model.Placeholder">
+      <tv-form-control-container [model]="model" [size]="size()">
         @if (model.Multi) {
           <tv-select-simple-multi
             form-control
