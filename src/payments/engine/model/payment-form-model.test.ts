@@ -54,15 +54,29 @@ describe("a vendor's field", () => {
     });
   });
 
-  it('goes without the signs around a copied number and the blanks of a suggested word', () => {
-    const numbers = [{ InterfaceType: '%Integer' }, { RegularExpression: '^\\d{5}$' }];
-    const fields = [...numbers, {}].map((more, at) => fieldRecord(`F${at}`, more));
-    const form = formOf(vendorRecord(fields));
-    form.GenericControls.forEach((control, at) => {
-      setFieldText(control, ['№ 40 817', 'л/с 40-817', ' 40 817 '][at]);
-      control.OnBlur.next(undefined);
-    });
-    expect(form.GenericControls.map(fieldText)).toEqual(['40817', '40817', '40 817']);
+  const integer = { InterfaceType: '%Integer' };
+  const contract = { RegularExpression: '^\\d{8}$', MaxLength: 8 };
+  it.each<[VendorFieldRecord['Properties'], string, string, boolean]>([
+    [integer, '№ 40 817', '40817', true],
+    [{ RegularExpression: '[0-9]+' }, 'л/с 40-817, Иванов', '40817', true],
+    [{ RegularExpression: '^([А-Я]{2}|\\d{2})\\d{3}$', MaxLength: 5 }, '№ 40817', '40817', true],
+    [{ InterfaceType: '%Number_Phone' }, '+7 (900) 111-22-33', '79001112233', true],
+    [{ RegularExpression: '^\\+7\\d{3}$', ...integer }, '+7900', '+7900', true],
+    [{}, ' 40 817 ', '40 817', true],
+    [contract, '500 руб договор 12345678', '500 руб договор 12345678', false],
+    [{ RegularExpression: '\\d+' }, '1234ю5', '1234ю5', false],
+    [integer, '1234ю5', '1234ю5', false],
+    [contract, '123456789', '123456789', false],
+  ])('%j makes of the copied text "%s" "%s", which is right: %s', (record, text, taken, isRight) => {
+    const form = formOf(vendorRecord([fieldRecord('A', record)]));
+    const [control] = form.GenericControls;
+    // Key by key, too: no sign may go that parts two numbers in the end.
+    for (let end = 1; end <= text.length; end++) setFieldText(control, text.slice(0, end));
+    const typed = fieldText(control);
+    setFieldText(control, text);
+    control.OnBlur.next(undefined);
+    expect([fieldText(control), form.Valid]).toEqual([taken, isRight]);
+    if (!isRight) expect(typed).toBe(text);
   });
 
   it('asks for a required number, and sends no zero in its place', () => {

@@ -1,3 +1,4 @@
+import { FormControl, Validators } from '@angular/forms';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { DateRange } from '@bank/core/dates/date-range';
 import { parseByPattern, parseDateMulti } from '@bank/core/dates/read-date';
@@ -11,7 +12,7 @@ import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { TextAreaControlModel } from '@bank/forms/model/text-area-control-model';
-import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { patternValidator, TextControlModel } from '@bank/forms/model/text-control-model';
 import { trimWhenLeft } from '@bank/forms/model/trim-when-left';
 import { DateControlModel } from '@bank/forms/pickers/date/date-control-model';
 import { DateRangeControlModel } from '@bank/forms/pickers/date/date-range-control-model';
@@ -30,8 +31,10 @@ const PHONE_INTERFACE = '%Number_Phone';
 const DIGITS = /^\^?(?:\\d|\[0-9\])(?:\{[\d,]+\}|\+)?\$?$/;
 /** Papers write numbers in groups, and vendors want them in one piece. */
 const BLANKS = /\s/;
-/** Bills also write "№" or "л/с" in front. What a comma or a point parts is no one number. */
-const NO_DIGITS = /[^\d.,]/;
+/** What passes for a number where the vendor says no more. */
+const NUMBER = /^[\d.,]+$/;
+/** One number in groups, with "№" or "л/с" in front of it or words after it, but no second number. */
+const ONE_NUMBER = /^\D*(\d[\d\s-]*)(?:[.,;)]?\s\D*)?$/;
 
 /** The control in which the client fills a vendor's field; `isMobile` offers the phone's contacts. */
 export function controlOf(
@@ -72,20 +75,28 @@ export function controlOf(
       if (options.readonly && Name !== SUMSTRS_FIELD) {
         return new TextAreaControlModel(Name, text ?? '', textOptions);
       }
-      const isNumber =
-        [PHONE_INTERFACE, '%Integer'].includes(InterfaceType ?? '') ||
-        DIGITS.test(field.Regexp ?? '');
+      const isPhone = InterfaceType === PHONE_INTERFACE;
+      const isOfDigits = DIGITS.test(field.Regexp ?? '');
+      const isNumber = isPhone || InterfaceType === '%Integer' || isOfDigits;
+      const isCopied = !field.Mask && (isNumber || !!field.Regexp);
       const control = new TextControlModel(Name, text ?? '', {
         ...textOptions,
         tvMask: field.Mask && {
           ...field.Mask,
-          isPhone: InterfaceType === PHONE_INTERFACE || !!field.Mask.mask?.startsWith('+7'),
+          isPhone: isPhone || !!field.Mask.mask?.startsWith('+7'),
         },
-        showContactsIcon: isMobile && (Name === 'MPHONE' || InterfaceType === PHONE_INTERFACE),
+        showContactsIcon: isMobile && (Name === 'MPHONE' || isPhone),
         inputMode: isNumber ? 'numeric' : undefined,
-        // A mask has blanks of its own.
-        regexpReplaceMask: isNumber && !field.Mask ? NO_DIGITS : undefined,
+        // A number that is cut off where the field ends is another one.
+        ...(isCopied && {
+          maxLength: undefined,
+          customValidators: [
+            ...(field.MaxLength ? [Validators.maxLength(field.MaxLength)] : []),
+            ...(isOfDigits || !field.Regexp ? [patternValidator(NUMBER)] : []),
+          ],
+        }),
       });
+      if (isCopied) takeOneNumber(control, isPhone);
       if (!field.Mask) trimWhenLeft(control);
       return control;
     }
@@ -107,6 +118,23 @@ export function controlOf(
     default:
       return undefined;
   }
+}
+
+/**
+ * Takes a number out of the text that was copied with it, once the vendor takes that number and not
+ * the text. Anything else stays in sight: out of two numbers, or "12ю5", would come a third one.
+ */
+function takeOneNumber(control: TextControlModel, isPhone: boolean): void {
+  const take = (): void => {
+    const text = control.CurrentValue ?? '';
+    const [, groups = ''] = ONE_NUMBER.exec(isPhone ? text.replace(/[()]/g, ' ') : text) ?? [];
+    const number = new FormControl(groups.replace(/\D/g, ''));
+    if (control.errors && number.value && !control.Control.validator?.(number)) {
+      control.setValue(number.value);
+    }
+  };
+  take();
+  control.ValueChanges.subscribe(take);
 }
 
 /** A control's value as the vendor gets it: "31.03.2026", "2026030120260331", "true"; empty without one. */
