@@ -2,9 +2,10 @@ import type { Page } from '@playwright/test';
 import { accounts } from '../sandbox/books/seed/products.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
+import { PhoneDesk } from './phone.ts';
 import { goTo } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
-import { heading } from './steps.ts';
+import { heading, text } from './steps.ts';
 import {
   choose,
   DONE,
@@ -102,13 +103,21 @@ test('the other tab of a transfer and of its template keeps what was entered', a
   await field(page, 'Имя шаблона').fill('Петру');
   // More than the account holds: a template may wait for better days.
   await enterAmount(page, '95000');
-  await page.getByRole('switch', { name: 'Задать периодичность' }).click();
+  const schedule = page.getByRole('switch', { name: 'Задать периодичность' });
+  await schedule.click();
   await page.getByRole('tab', { name: 'По номеру счёта' }).click();
   await expect(field(page, 'Счет зачисления')).toBeVisible();
   await expect(source(page)).toContainText(CHOSEN);
   await expect(field(page, 'Имя шаблона')).toHaveValue('Петру');
   await expect(field(page, 'Сумма')).toHaveValue('95 000,00');
-  await expect(page.getByRole('switch', { name: 'Задать периодичность' })).toBeChecked();
+  await expect(schedule).toBeChecked();
+
+  // The new template has no schedule yet that could be in the way.
+  await schedule.click();
+  await field(page, 'Счет зачисления').fill(accounts.second.number);
+  await tap(page, 'Создать шаблон');
+  await tap(page, 'Подтвердить');
+  await expect(text(page, 'Шаблон "Петру" создан')).toBeVisible();
 });
 
 test('a step back leads to the payments of the chosen account', async ({ page, enter }) => {
@@ -153,4 +162,54 @@ test("a template found from an account's payments keeps its own source", async (
     await expect(page).toHaveURL(OF_CHOSEN);
   }
   expect(await keptTemplates(bank)).toEqual(before);
+});
+
+test("a deleted template leads back to an account's payments, and so do readings and the bills of a home", async ({
+  page,
+  enter,
+}) => {
+  await enter('demo', OF_CHOSEN);
+  await tap(page, 'Мой телефон');
+  await tap(page, 'Удалить шаблон');
+  await tap(page, 'Да');
+  await expect(page).toHaveURL(OF_CHOSEN);
+
+  await tap(page, /^Мой дом/);
+  await tap(page, /Квартира родителей/);
+  await tap(page, /Холодная и горячая вода/);
+  const previous = await page.locator('.meter-readings__card dd').first().innerText();
+  const reading = Number(previous.replace(',', '.')) + 3;
+  await field(page, 'Показание').first().fill(String(reading).replace('.', ','));
+  await tap(page, 'Передать показания');
+  await tap(page, 'Передать заполненные');
+  await expect(page).toHaveURL(OF_CHOSEN);
+  await tap(page, /Перейти к оплате/);
+  await expect(source(page)).toContainText(CHOSEN);
+
+  await tap(page, 'Электронная квитанция');
+  await expect(heading(page, 'Электронная квитанция')).toBeVisible();
+  await stepBack(page);
+  await expect(page.getByText('Итого')).toBeVisible();
+  await expect(source(page)).toContainText(CHOSEN);
+});
+
+test.describe('on a phone', () => {
+  test.use({ phone: 'android' });
+
+  test('a link leads to a transfer of its own while another one is corrected', async ({
+    page,
+    enter,
+  }) => {
+    await enter('demo', PAYMENTS);
+    await tap(page, /Ольга Дмитриевна/);
+    await tap(page, /Северный банк/);
+    await choose(page, 'Источник списания', CHOSEN);
+    await enterAmount(page, '700');
+    await stepBack(page);
+    await expect(text(page, 'Все банки')).toBeVisible();
+    const link = 'bank100000000901://open?adPath=cabinet/transfer/internal/to-card';
+    await new PhoneDesk(page).openLink(link);
+    await expect(source(page)).toContainText(USUAL);
+    await expect(field(page, 'Сумма')).toHaveValue('');
+  });
 });

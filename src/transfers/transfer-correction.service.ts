@@ -14,15 +14,14 @@ const RECIPIENT = '/cabinet/transfer/select-target';
  */
 @Service()
 export class TransferCorrectionService {
+  private readonly _router = inject(Router);
   private _left?: SbpTransferFormModel;
 
   constructor() {
     onSessionEnd(() => (this._left = undefined));
-    inject(Router)
-      .events.pipe(takeUntilDestroyed())
-      .subscribe((event) => {
-        if (event instanceof NavigationEnd) this._follow(event.urlAfterRedirects);
-      });
+    this._router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
+      if (event instanceof NavigationEnd) this._follow(event.urlAfterRedirects);
+    });
   }
 
   /** A form that is left before it was there has nothing to add. */
@@ -30,7 +29,10 @@ export class TransferCorrectionService {
     this._left = form ?? this._left;
   }
 
+  /** The pages of a transfer hand a state on. A link, such as that of a message, leads to another one. */
   continueIn(form: SbpTransferFormModel): void {
+    const way = this._router.currentNavigation() ?? this._router.lastSuccessfulNavigation();
+    if (!Object.keys(way?.extras.state ?? {}).length) this._left = undefined;
     if (this._left) form.continueFrom(this._left);
   }
 

@@ -26,6 +26,9 @@ export function checkIsPayments(url: string): boolean {
   return /^\/cabinet\/(payment|transfer)\b.*[?&]srcId=/.test(url);
 }
 
+const isVendorForm = (url: string): boolean =>
+  /^\/cabinet\/payment\/create\/[^/?]+\/[^/?]+/.test(url);
+
 /** Where a step back from the current page leads; both addresses carry their queries. The first match counts. */
 export function backStep(current: string, before: string): BackStep {
   // Any navigation would call off the one that leads away from the splash, and leave it up for good.
@@ -46,7 +49,8 @@ export function backStep(current: string, before: string): BackStep {
   ) {
     return open('/cabinet/payment', only(current, 'srcId'));
   }
-  if (checkIsPayments(before)) return open(before);
+  // A vendor's form is found again by its entry of the browser's history, which knows the home.
+  if (checkIsPayments(before) && !isVendorForm(before)) return open(before);
   if (
     before !== '/cabinet/transfer' &&
     (current.includes('/cabinet/template/create/transfer/internal/') ||

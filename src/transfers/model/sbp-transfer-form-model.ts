@@ -220,7 +220,8 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
 
   /** Takes over what the client has entered in the form of the same transfer that she has left to correct it. */
   continueFrom(former: SbpTransferFormModel): void {
-    this.setQueryParams({ srcId: former.SrcControl?.CurrentValue?.Id });
+    const source = former.SrcControl?.CurrentValue;
+    if (source) this.setQueryParams({ srcId: source.Id });
     for (const name of [Name.Comment, Name.Message, Name.Amount]) {
       const entered = former.getFormValue<string | number>(name);
       if (entered) this.setFormValue(name, entered);

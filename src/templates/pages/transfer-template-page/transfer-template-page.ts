@@ -122,6 +122,7 @@ export class TransferTemplatePageComponent {
     this._correction.leave(this._form().Model);
     this._history.replaceBy(`/cabinet/template/create/transfer/internal/${String(action)}`, {
       queryParams: this._route.QueryParams,
+      state: { isCorrection: true },
       animated: false,
     });
   }

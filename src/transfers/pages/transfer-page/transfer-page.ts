@@ -117,6 +117,7 @@ export class TransferPageComponent {
     this._correction.leave(this.form()?.Model);
     this._history.replaceBy(`/cabinet/transfer/internal/${action}`, {
       queryParams: this._route.QueryParams,
+      state: { isCorrection: true },
       animated: false,
     });
   }

@@ -29,7 +29,7 @@ import { CounterGroupInfo } from '../../model/meter-records';
 import { HouseBannerComponent } from './house-banner';
 import { MeterReadingsInfoModalComponent } from './house-notice-modals';
 import { HousePageCss } from './house-page-css';
-import { housePayment } from './house-payment';
+import { housePayment, payerOfHomes } from './house-payment';
 import { MeterReadingsValidatorMessages } from './meter-readings-validator-messages';
 import { MeterWidgetComponent } from './meter-widget';
 import {
@@ -155,7 +155,8 @@ export class MeterReadingsPageComponent {
   private _leave(house: typeof this._house): void {
     const isSame = this._house?.els === house?.els && this._house?.fio === house?.fio;
     if (!this._isHere() || !isSame) return;
-    this._history.replaceBy('/cabinet/payment', { way: 'Root' });
+    const queryParams = { srcId: payerOfHomes(this._history) };
+    this._history.replaceBy(['/cabinet/payment'], { way: 'Root', queryParams });
   }
 
   private _takeGroup(): void {
