@@ -202,12 +202,32 @@ describe('the screens of payments', () => {
     expect(cabinet.text.includes('40118826')).toBe(isKept);
   });
 
-  it("a bill that the bank refuses is shown with the bank's reason", async () => {
+  async function confirmBills(): Promise<void> {
     await cabinet.enter('demo', BILLS);
     await cabinet.fill('Единый лицевой счёт', '7702181234');
     await cabinet.tap('Продолжить');
     await cabinet.sees('Итого');
     await cabinet.tap('Продолжить');
+  }
+
+  it('bills whose replies are all lost name their source, and no sum that was or was not paid', async () => {
+    await confirmBills();
+    const bills = cabinet.all('payment-create sub-payments input:not([type=checkbox])').length;
+    for (let bill = 0; bill < bills; bill++) {
+      await cabinet.bank.next({ match: EXECUTION, answer: 'lose-reply' });
+    }
+    await cabinet.tap('Оплатить');
+    await cabinet.sees('Платеж в обработке');
+    const rows = await cabinet.until(() => {
+      const names = cabinet.texts('payment-details dt');
+      expect(names).toContain('Источник списания');
+      return names;
+    });
+    expect(rows.join()).not.toMatch(/Комиссия|Оплачено/);
+  });
+
+  it("a bill that the bank refuses is shown with the bank's reason", async () => {
+    await confirmBills();
     await cabinet.bank.next({ match: EXECUTION, answer: 'declined' });
     await cabinet.tap('Оплатить');
     await cabinet.sees('Не все услуги были оплачены');
@@ -371,7 +391,7 @@ describe('the screens of payments', () => {
       answer: 'fail',
     });
     await cabinet.open('/cabinet/smart-search/find?searchSubjects=templates');
-    await cabinet.sees('Загружены не все шаблоны');
+    await cabinet.sees('Шаблоны платежей временно не доступны');
     await cabinet.fill('Услуга или данные получателя', 'мой телефон');
     await new Promise((resolve) => setTimeout(resolve, 1000));
     expect(cabinet.text).not.toMatch(/Ничего не найдено|Операция не удалась/);
@@ -379,7 +399,7 @@ describe('the screens of payments', () => {
     await cabinet.until(() =>
       expect(cabinet.texts('.smart-search-group__data-title')).toEqual(['Мой телефон']),
     );
-    expect(cabinet.text).not.toContain('Загружены не все');
+    expect(cabinet.text).not.toContain('временно не доступны');
   });
 
   it('the search asks for the name of a group once', async () => {

@@ -108,12 +108,13 @@ export class PaymentSummary {
   }
 
   private _billRows(operation?: OperationDetailsModel): OperationFact[] {
+    // Any of the bills may have been paid by now.
+    const isUnknown = this.status === 'waiting' && !this.amount;
     return [
       ...this._bills.map((bill) => this._billRow(bill)),
       ...this.attributes,
-      row('Источник списания', operation?.SourceAccount),
-      row('Комиссия', this._money(this.fee)),
-      row('Оплачено', this._total),
+      row('Источник списания', operation?.SourceAccount ?? this._request.SourceAccount),
+      ...(isUnknown ? [] : [row('Комиссия', this._money(this.fee)), row('Оплачено', this._total)]),
     ];
   }
 
