@@ -56,6 +56,7 @@ export class TransferFormModelBase<
   private _offered?: OfferedProducts;
   private _srcId?: string;
   private _balances?: Subscription;
+  private _rest?: Subscription;
 
   /** Every `toModel` fills and returns this one object. */
   constructor(request: Request) {
@@ -160,7 +161,10 @@ export class TransferFormModelBase<
     }
     if (amount) this.setFormValue(Name.Amount, amount);
     else if (this.DefModel) this.setFormValue(Name.Amount, this.DefModel.Amount);
-    if (srcId && byId(srcId)) this.setFormValue(Name.SrcProduct, byId(srcId));
+    // No other account passes for one that has yet to come.
+    if (srcId && (byId(srcId) || this.isSourceAwaited)) {
+      this.setFormValue(Name.SrcProduct, byId(srcId));
+    }
   }
 
   /** From now on the amount is bounded by the balance of the source, the present one and every later one. */
@@ -195,15 +199,22 @@ export class TransferFormModelBase<
     const { SrcControl: control, _offered: offered } = this;
     if (!control) return;
     const missing = offered?.missing;
+    const retry$ = missing?.retry$.pipe(tap((list) => this.offerRest(list)));
+    this._rest?.unsubscribe();
+    if (missing?.isComing) {
+      control.Missing = undefined;
+      this._rest = retry$?.subscribe();
+      return;
+    }
     const named = (): string =>
       !control.CurrentValue && this.isSourceAwaited
         ? `источник *${this.ownSource?.slice(-4)}`
         : (missing?.names ?? '');
-    control.Missing = missing && {
+    control.Missing = retry$ && {
       get text() {
         return named() && `Не удалось загрузить ${named()}`;
       },
-      retry$: missing.retry$.pipe(tap((list) => this.offerRest(list))),
+      retry$,
     };
   }
 
@@ -213,7 +224,8 @@ export class TransferFormModelBase<
     if (!control) return;
     if (!control.ListItems.length) control.replaceOptions(this._choiceOptions());
     this.listSources();
-    const own = this.findSource(this.ownSource);
+    const own =
+      this.findSource(this.ownSource) ?? this.SrcProducts.find(({ Id }) => Id === this.ownSource);
     if (own && !control.CurrentValue) control.setValue(own);
   }
 

@@ -78,7 +78,7 @@ describe("payments from the client's products, with the bank", { timeout: 30_000
 
   it('pays for a debit card from its account', async () => {
     const { AllProducts, Cards } = await first(
-      TestBed.inject(ProductService).getListForOperation(),
+      TestBed.inject(ProductService).getWholeListForOperation(),
     );
     const form = new TransferFormModelBase(new OperationModelBase());
     form.setSrcProducts(AllProducts);

@@ -12,13 +12,15 @@ export function nameMissing<Product extends ProductChoice>(
   productsOf: (list: ProductListModel) => Product[],
 ): void {
   if (!control) return;
-  control.Missing = missing && {
-    text: missing.names && `Не удалось загрузить ${missing.names}`,
-    retry$: missing.retry$.pipe(
-      tap((list) => {
-        control.refreshListItems(productsOf(list));
-        nameMissing(control, list, productsOf);
-      }),
-    ),
-  };
+  control.Missing = undefined;
+  if (!missing) return;
+  const retry$ = missing.retry$.pipe(
+    tap((list) => {
+      control.refreshListItems(productsOf(list));
+      nameMissing(control, list, productsOf);
+    }),
+  );
+  if (missing.isComing) retry$.subscribe();
+  const text = missing.names && `Не удалось загрузить ${missing.names}`;
+  control.Missing = { text, retry$ };
 }

@@ -1,16 +1,19 @@
 import { inject, Injector, Service } from '@angular/core';
 import {
   combineLatest,
+  filter,
   forkJoin,
   from,
   map,
   Observable,
   of,
+  race,
   share,
   shareReplay,
   Subject,
   switchMap,
   tap,
+  timer,
 } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
@@ -21,6 +24,9 @@ import { orElse } from '@bank/core/reactive/or-else';
 import { tracked } from '@bank/core/reactive/tracked';
 import { CreditService } from '@bank/loans/credit.service';
 import { ProductListModel } from './model/product-list-model';
+
+/** So many ms a form waits for more than the accounts. The rest joins it later. */
+const PATIENCE = 1_000;
 
 type Groups = Partial<Pick<ProductListModel, 'Accounts' | 'Cards' | 'Deposits'>>;
 
@@ -64,16 +70,24 @@ export class ProductService {
 
   /**
    * What money can be sent from: accounts, open cards, and deposits with their balances and details.
-   * The accounts are enough to pay from: cards or deposits that don't come are named as `missing`.
+   * The accounts are enough to pay from: cards or deposits that don't come, or not soon, are named
+   * as `missing`.
    */
   getListForOperation(force = false): Observable<ProductListModel> {
     return this._gather({}, force);
   }
 
+  /** The same for those who can't take up later what is slow to come. */
+  getWholeListForOperation(): Observable<ProductListModel> {
+    return this.getListForOperation().pipe(
+      switchMap((list) => (list.missing?.isComing ? list.missing.retry$ : of(list))),
+    );
+  }
+
   /** One of `getListForOperation`, in whatever case its identifier is written. */
   getProductById(id: string): Observable<ProductModel | undefined> {
     const wanted = id.toLowerCase();
-    return this.getListForOperation().pipe(
+    return this.getWholeListForOperation().pipe(
       map((list) =>
         list.AllProducts.find((product) => String(product.Id).toLowerCase() === wanted),
       ),
@@ -109,6 +123,7 @@ export class ProductService {
 
   /** Adds to the lists that are here those that are not. */
   private _gather(here: Groups, force = false): Observable<ProductListModel> {
+    const Accounts = here.Accounts ? of(here.Accounts) : this._accounts.getAccountsWithoutCards();
     const cards$ = this._cards.getCards(force).pipe(
       map((cards) => cards.filter((card) => card.Status?.includes('open'))),
       orElse(undefined),
@@ -119,8 +134,8 @@ export class ProductService {
         deposits ? this._deposits.getDepositFullInfo(force) : of(undefined),
       ),
     );
-    return forkJoin({
-      Accounts: here.Accounts ? of(here.Accounts) : this._accounts.getAccountsWithoutCards(),
+    const whole$ = forkJoin({
+      Accounts,
       Cards: here.Cards ? of(here.Cards) : cards$,
       Deposits: here.Deposits ? of(here.Deposits) : deposits$,
     }).pipe(
@@ -133,7 +148,17 @@ export class ProductService {
         }
         return list;
       }),
+      shareReplay(1),
     );
+    const early$ = forkJoin([Accounts, timer(PATIENCE)]).pipe(
+      filter(([Accounts]) => Accounts.length > 0),
+      map(([Accounts]) =>
+        Object.assign(listOf({ ...here, Accounts }), {
+          missing: { names: '', retry$: whole$, isComing: true },
+        }),
+      ),
+    );
+    return race(whole$, early$);
   }
 }
 

@@ -276,6 +276,15 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
     expect(await first(credits.getConcludeContractList())).toEqual([]);
   });
 
+  it('gives a form the accounts at hand, and then the deposits that are slow to come', async () => {
+    const products = TestBed.inject(ProductService);
+    await bank.next({ match: 'CB_GETDEPOSIT_BASE', answer: 'held' });
+    const { Accounts, Deposits, missing } = await first(products.getListForOperation());
+    expect([Accounts.length > 0, Deposits, missing?.isComing]).toEqual([true, [], true]);
+    await bank.tell('release');
+    expect((await first(missing!.retry$)).Deposits).not.toEqual([]);
+  });
+
   it("reads the bank's published files", async () => {
     expect((await first(cards.getCardTypes()))?.[0].img).toMatch(
       /^url\(http.*\/api\/resources\/Cards\//,

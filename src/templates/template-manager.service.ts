@@ -9,7 +9,7 @@ export class TemplateManagerService {
   private readonly _products = inject(ProductService);
 
   initModel(list: TemplateListModel): Observable<TemplateListModel> {
-    return this._products.getListForOperation().pipe(
+    return this._products.getWholeListForOperation().pipe(
       map(({ AllProducts }) => {
         list.initialize(AllProducts);
         return list;

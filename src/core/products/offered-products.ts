@@ -13,4 +13,6 @@ export interface MissingProducts<Products = OfferedProducts> {
   readonly names: string;
   /** Asks for it again. */
   readonly retry$: Observable<Products>;
+  /** It is still on its way: `retry$` waits for it, and nobody has to be told. */
+  readonly isComing?: boolean;
 }

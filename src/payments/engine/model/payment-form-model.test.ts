@@ -67,17 +67,20 @@ describe("a vendor's field", () => {
     [{ RegularExpression: '\\d+' }, '1234ю5', '1234ю5', false],
     [integer, '1234ю5', '1234ю5', false],
     [contract, '123456789', '123456789', false],
-  ])('%j makes of the copied text "%s" "%s", which is right: %s', (record, text, taken, isRight) => {
-    const form = formOf(vendorRecord([fieldRecord('A', record)]));
-    const [control] = form.GenericControls;
-    // Key by key, too: no sign may go that parts two numbers in the end.
-    for (let end = 1; end <= text.length; end++) setFieldText(control, text.slice(0, end));
-    const typed = fieldText(control);
-    setFieldText(control, text);
-    control.OnBlur.next(undefined);
-    expect([fieldText(control), form.Valid]).toEqual([taken, isRight]);
-    if (!isRight) expect(typed).toBe(text);
-  });
+  ])(
+    '%j makes of the copied text "%s" "%s", which is right: %s',
+    (record, text, taken, isRight) => {
+      const form = formOf(vendorRecord([fieldRecord('A', record)]));
+      const [control] = form.GenericControls;
+      // Key by key, too: no sign may go that parts two numbers in the end.
+      for (let end = 1; end <= text.length; end++) setFieldText(control, text.slice(0, end));
+      const typed = fieldText(control);
+      setFieldText(control, text);
+      control.OnBlur.next(undefined);
+      expect([fieldText(control), form.Valid]).toEqual([taken, isRight]);
+      if (!isRight) expect(typed).toBe(text);
+    },
+  );
 
   it('asks for a required number, and sends no zero in its place', () => {
     const form = formOf(vendorRecord([fieldRecord('A', { Type: 'Int' })]));
@@ -201,9 +204,16 @@ describe('a single payment', () => {
     ]);
     form.setFormValue('SrcProduct', account);
     expect(source?.Missing?.text).toBe('Не удалось загрузить вклады');
+    const retry$ = source?.Missing?.retry$;
+    retry$?.subscribe();
+    expect(source?.CurrentValue).toBe(account);
     form.setFormValue('SrcProduct', null);
-    source?.Missing?.retry$.subscribe();
+    retry$?.subscribe();
     expect([source?.CurrentValue, source?.Missing]).toEqual([own, undefined]);
+
+    // What is still on its way joins the choice by itself.
+    form.offerProducts({ AllProducts: [account], missing: { ...missing, isComing: true } });
+    expect([source?.ListItems, source?.Missing]).toEqual([[account, own], undefined]);
   });
 });
 
