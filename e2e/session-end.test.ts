@@ -2,7 +2,7 @@ import type { Page, Request } from '@playwright/test';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { sendPassword, signIn, signOut, typePin } from './sign-in.ts';
+import { goTo, sendPassword, signIn, signOut, typePin } from './sign-in.ts';
 import { button } from './steps.ts';
 import { watchCalls } from './watch-calls.ts';
 
@@ -78,6 +78,22 @@ test('a duplicated tab stays open through a reload, and closes with the sign-out
   await expect(duplicate.getByRole('heading', { name: 'Вход' })).toBeVisible();
   await expect(duplicate.getByText('₽')).toHaveCount(0);
   expect(await duplicate.evaluate('JSON.stringify(sessionStorage)')).not.toContain('Ильин');
+});
+
+test('the next client finds nothing of the former one in the history of the tab', async ({
+  page,
+}) => {
+  await signIn(page, 'demo');
+  await goTo(page, '/cabinet/template/my-house');
+  await button(page, /Квартира родителей/).click();
+  await expect(button(page, 'Удалить дом')).toBeVisible();
+  const place = Number(await page.evaluate('history.length'));
+  await goTo(page, '/cabinet/main');
+  await signOut(page);
+  await signIn(page, 'second');
+  await page.evaluate(`history.go(${place} - history.length)`);
+  await expect(page).toHaveURL('/cabinet/main');
+  await expect(button(page, 'Удалить дом')).toHaveCount(0);
 });
 
 test('a session that the bank has dropped does not survive a reload', async ({

@@ -48,8 +48,8 @@ export class CabinetTemplateRouteResolver {
   );
 
   /** Opens a standing debit authorisation. */
-  toNonAccept(authorisation: object): void {
-    void this._router.navigate(['/cabinet/template/non-accept'], { state: authorisation });
+  toNonAccept({ Id }: { Id: string }): void {
+    void this._router.navigate(['/cabinet/template/non-accept'], { state: { id: Id } });
   }
 
   toDetail(id: string | undefined, options?: { amount?: number | string | null }): void {

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import {
   ApplicationConfig,
@@ -9,6 +10,7 @@ import { provideRouter, RouteReuseStrategy } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { provideAuth } from '@bank/auth/provide-auth';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
+import { SessionLocation } from '@bank/core/navigation/session-location';
 import { provideCore } from '@bank/core/provide-core';
 import { HttpErrorHandlerService } from '@bank/core/requests/http-error-handler.service';
 import { StoredReplies } from '@bank/products/stored-replies';
@@ -27,6 +29,7 @@ export const appConfig: ApplicationConfig = {
     { provide: HttpErrorHandlerService, useExisting: AppHttpErrorHandlerService },
     { provide: GoBackEventService, useExisting: AppGoBackEventService },
     provideRouter(routes),
+    { provide: Location, useClass: SessionLocation },
     provideToolkit(),
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     provideUiKit(),

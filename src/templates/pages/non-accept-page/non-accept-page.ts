@@ -1,13 +1,14 @@
 import { Location } from '@angular/common';
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { defer, map, Observable, of, switchMap, tap } from 'rxjs';
+import { defer, forkJoin, map, Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
 import { busy } from '@bank/core/reactive/busy';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
+import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { PageLeaving } from '@bank/operations/page-leaving';
@@ -18,7 +19,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
-import { NonAcceptModel, NonAcceptRecord } from '../../model/non-accept-model';
+import { NonAcceptModel } from '../../model/non-accept-model';
 import { NonAcceptService } from '../../non-accept.service';
 import { NonAcceptManagerService } from '../../non-accept-manager.service';
 import { tellInvalidPassport } from '../../widgets/invalid-passport-modal';
@@ -33,7 +34,7 @@ import {
 const EXPIRED = 1;
 const NOTICE = 'Заявление об отмене заранее данного акцепта';
 
-/** One standing debit authorisation, which its opener hands over, and its revocation. */
+/** One standing debit authorisation, whose identifier its opener hands over, and its revocation. */
 @Component({
   selector: 'template-non-accept-page',
   imports: [
@@ -96,24 +97,36 @@ export class NonAcceptPageComponent {
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _parent = parentPage();
 
+  private _id?: string;
+
   protected readonly nonAccept = signal<NonAcceptModel | undefined>(undefined);
   protected readonly loading = busy();
   protected readonly form = new Load(() =>
-    this._products.getListForOperation().pipe(
-      map(({ AllProducts }) => {
+    forkJoin([
+      this._nonAccepts.getNonAcceptBySpecifiedId(this._id ?? '').pipe(
+        map((entry) => {
+          if (!entry) throw HttpError.create(EmptyErrorText);
+          this.nonAccept.set(entry);
+          return entry;
+        }),
+      ),
+      this._products.getWholeListForOperation(),
+    ]).pipe(
+      map(([entry, { AllProducts }]) => {
         const payable = AllProducts.filter(({ TransactonType }) => TransactonType?.Payment);
-        return new NonAcceptFormModel(this.nonAccept() ?? new NonAcceptModel({} as never), payable);
+        return new NonAcceptFormModel(entry, payable);
       }),
     ),
   );
 
   /** Another entry may be opened under the same address; a step back brings none. */
   ionViewWillEnter(): void {
-    const handed = this._location.getState() as Partial<NonAcceptRecord> | null;
-    if (handed?.PERSONAL_ACCOUNT) {
-      this.nonAccept.set(new NonAcceptModel(handed as NonAcceptRecord));
+    const { id } = (this._location.getState() ?? {}) as { id?: string };
+    if (id) {
+      this._id = id;
+      this.nonAccept.set(undefined);
       this.form.loadAnew();
-    } else if (!this.nonAccept()) {
+    } else if (!this._id) {
       this._parent.open(TEMPLATE_LIST);
     }
   }
