@@ -48,6 +48,19 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
     expect(after.accounts[1].balance).toBe(accounts[1].balance - 64_950);
   });
 
+  it('pays the next code from the usual account when that was not opened from the payments of one', async () => {
+    const { accounts } = await cabinet.bank.look<Books>('books/demo');
+    await cabinet.enter('demo', `/cabinet/payment/pay-qr?srcId=${accounts[1].number}`);
+    TestBed.inject(QrScannerService).openPayment(coffee);
+    await cabinet.sees('Кофейня «Зерно»');
+    await cabinet.open('/cabinet/payment/pay-qr');
+    TestBed.inject(QrScannerService).openPayment(tea);
+    await cabinet.sees('Чек № 1204');
+    await cabinet.tap('Оплатить');
+    await cabinet.sees('Успешно оплачено!');
+    expect(await balance()).toBe(accounts[0].balance - 64_950);
+  });
+
   it('bounds a typed amount by the balance, and takes the next code while it is open', async () => {
     await scan(coffee);
     await cabinet.sees('Кофейня «Зерно»');
@@ -72,12 +85,12 @@ describe("paying a shop's code", { timeout: 30_000 }, () => {
     expect(cabinet.button('Оплатить')?.disabled).toBe(true);
   });
 
-  it('offers deposits by their accounts, and no cards', async () => {
+  it('offers deposits by their accounts, and neither cards nor dollars', async () => {
     await scan(coffee);
     await cabinet.tap('Источник списания');
     const rows = () => cabinet.texts('.option-row').join();
     await cabinet.until(() => expect(rows()).toContain('Текущий счёт'));
-    expect(rows()).not.toMatch(/карта/i);
+    expect(rows()).not.toMatch(/карта|\$/i);
   });
 
   it.each([

@@ -6,6 +6,7 @@ const account = (Id: string, Status: string, year: number, Outgoing = true) =>
   ({
     Id,
     Status,
+    Currency: '810',
     Requisites: { CreateDate: new Date(year, 0) },
     TransactonType: { Outgoing },
   }) as AccountModel;

@@ -7,9 +7,7 @@ import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
-import { QrC2bPaymentInfoModel } from './qr-c2b-payment-info-model';
-
-const ROUBLES = '810';
+import { QrC2bPaymentInfoModel, ROUBLES } from './qr-c2b-payment-info-model';
 
 /** Paying a merchant's code of the Faster Payments System. */
 export class QrC2bPayFormModel extends FormModel<QrC2bPaymentInfoModel> {
@@ -33,7 +31,7 @@ export class QrC2bPayFormModel extends FormModel<QrC2bPaymentInfoModel> {
   protected override getControls(): ControlModel[] {
     const accounts = this.data.AccountList;
     const source = this._srcId
-      ? accounts.find(({ Id, Currency }) => Id === this._srcId && Currency === ROUBLES)
+      ? accounts.find(({ Id }) => Id === this._srcId)
       : newestPrimary(accounts);
     const amount = parseAmount(this.data.Amount);
     return [

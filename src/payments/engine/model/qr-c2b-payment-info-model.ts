@@ -14,8 +14,11 @@ export interface QrC2bPayload {
   QRPayload: string;
 }
 
-export const canPayMerchants = ({ TransactonType }: AccountModel): boolean =>
-  TransactonType.Outgoing;
+export const ROUBLES = '810';
+
+/** Their bills are in roubles. */
+export const canPayMerchants = ({ TransactonType, Currency }: AccountModel): boolean =>
+  TransactonType.Outgoing && Currency === ROUBLES;
 
 /** A payment by a merchant's code of the Faster Payments System. */
 export class QrC2bPaymentInfoModel {
