@@ -1,5 +1,6 @@
 import { addDays, startOfDay } from '@bank/core/dates/calendar';
 import { formatDate } from '@bank/core/dates/date-format-utils';
+import { formatIsoWithOffset } from '@bank/core/dates/iso-with-offset';
 import { AutoPaymentInfoModel, AutoPaymentPeriod as Period } from './auto-payment-info-model';
 import { AutopaymentFormModel } from './autopayment-form-model';
 import { countPayments } from './payment-count';
@@ -89,7 +90,7 @@ describe('the schedule of a transfer', () => {
         Properties: {
           Period: TriggerPeriod.quarter,
           Priority: PlanPriority.middle,
-          NextExecutionDate: inDays(5).toISOString(),
+          NextExecutionDate: formatIsoWithOffset(inDays(5)),
           Postpone: true,
           LeftToExecuteCount: 5,
           RefinedAmounts: [{ Properties: { OperationNo: 3, Amount: 500 } }],
@@ -110,6 +111,12 @@ describe('the schedule of a transfer', () => {
       ExecutionTriesCount: 3,
       RefinedAmounts: { 3: 500 },
     });
+  });
+
+  it('begins on the day that the bank keeps, wherever its client is by now', () => {
+    const NextExecutionDate = '2027-06-01T00:30:00+12:00';
+    const plan = new TemplatePlanModel().fromDto({ Properties: { NextExecutionDate } });
+    expect(plan.NextExecutionDate).toEqual(new Date(2027, 5, 1));
   });
 
   it('shows each correction once, and starts its count anew after it was endless', () => {
@@ -162,7 +169,7 @@ describe('the schedule of a transfer', () => {
     const Properties = {
       Period: TriggerPeriod.single_operation,
       Priority: PlanPriority.high,
-      NextExecutionDate: inDays(5).toISOString(),
+      NextExecutionDate: formatIsoWithOffset(inDays(5)),
       PartialExecution: true,
       LeftToExecuteCount: 1,
     };

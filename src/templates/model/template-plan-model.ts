@@ -60,7 +60,8 @@ export class TemplatePlanModel {
   fromDto(record: ScheduleRecord | null | undefined): this {
     const plan = record?.Properties;
     if (!plan) return this;
-    this.NextExecutionDate = parseDate(plan.NextExecutionDate);
+    // The day as it is written: the same moment may belong to another day where the client is now.
+    this.NextExecutionDate = parseDate(plan.NextExecutionDate?.slice(0, 'YYYY-MM-DD'.length));
     this.ExecutionTriesCount = plan.ExecutionTriesCount;
     this.LeftToExecuteCount = plan.LeftToExecuteCount;
     this.ExecutedCount = plan.ExecutedCount;
