@@ -91,6 +91,8 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     if (this.TemplateId) this.TemplateName = request?.Comment || 'Без описания';
     this.IsChange = false;
     const saved = { ...this.toModel() };
+    // Its source may come only later, which is no change.
+    saved.SourceAccount ??= this.DefModel?.SourceAccount;
     this._changeWatch = this.formChanges().subscribe(
       () => (this.IsChange = this._differsFrom(saved)),
     );
