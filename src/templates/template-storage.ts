@@ -2,6 +2,9 @@ import { BehaviorSubject, Subject } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
 import { TemplateModel } from './model/template-model';
 
+const PartlyLoadedText = 'Загружены не все шаблоны';
+export const VendorListText = 'Шаблоны платежей временно не доступны, попробуйте позже.';
+
 /** The client's templates of all three kinds, as one list. */
 export class TemplateStorage {
   @tracked accessor TemplateList: TemplateModel[] = [];
@@ -9,6 +12,8 @@ export class TemplateStorage {
   InitializedTemplates = false;
   /** The list of one kind could not be read: what is here is not all, and the next reader asks again. */
   @tracked accessor Incomplete = false;
+  /** What the client reads beside such a list. */
+  @tracked accessor IncompleteText = PartlyLoadedText;
   /** The latest list; null before the first. */
   readonly TargetTemplates = new BehaviorSubject<TemplateModel[] | null>(null);
   /** A current list has been replaced or changed. */
@@ -26,11 +31,12 @@ export class TemplateStorage {
       : [template, ...this.TemplateList];
   }
 
-  initTemplates(list: TemplateModel[], isIncomplete = false): void {
+  initTemplates(list: TemplateModel[], isIncomplete = false, isWithoutVendors = false): void {
     // Who hears of a change reads the list, and so loads one that is not current: that load must be quiet.
     const wasCurrent = this.InitializedTemplates;
     this.TemplateList = list;
     this.Incomplete = isIncomplete;
+    this.IncompleteText = isWithoutVendors ? VendorListText : PartlyLoadedText;
     this.InitializedTemplates = !isIncomplete;
     if (wasCurrent) this.refreshTemplates();
     else this.TargetTemplates.next(list);

@@ -1,7 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { defaultIfEmpty, EMPTY, firstValueFrom as one, NEVER, of } from 'rxjs';
+import { defaultIfEmpty, EMPTY, firstValueFrom as one, NEVER, Observable, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
+import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
 import { OtpConfirmationManagerService } from '@bank/operations/otp/otp-confirmation-manager.service';
@@ -222,6 +224,27 @@ describe('templates, against the stand-in bank', () => {
     await loading;
     expect(await ids()).not.toContain('5001');
   });
+
+  it.each(['opened', 'deleted'])(
+    'once it is %s, a template that another device has deleted leaves the list',
+    async (how) => {
+      await list();
+      const elsewhere = { TemplateId: '302_' };
+      await one(
+        TestBed.inject(BankCalls).orderAction(
+          ApiModule.Transfers,
+          ApiAction.RemoveTemplate,
+          elsewhere,
+        ),
+      );
+      const use$: Observable<unknown> =
+        how === 'opened'
+          ? templates.getDetailedTemplateById('302_', 'transfer')
+          : templates.deleteTemplate('302_', 'transfer');
+      await expect(one(use$)).rejects.toBeInstanceOf(HttpError);
+      expect(await ids()).not.toContain('302_');
+    },
+  );
 
   it('keeps a template whose deletion was declined or not confirmed, and reads anew after a lost answer', async () => {
     const match = 'models/transfers server/removeTemplate';

@@ -41,7 +41,7 @@ import { TemplateKind, TemplateTypeConstants } from './model/template-type-const
 import { TransferTemplateModel } from './model/transfer-template-model';
 import { VendorTemplateListReply, VendorTemplateModel } from './model/vendor-template-model';
 import { NonAcceptService } from './non-accept.service';
-import { TemplateStorage } from './template-storage';
+import { TemplateStorage, VendorListText } from './template-storage';
 
 type PlatformKind = Exclude<TemplateKind, 'payment'>;
 
@@ -52,7 +52,6 @@ const modules: Record<PlatformKind, ApiModule> = {
 
 /** For so many ms one kind may hold up the others: its vendors are read after its list. */
 const KIND_PATIENCE = 20_000;
-const VendorListText = 'Шаблоны платежей временно не доступны, попробуйте позже.';
 const NotDeletedText = 'Шаблон не удален: удаление не подтверждено';
 const UnreadText = 'Не удалось загрузить шаблон. Попробуйте позже';
 const UnpayableText = 'Оплата по данным реквизитам невозможна. Удалите шаблон и создайте новый';
@@ -214,7 +213,9 @@ export class TemplateService {
     return this.getTemplatesVx().pipe(
       switchMap((templates) => {
         const template = templates.find(({ Id }) => Id === id);
-        return template ? this.getVendorInfo(template, true, page) : this._tellUnpayable(page);
+        if (template) return this.getVendorInfo(template, true, page);
+        this._readAnew();
+        return this._tellUnpayable(page);
       }),
       tap((template) => this._storage.updateTemplateDetailedInfo(template)),
     );
@@ -272,8 +273,11 @@ export class TemplateService {
       map((kinds) => ({
         list: kinds.flatMap((list) => list ?? []),
         isIncomplete: kinds.some((list) => !list),
+        isWithoutVendors: !kinds[0],
       })),
-      tap(({ list, isIncomplete }) => this._storage.initTemplates(list, isIncomplete)),
+      tap(({ list, isIncomplete, isWithoutVendors }) =>
+        this._storage.initTemplates(list, isIncomplete, isWithoutVendors),
+      ),
       map(({ list }) => list),
     );
   }
@@ -295,7 +299,10 @@ export class TemplateService {
           if (!record) throw HttpError.create(EmptyErrorText);
           return new Detailed({ Id: TemplateId, ...record });
         }),
-        tap((template) => this._storage.updateTemplateDetailedInfo(template)),
+        tap({
+          next: (template) => this._storage.updateTemplateDetailedInfo(template),
+          error: (error: HttpError) => this._doubtList(error),
+        }),
       );
   }
 
@@ -325,12 +332,19 @@ export class TemplateService {
     );
   }
 
-  /** After a lost answer nobody knows what the list holds. */
   private _withListInDoubt(order: Observable<unknown>): Observable<boolean> {
     return order.pipe(
-      tap({ error: ({ OutcomeUnknown }: HttpError) => OutcomeUnknown && this._readAnew() }),
+      tap({ error: (error: HttpError) => this._doubtList(error) }),
       map(() => true),
     );
+  }
+
+  /**
+   * After a lost answer nobody knows what the list holds, nor after a refusal: another device may
+   * have deleted the template, or given it a schedule and with that another identifier.
+   */
+  private _doubtList({ OutcomeUnknown, ErrorCode }: HttpError): void {
+    if (OutcomeUnknown || ErrorCode) this._readAnew();
   }
 
   private _confirm(question: ConfirmationRequest): Observable<boolean> {

@@ -52,6 +52,11 @@ export class SmartSearchManagerService {
     return model;
   }
 
+  /** What the client reads when not all templates have come. */
+  get partlyLoaded(): string {
+    return this._templates.Storage.IncompleteText;
+  }
+
   /** Without them the rest of the search works. Also for another try. */
   getTemplatesWithVendors(model: SmartSearchModel): void {
     model.TemplateState = 'awaited';

@@ -29,20 +29,23 @@ describe('the screens of templates', () => {
   };
 
   it.each([
-    ['CB_GETPAYERLIST', 'Водоканал «Родник»'],
-    ['models/transfers server/getTemplateList', 'Маме на карту'],
-  ])('the list without %s shows the rest, and asks again', async (match, missing) => {
+    ['CB_GETPAYERLIST', 'Водоканал «Родник»', 'Загружены не все шаблоны'],
+    ['models/transfers server/getTemplateList', 'Маме на карту', 'Загружены не все шаблоны'],
+    [
+      'models/lyvVendrix server/lyvListTemplate-v3',
+      'Мой телефон',
+      'Шаблоны платежей временно не доступны, попробуйте позже.',
+    ],
+  ])('the list without %s shows the rest, and asks again', async (match, missing, notice) => {
     await cabinet.enter('demo', '/cabinet/other');
     await cabinet.bank.next({ match, answer: 'fail' });
     await cabinet.open(LIST);
-    await cabinet.sees('Загружены не все шаблоны');
-    expect([names(cabinet).includes('Мой телефон'), names(cabinet).includes(missing)]).toEqual([
-      true,
-      false,
-    ]);
+    await cabinet.sees(notice);
+    expect(names(cabinet)).toContain('Музыкальная школа');
+    expect(names(cabinet)).not.toContain(missing);
     await cabinet.tap('Повторить');
     await cabinet.until(() => expect(names(cabinet)).toContain(missing));
-    expect(cabinet.text).not.toContain('Загружены не все');
+    expect(cabinet.text).not.toContain(notice);
   });
 
   it('a client without templates is told how to make one', async () => {

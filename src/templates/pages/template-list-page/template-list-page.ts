@@ -1,7 +1,9 @@
 import {
   Component,
   computed,
+  effect,
   inject,
+  linkedSignal,
   signal,
   viewChildren,
   ViewEncapsulation,
@@ -31,6 +33,8 @@ import { TemplateService } from '../../template.service';
 import { TemplateManagerService } from '../../template-manager.service';
 import { TemplateItemComponent } from '../../widgets/template-item/template-item';
 
+/** So many rows are drawn at once: more would hold up a slow phone. */
+const ROWS = 30;
 const EVERYTHING = TemplateTypeConstants.FilterType.All;
 
 interface Loaded {
@@ -65,7 +69,7 @@ export class TemplateListPageComponent {
   private readonly _manager = inject(TemplateManagerService);
   private readonly _router = inject(Router);
   private readonly _rows = viewChildren(TemplateItemComponent);
-  /** The chosen tab: it outlasts the lists. */
+  /** The tab that the address names: each load begins there. */
   private _filter: string = EVERYTHING;
   /** The templates of the last whole list: any other one has been made since. */
   private _known?: ReadonlySet<string>;
@@ -90,10 +94,22 @@ export class TemplateListPageComponent {
     );
   });
 
+  private readonly _shown = computed(() => this.list.value()?.Model.TemplateList ?? []);
+  private readonly _drawn = linkedSignal({ source: this._shown, computation: () => ROWS });
+  protected readonly rows = computed(() => this._shown().slice(0, this._drawn()));
+
   constructor() {
     inject(ActivatedRoute)
       .queryParamMap.pipe(takeUntilDestroyed())
-      .subscribe((query) => this.applyFilter(query.get('open') ?? this._filter));
+      .subscribe((query) => {
+        this._filter = query.get('open') ?? EVERYTHING;
+        this.applyFilter(this._filter);
+      });
+    effect((onCleanup) => {
+      if (this._drawn() >= this._shown().length) return;
+      const next = setTimeout(() => this._drawn.update((count) => count + ROWS));
+      onCleanup(() => clearTimeout(next));
+    });
     this._templates
       .onTemplateChange()
       .pipe(takeUntilDestroyed())
@@ -105,13 +121,16 @@ export class TemplateListPageComponent {
     this._load();
   }
 
+  protected get partlyLoaded(): string {
+    return this._templates.Storage.IncompleteText;
+  }
+
   protected refresh(refresher: RefresherComponent): void {
     this._isPulled = true;
     this.list.load(() => refresher.complete());
   }
 
   protected applyFilter(type: string): void {
-    this._filter = type;
     const Model = this.list.value()?.Model;
     if (Model) filterBy(Model, type);
     this._rows().at(0)?.close();
@@ -158,7 +177,7 @@ export class TemplateListPageComponent {
     const known = this._known;
     this._known = new Set(all.map(({ Id }) => Id));
     if (known && all.some((row) => !known.has(row.Id) && !shown.includes(row))) {
-      filterBy(list, (this._filter = EVERYTHING));
+      filterBy(list, EVERYTHING);
     }
   }
 }

@@ -47,6 +47,10 @@ export class TemplateStripComponent {
     ),
   );
 
+  protected get partlyLoaded(): string {
+    return this._templates.Storage.IncompleteText;
+  }
+
   protected toNonAccept(authorisation: NonAcceptModel): void {
     this._track();
     this.resolver.toNonAccept(authorisation);
