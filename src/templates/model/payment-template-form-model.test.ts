@@ -1,4 +1,5 @@
 import { addDays } from '@bank/core/dates/calendar';
+import { confirmationOf } from '@bank/payments/engine/model/payment-confirmation-data';
 import { VendorModel } from '@bank/payments/engine/model/vendor-model';
 import { VendorPaymentModel } from '@bank/payments/engine/model/vendor-payment-model';
 import {
@@ -218,6 +219,15 @@ describe("a vendor's template", () => {
     expect([form.isTemplateValid(), form.Valid]).toEqual([true, true]);
     form.PlanForm?.setFormValue('PaymentType', 1);
     expect(form.AmountControl?.isLocked).toBe(false);
+  });
+
+  it.each([
+    [1, 'Без комиссии'],
+    [2, ''],
+  ])('as an autopayment of the kind %d promises the fee "%s"', (kind, fee) => {
+    const form = open({ plan: Object.assign({ ...monthly }, { PaymentType: kind }), bill: '120' });
+    const { Data } = confirmationOf(form, 'create').data;
+    expect(Data.find(({ Name }) => Name === 'Комиссия')?.Value).toBe(fee);
   });
 
   it('of a vendor that names no sum calls it missing only once it is locked', () => {

@@ -38,7 +38,6 @@ export class RefinedAmountFormModel extends FormModel<RefinedAmountModel> {
         label: 'Сумма корректировки',
         required: true,
         minValue: 0.01,
-        showFastButton: false,
       }),
     ];
   }

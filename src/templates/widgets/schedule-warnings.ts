@@ -1,4 +1,4 @@
-import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { booleanAttribute, Component, computed, input, ViewEncapsulation } from '@angular/core';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 
 const texts: Partial<Record<string, string>> = {
@@ -8,15 +8,21 @@ const texts: Partial<Record<string, string>> = {
     'Для гарантированного успешного выполнения очередной операции необходимо либо пополнить счет-источник, либо изменить счет-источник, либо изменить общую сумму для всех операций по данному шаблону.',
 };
 
-/** What the bank warns of in a saved schedule; the client may close each. */
+/** What the bank warns of in a saved schedule: in alerts that the client may close, or in a single one that stays. */
 @Component({
   selector: 'schedule-warnings',
   imports: [AlertComponent],
   template: `
-    @for (text of shown(); track text) {
-      <tv-alert type="attention" withIcon withClose [disabledParts]="['Header', 'Aside']">
-        {{ text }}
+    @if (inOne() && shown().length) {
+      <tv-alert type="attention" withIcon [disabledParts]="bare">
+        @for (text of shown(); track text) {
+          <div>{{ text }}</div>
+        }
       </tv-alert>
+    } @else {
+      @for (text of shown(); track text) {
+        <tv-alert type="attention" withIcon withClose [disabledParts]="bare">{{ text }}</tv-alert>
+      }
     }
   `,
   styles: `
@@ -34,6 +40,8 @@ const texts: Partial<Record<string, string>> = {
 export class ScheduleWarningsComponent {
   /** The bank's names of them; one that is not known here is not shown. */
   readonly warnings = input<readonly string[]>([]);
+  readonly inOne = input(false, { transform: booleanAttribute });
 
+  protected readonly bare = ['Header', 'Aside'];
   protected readonly shown = computed(() => this.warnings().flatMap((name) => texts[name] ?? []));
 }

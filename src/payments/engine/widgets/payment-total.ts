@@ -44,10 +44,7 @@ import { PaymentFormModel } from '../model/payment-form-model';
 export class PaymentTotalComponent {
   readonly model = input.required<PaymentFormModel>();
 
-  /** Before anything is typed nothing is wrong yet. */
-  protected readonly fault = computed(() =>
-    this.model().TotalSum ? this.model().InvalidMultiPaymentTotalSum : undefined,
-  );
+  protected readonly fault = computed(() => this.model().InvalidMultiPaymentTotalSum);
   protected readonly total = computed(() =>
     formatMoneyText(this.model().TotalSum, this.model().Currency),
   );

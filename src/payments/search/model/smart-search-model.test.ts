@@ -67,7 +67,7 @@ describe('the search on the phone', () => {
     model.setTemplate(templates({ Id: '7', TransferType: 'PaymentOrder' }));
     expect(model.DictionaryItems.map(({ Value }) => Value)).toEqual([
       '/cabinet/template/create/transfer/create/my-account',
-      '/cabinet/template/create/payment-order/new',
+      '/cabinet/template/create/payment-order/self',
       '/cabinet/template/payment-order/new/7',
     ]);
   });

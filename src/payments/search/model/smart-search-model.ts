@@ -87,7 +87,7 @@ export class SmartSearchModel extends FormModel {
     if (!kinds) return;
     const templateRoute = (kind: TransferMenuEntry): string | undefined =>
       kind.type === 'payment-order'
-        ? '/cabinet/template/create/payment-order/new'
+        ? '/cabinet/template/create/payment-order/self'
         : kind.templateRouteParams;
     this._add(
       { Title: 'Переводы', Key: 'transfer', Image: defaultPicture('transfer_gray') },

@@ -26,6 +26,7 @@ import { SmartSearchGroupComponent } from './smart-search-group';
           <div class="smart-search__group">
             @for (group of model.GroupSearch; track group.Key) {
               <smart-search-group
+                class="smart-search-group_own"
                 [plain]="true"
                 [label]="group.Title"
                 [image]="group.Image"

@@ -1,4 +1,4 @@
-import { Component, input, output, ViewEncapsulation } from '@angular/core';
+import { Component, computed, input, output, ViewEncapsulation } from '@angular/core';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { PaymentHeaderModel } from '../../model/payment-header-model';
 import { PaymentPictureComponent } from '../payment-picture';
@@ -41,7 +41,11 @@ const icons: Partial<Record<string, string>> = {
     }
   `,
   styleUrl: './payment-header.scss',
-  host: { class: 'payment-header', '[style.background-color]': 'model()?.color' },
+  host: {
+    class: 'payment-header',
+    '[style.background-color]': 'model()?.color',
+    '[style.color]': 'ink()',
+  },
   encapsulation: ViewEncapsulation.None,
 })
 export class PaymentHeaderComponent {
@@ -50,4 +54,13 @@ export class PaymentHeaderComponent {
   readonly infoClick = output();
 
   protected readonly icons = icons;
+  protected readonly ink = computed(() => inkOn(this.model()?.color));
+}
+
+/** Black or white, whichever can be read on a colour such as "#0077bd". */
+function inkOn(color = ''): string | undefined {
+  const [, ...parts] = /^#(..)(..)(..)$/.exec(color) ?? [];
+  if (!parts.length) return undefined;
+  const [red, green, blue] = parts.map((part) => (parseInt(part, 16) / 255) ** 2.2);
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue > 0.179 ? '#000' : '#fff';
 }
