@@ -56,6 +56,7 @@ export class SessionLocation extends Location {
 
 function withoutStamp(state: unknown): unknown {
   if (!state) return state;
-  const { at: _, ...own } = state as Stamped;
+  const own: Stamped = { ...state };
+  delete own.at;
   return own;
 }
