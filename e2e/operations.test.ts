@@ -277,7 +277,7 @@ test('another modal in the place of the dialog, or a failed platform, ends the c
 
 test('two steps in a row are answered in one dialog, in both flows', async ({ page, trial }) => {
   const firstSteps = {
-    'Сводка и код': /Перевод по номеру телефона.*Сумма\s*1\s250,50 ₽.*Без комиссии/s,
+    'Сводка и код': /Перевод по номеру телефона.*Сумма\s*1\s250,50 руб\s*Комиссия\s*0 руб/s,
     'Адрес и код': /Выберите куда отправить код.*СМС на \+7/s,
     'Прежнее окно': /Перевести 1\s250,50 ₽/,
   };

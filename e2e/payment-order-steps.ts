@@ -19,42 +19,37 @@ export async function pick(
   await expect(page.getByRole('listbox')).toHaveCount(0);
 }
 
-/** The rows of the check, by the fields in which they are sent. */
-const sentAs: Record<string, string> = {
-  Получатель: 'FIELD_16',
-  'Счёт получателя платежа': 'FIELD_17',
-  'ИНН получателя платежа': 'FIELD_61',
-  'КПП получателя платежа': 'FIELD_103',
-  'Название банка': 'FIELD_13',
-  БИК: 'FIELD_14',
-  'Корреспондентский счет': 'FIELD_15',
-  'Назначение платежа': 'FIELD_24',
-  'Код бюджетной классификации': 'FIELD_104',
-  'Код УИН': 'FIELD_22',
-  'Код ОКТМО': 'FIELD_105',
-  'Статус плательщика': 'FIELD_101',
-  'Показатель основания платежа': 'FIELD_106',
-  Дата: 'FIELD_107',
-  'Дата документа': 'FIELD_109',
-  'Источник списания': 'SourceAccount',
-};
-
 const kopecksIn = (text: string) =>
   Math.round(Number(text.replace(/[^\d,]/g, '').replace(',', '.')) * 100);
 
-/** What the check has to show of a request, but for the direction and the fee. */
-function rowsOf(sent: Record<string, unknown>): Record<string, unknown> {
+/** The rows that the check has to show of a request, in their order, but for the direction and the fee. */
+function rowsOf(sent: Record<string, unknown>): unknown[] {
   const [number, type] = String(sent['FIELD_108'] ?? '')
     .split(';')
     .reverse();
-  const rows = {
-    ...Object.fromEntries(Object.entries(sentAs).map(([row, name]) => [row, sent[name]])),
-    НДС: `${String(sent['NDS_PERCENTAGE'] ?? 0)}\u00a0%`,
-    'Тип документа': type,
-    'Номер документа': number,
-    'Сумма перевода': Math.round(Number(sent['Amount']) * 100),
-  };
-  return Object.fromEntries(Object.entries(rows).filter(([, value]) => value));
+  const rows = [
+    ['Получатель', sent['FIELD_16']],
+    ['Счёт получателя платежа', sent['FIELD_17']],
+    ['ИНН получателя платежа', sent['FIELD_61']],
+    ['КПП получателя платежа', sent['FIELD_103']],
+    ['Название банка', sent['FIELD_13']],
+    ['БИК', sent['FIELD_14']],
+    ['Корреспондентский счет', sent['FIELD_15']],
+    ['Назначение платежа', sent['FIELD_24']],
+    ['НДС', `${String(sent['NDS_PERCENTAGE'] ?? 0)}%`],
+    ['Код бюджетной классификации', sent['FIELD_104']],
+    ['Код УИН', sent['FIELD_22']],
+    ['Код ОКТМО', sent['FIELD_105']],
+    ['Статус плательщика', sent['FIELD_101']],
+    ['Показатель основания платежа', sent['FIELD_106']],
+    ['Дата', sent['FIELD_107']],
+    ['Тип документа', type],
+    ['Номер документа', number],
+    ['Дата документа', sent['FIELD_109']],
+    ['Источник списания', sent['SourceAccount']],
+    ['Сумма перевода', Math.round(Number(sent['Amount']) * 100)],
+  ];
+  return rows.filter(([, value]) => value);
 }
 
 /**
@@ -71,12 +66,11 @@ export async function payAsShown(
   const names = await check.locator('dt').allInnerTexts();
   // Below the name of an own account stands its number.
   const values = (await check.locator('dd').allInnerTexts()).map((one) => one.replace(/.*\n/, ''));
-  const rows = Object.fromEntries(names.map((name, index) => [name, values[index]]));
-  const { 'Сумма перевода': amount, Комиссия: fee, Итого: total, ...shown } = rows;
+  const rows = names.map((name, index) => [name, values[index]]);
   // Its words are the application's own.
-  delete shown['Направление платежа'];
-
-  expect(kopecksIn(total)).toBe(kopecksIn(amount) + kopecksIn(fee));
+  const shown = rows.filter(([name]) => name !== 'Направление платежа');
+  const [amount, fee] = shown.splice(-2).map(([, sum]) => kopecksIn(sum));
+  expect(names.slice(-2)).toEqual(['Сумма перевода', 'Комиссия']);
 
   const former = await lastOperation(bank);
   const before = (await bank.calls(EXECUTE)).length;
@@ -86,15 +80,13 @@ export async function payAsShown(
   const calls = await bank.calls(EXECUTE);
   expect(calls).toHaveLength(before + 1);
   const sent = calls.at(-1)?.fields as Record<string, unknown>;
-  expect({ ...shown, 'Сумма перевода': kopecksIn(amount) }, 'what the check has shown').toEqual(
-    rowsOf(sent),
-  );
+  expect([...shown, ['Сумма перевода', amount]], 'what the check has shown').toEqual(rowsOf(sent));
 
   const paid = await lastOperation(bank);
   expect(paid.id).not.toBe(former.id);
   expect(paid, "the bank's books").toMatchObject({
     account: sent['SourceAccount'],
-    amount: -kopecksIn(total),
+    amount: -(amount + fee),
     way: 'details',
     message: sent['FIELD_24'],
     party: { name: sent['FIELD_16'], account: sent['FIELD_17'], bic: sent['FIELD_14'] },

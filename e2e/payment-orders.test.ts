@@ -59,7 +59,7 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
   await page.getByText('НДС', { exact: true }).click();
   await choose(page, 'Ставка НДС', '20 %');
   await send(page, '1234,56');
-  await expectIn(page, ORDER, 'Платеж юридическому лицу', 'НДС20 %');
+  await expectIn(page, ORDER, 'Платеж юридическому лицу', 'НДС20%');
   expect(await payAsShown(page, bank, branch.name)).toMatchObject({
     FIELD_16: branch.name,
     FIELD_103: branch.kpp,
@@ -78,7 +78,7 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
   await tap(page, 'Перевести без комиссии');
   await expect(field(page, 'ФИО получателя')).toHaveValue('Соколова Мария Андреевна');
   await send(page, '500');
-  await expectIn(page, ORDER, 'КомиссияБез комиссии');
+  await expectIn(page, ORDER, 'Комиссия0 ₽');
   const sent = await payAsShown(page, bank, 'Соколова');
   expect(sent).toMatchObject({ FIELD_482: '1', FIELD_60: expect.stringMatching(/^\d{12}$/) });
   expect(sent['FIELD_61']).toBe(sent['FIELD_60']);
@@ -107,7 +107,7 @@ test('a bill of a kindergarten is paid by its UIN, and a past payment is repeate
   await expect(button(page, 'Перевести')).toBeDisabled();
   await field(page, 'УИН').fill('07301234567890123456');
   await send(page, '3200');
-  await expectIn(page, ORDER, 'Платеж в бюджетную организацию', 'КомиссияБез комиссии');
+  await expectIn(page, ORDER, 'Платеж в бюджетную организацию', 'Комиссия0 ₽');
   expect(await payAsShown(page, bank, 'Детский сад')).toMatchObject({
     IS_BUDGET_PAYMENT: true,
     FIELD_22: '07301234567890123456',

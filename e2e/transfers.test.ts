@@ -45,7 +45,7 @@ test('money goes between own accounts, once, and never by a second Enter', async
   await expectAccessible(page);
   await page.keyboard.press('Enter');
   await page.keyboard.press('Enter');
-  await expectIn(page, CHECK, '1 250,50 ₽', 'КомиссияБез комиссии');
+  await expectIn(page, CHECK, 'Счет зачисленияНа отпуск', 'Сумма1 250,50 ₽Комиссия0 ₽');
   await expectAccessible(page);
 
   await button(page, 'Отменить').press('Enter');
@@ -88,7 +88,12 @@ test('a client of the bank gets money by phone and by card, and sees it', async 
   await expectAccessible(page);
   await tap(page, /Травен Банк/);
   await send(page, '700,25');
-  await expectIn(page, 'Подтверждение операции', `Получатель перевода - ${PYOTR}`);
+  await expectIn(
+    page,
+    'Подтверждение операции',
+    `Получатель перевода - ${PYOTR}`,
+    'Источник списания: Текущий счёт',
+  );
   await tap(page, 'Подтвердить');
   await giveWrongCode(page, bank);
   await dialog(page, 'Введен неверный код').getByRole('button', { name: 'Закрыть' }).click();
@@ -147,7 +152,7 @@ test('a transfer to another bank shows its fee before the code, and is repeated 
   const feeText = (fee / 100).toFixed(2).replace('.', ',');
   expect(fee).toBeGreaterThan(0);
   expect(amount).toBe(-10_100_000 - fee);
-  expect(summary).toContain(feeText);
+  expect(summary).toContain(`Комиссия\n${feeText} руб`);
   expect(summary).toContain(`Текущий счёт\n${account}`);
   await expectIn(page, DONE, `Комиссия${feeText} ₽`);
   await expect(button(page, 'Создать шаблон')).toHaveCount(0);
@@ -216,7 +221,12 @@ test("the partner's hub takes a card, and a refused check leads to the ordinary 
   await enterTarget(page, PARTNER_CARD);
   await field(page, 'Сообщение получателю').fill('За билеты');
   await send(page, '2000');
-  await expectIn(page, CHECK, 'Алексей Сергеевич В.', 'Комиссия10,00 ₽', 'К переводу2 010,00 ₽');
+  await expectIn(
+    page,
+    CHECK,
+    'Алексей Сергеевич В.',
+    'Сумма2 000,00 ₽Комиссия10,00 ₽К переводу2 010,00 ₽Сообщение получателюЗа билеты',
+  );
   await tap(page, 'Подтвердить');
   await giveWrongCode(page, bank);
   const sent = (await bank.messages()).length;
@@ -331,7 +341,13 @@ test('a transfer abroad names the recipient and the rate, and takes a second try
   await dialog(page, 'Получатель с таким номером не найден').getByRole('button').last().click();
   await field(page, 'Номер телефона получателя').fill('996555214365');
   await tap(page, 'Перевести');
-  await expectIn(page, 'Подтверждение операции', 'ПолучательНурлан Асанович Т.', '0,9420');
+  await expectIn(
+    page,
+    'Подтверждение операции',
+    'Источник списания: Текущий счёт',
+    'Получатель: Нурлан Асанович Т.',
+    'Курс, по которому будет произведен перевод: 0.9420',
+  );
   await tap(page, 'Продолжить');
   await expectIn(page, 'Подтверждение операции', 'Мы отправили код подтверждения на +7');
   await tap(page, 'Отправить');

@@ -1,22 +1,19 @@
-import { Component, input, ViewEncapsulation } from '@angular/core';
+import { Component, ElementRef, inject, input, ViewEncapsulation } from '@angular/core';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
-import { OperationSums, totalText } from './operation-sums';
+import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 
 /**
- * The foot of every check before money leaves: what it comes to with its fee, a warning when the
- * source holds less, and the buttons, which are its content. It stays in view, however long the
- * check is.
+ * The foot of a check before money leaves: its sums in a `<dl>`, where they don't stand among the
+ * rows, a warning when the source holds less, and the buttons. It stays in view, however long the
+ * check is, unless that could cover a fee: with the class `is-after-rows` it follows the rows, and
+ * a round button leads down to it.
  */
 @Component({
   selector: 'check-footer',
-  imports: [AlertComponent],
+  imports: [AlertComponent, ScrollButtonComponent],
   template: `
-    @if (sums(); as sums) {
-      <dl class="check-footer__total">
-        <dt>{{ sums.TotalName ?? 'Итого' }}</dt>
-        <dd>{{ totalText(sums) }}</dd>
-      </dl>
-    }
+    <scroll-button [anchor]="element" />
+    <ng-content select="dl" />
     @switch (shortage()) {
       @case ('stops') {
         <tv-alert type="error" withIcon [disabledParts]="bare"
@@ -36,11 +33,9 @@ import { OperationSums, totalText } from './operation-sums';
   encapsulation: ViewEncapsulation.None,
 })
 export class CheckFooterComponent {
-  /** None when it is the vendor who names the sum later. */
-  readonly sums = input<OperationSums>();
   /** The source does not cover the total: now, or for a payment that is due later. */
   readonly shortage = input<'stops' | 'can wait'>();
 
+  protected readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   protected readonly bare = ['Header', 'Aside'];
-  protected readonly totalText = totalText;
 }

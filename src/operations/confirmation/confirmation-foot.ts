@@ -1,10 +1,8 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { Component, input, ViewEncapsulation } from '@angular/core';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { SecondsToTimePipe } from '@bank/ui-kit/pipes/seconds-to-time.pipe';
-import { CheckFooterComponent } from '../check/check-footer';
 import { OperationFactsComponent } from '../check/operation-facts';
 import { ConfirmationStep } from './confirmation-step';
 
@@ -22,8 +20,6 @@ export interface ConfirmationFootHost {
   selector: 'confirmation-foot',
   imports: [
     AlertComponent,
-    CheckFooterComponent,
-    NgTemplateOutlet,
     OperationFactsComponent,
     SecondsToTimePipe,
     SvgComponent,

@@ -79,29 +79,28 @@ describe.each([
     'PayeeName==Кому',
     '?Extra',
   ];
-  const bySystem = ['Комиссия: Без комиссии', 'Кому: -', ': -'];
-  const sums = { Sum: '100', Fee: '0' };
+  const bySystem = ['Сумма: 100 руб', 'Комиссия: 0 руб', 'Кому: -', ': -'];
   it.each([
-    ['FastPaymentSystem', ['CustomerConfirmationText=Да?', ...transfer], bySystem, sums],
-    ['FastPaymentSystem', transfer, bySystem, sums],
+    ['FastPaymentSystem', ['CustomerConfirmationText=Да?', ...transfer], bySystem],
+    ['FastPaymentSystem', transfer, bySystem],
     [
       'FastPaymentSystem',
       ['PayeeBankId=1', 'Alias=79165552940=Кому'],
       ['Кому: +7 (916) 555-29-40'],
     ],
-    ['TransferVisa', transfer, ['Комиссия: Без комиссии', 'Кому: -'], sums],
-  ])('sums up a %s transfer without losing a row', (type, lines, rows, expected?: object) => {
+    ['TransferVisa', transfer, ['Сумма: 100 руб', 'Кому: -', 'Комиссия: 0 руб']],
+  ])('sums up a %s transfer without losing a row', (type, lines, rows) => {
     const model = step(request(...lines), type);
     const texts = model.TextList.map(({ Name, Value }) => `${Name}: ${Value || '-'}`);
     expect(texts).toEqual(['Источник списания: -', ...rows]);
-    expect(model.Sums).toEqual(expected);
     expect(model.Controls).toEqual([]);
   });
 
   it('sums up a transfer without a fee, for which the bank writes null', () => {
     const fee = { Pid: { Id: 'IssuerFee' }, Properties: { FieldLabel: null, Value: null } };
     const asked = new ConfirmationRequest('T', [...items('PayeeBankId=1', 'Amount=100'), fee]);
-    expect(step(asked, 'FastPaymentSystem').Sums).toEqual({ Sum: '100', Fee: null });
+    const { TextList } = step(asked, 'FastPaymentSystem');
+    expect(TextList.at(-1)).toEqual({ Name: 'Комиссия', Value: '-' });
   });
 });
 

@@ -7,9 +7,8 @@ import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { CountdownTimer } from '@bank/ui-kit/timers/countdown-timer';
 import { OperationFact } from '../check/operation-facts';
-import { OperationSums } from '../check/operation-sums';
 import { ConfirmDataItem, itemsOf, OperationAnswer, Refinement } from './protocol';
-import { transferSummary } from './transfer-summary';
+import { ConfirmationIcon, transferSummary } from './transfer-summary';
 
 /** Seconds for which a code is taken to be good when the bank doesn't say. */
 export const DEFAULT_LIFE_TIME = 180;
@@ -22,9 +21,7 @@ export abstract class ConfirmationStep extends FormModel {
   TextList: OperationFact[] = [];
   Warning: string | undefined;
   alertWarningMode: 'error' | 'default' = 'error';
-  Sums: OperationSums | undefined;
-  /** The address of a payment system's mark. */
-  Icon: string | undefined;
+  Icon: ConfirmationIcon | undefined;
   ConfirmData: ConfirmDataItem[] = [];
   ThisTranId: string | undefined;
 
@@ -119,7 +116,6 @@ export abstract class ConfirmationStep extends FormModel {
     if (summary?.transfer) {
       this.Title = summary.transfer.Title;
       this.TextList = summary.transfer.rows;
-      this.Sums = summary.transfer.sums;
       this.Warning = 'Проверьте правильность введенных значений';
       this.alertWarningMode = 'default';
     }

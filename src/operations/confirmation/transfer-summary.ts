@@ -1,23 +1,30 @@
 import { formatPhone } from '@bank/core/money/text-format-utils';
 import { OperationFact } from '../check/operation-facts';
-import { feeText, OperationSums } from '../check/operation-sums';
 import { TransferType } from '../transfer-type';
 import { ConfirmDataItem } from './protocol';
 
-/** What a confirmation shows of an operation that goes through a payment system. */
-export interface TransferSummary {
-  /** The address of the system's mark. */
-  Icon: string;
-  /** Absent for a setting, which has only its picture. */
-  transfer?: { Title: string; rows: OperationFact[]; sums?: OperationSums };
+/** A payment system's mark. */
+export interface ConfirmationIcon {
+  src: string;
+  width: number;
+  height: number;
 }
 
-const fastPaymentsIcon = 'static/defaultImg/fast_payment_system.svg';
-const visaIcon = '/static/defaultImg/visa.svg';
+/** What a confirmation shows of an operation that goes through a payment system. */
+export interface TransferSummary {
+  Icon: ConfirmationIcon;
+  /** Absent for a setting, which has only its picture. */
+  transfer?: { Title: string; rows: OperationFact[] };
+}
 
-const noRows = [
-  // It has a place of its own.
-  'Amount',
+const fastPaymentsIcon = {
+  src: 'static/defaultImg/fast_payment_system.svg',
+  width: 168,
+  height: 100,
+};
+const visaIcon = { src: '/static/defaultImg/visa.svg', width: 120, height: 39 };
+
+const neverShown = [
   'CustomerConfirmationState',
   'AliasType',
   'PayeeBankId',
@@ -35,34 +42,37 @@ export function transferSummary(
 ): TransferSummary | undefined {
   if (transferType === 'FastPaymentSystemSetting') return { Icon: fastPaymentsIcon };
   if (!items.some(({ Pid }) => Pid.Id === 'PayeeBankId')) return undefined;
-  const sums = sumsOf(items);
-  const rowsOf = (named: readonly ConfirmDataItem[]): OperationFact[] => [
+  const rowsOf = (shown: readonly ConfirmDataItem[]): OperationFact[] => [
     { Name: 'Источник списания', Value: sourceAccount },
-    ...named.map(rowOf),
+    ...shown.map(rowOf),
   ];
   if (transferType === TransferType.FastPaymentSystem) {
-    const named = items
+    const shown = items
       .slice(items[0].Pid.Id === 'CustomerConfirmationText' ? 1 : 0)
-      .filter(({ Pid }) => !noRows.includes(Pid.Id))
-      .filter(({ Properties }) => Properties?.FieldLabel !== 'Описание');
-    const transfer = { Title: 'Перевод по номеру телефона', rows: rowsOf(named), sums };
+      .filter(({ Pid }) => !neverShown.includes(Pid.Id))
+      .filter((item) => isSum(item) || item.Properties?.FieldLabel !== 'Описание');
+    const transfer = { Title: 'Перевод по номеру телефона', rows: rowsOf(shown) };
     return { Icon: fastPaymentsIcon, transfer };
   }
   if (transferType === TransferType.TransferVisa) {
-    const named = items.filter(({ Pid }) => ['Alias', 'PayeeName', 'IssuerFee'].includes(Pid.Id));
-    return { Icon: visaIcon, transfer: { Title: 'Перевод через Visa', rows: rowsOf(named), sums } };
+    const named = items.filter(({ Pid }) => ['Alias', 'PayeeName', 'Amount'].includes(Pid.Id));
+    const fee = items.filter(({ Pid, Properties }) => Pid.Id === 'IssuerFee' && Properties?.Value);
+    const transfer = { Title: 'Перевод через Visa', rows: rowsOf([...named, ...fee]) };
+    return { Icon: visaIcon, transfer };
   }
   return undefined;
 }
 
-function sumsOf(items: readonly ConfirmDataItem[]): OperationSums | undefined {
-  const sumIn = (id: string) => items.find(({ Pid }) => Pid.Id === id)?.Properties?.Value;
-  const Sum = sumIn('Amount');
-  return Sum ? { Sum, Fee: sumIn('IssuerFee') } : undefined;
+function isSum({ Pid }: ConfirmDataItem): boolean {
+  return Pid.Id === 'Amount' || Pid.Id === 'IssuerFee';
 }
 
-function rowOf({ Pid, Properties }: ConfirmDataItem): OperationFact {
-  const { FieldLabel = '', Value } = Properties ?? {};
-  if (Pid.Id === 'IssuerFee') return { Name: 'Комиссия', Value: feeText({ Fee: Value }) };
-  return { Name: FieldLabel, Value: Pid.Id === 'Alias' ? formatPhone(Value) : Value };
+function rowOf(item: ConfirmDataItem): OperationFact {
+  const { FieldLabel = '', Value } = item.Properties ?? {};
+  const text = item.Pid.Id === 'Alias' ? formatPhone(Value) : Value;
+  return {
+    Name: item.Pid.Id === 'IssuerFee' ? 'Комиссия' : FieldLabel,
+    // The bank writes null for a fee or a name that there is none of.
+    Value: !text ? '-' : isSum(item) ? `${text} руб` : text,
+  };
 }

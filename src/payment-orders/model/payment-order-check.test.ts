@@ -34,10 +34,10 @@ describe('the check of a payment order', () => {
 
   it('names tax and direction', () => {
     expect(rowsOf({ NDS_PERCENTAGE: '20', PAYMENT_DIRECTION: 'LEGAL' })).toMatchObject({
-      НДС: '20\u00a0%',
+      НДС: '20%',
       'Направление платежа': 'Платеж юридическому лицу',
     });
     expect(rowsOf({ PAYMENT_DIRECTION: 'GOVERNANCE' })).toEqual(rowsOf({}));
-    expect(rowsOf({})).toMatchObject({ НДС: '0\u00a0%' });
+    expect(rowsOf({})).toMatchObject({ НДС: '0%' });
   });
 });

@@ -1,9 +1,12 @@
-import { formatPercent } from '@bank/core/money/figures';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { OperationFact } from '@bank/operations/check/operation-facts';
-import { feeText } from '@bank/operations/check/operation-sums';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { FeeAnswer } from '@bank/transfers/ask-fee';
-import { TransferConfirmationModel } from '@bank/transfers/model/transfer-confirmation-model';
+import {
+  feeInRoubles,
+  TransferConfirmationModel,
+} from '@bank/transfers/model/transfer-confirmation-model';
 
 const directions: Partial<Record<string, string>> = {
   INDIVIDUAL: 'Платеж физическому лицу',
@@ -33,9 +36,10 @@ export function paymentOrderCheck(
   const sent = request.toDto() as Record<string, string | undefined>;
   // A type stands only before a semicolon.
   const [documentNumber, documentType] = (sent['FIELD_108'] ?? '').split(';').reverse();
-  const sums = { Sum: sent['Amount'], Fee: IssuerFee ?? 0, Currency: sent['Currency'] };
+  const amount = formatMoneyText(parseAmount(sent['Amount']), sent['Currency'] || '810');
   const rows: [name: string, value: string | undefined][] = [
-    ['Источник списания', sent['SourceAccount']],
+    ['Имя шаблона', options.name],
+    ['Направление платежа', directions[sent['PAYMENT_DIRECTION'] ?? '']],
     ['Получатель', sent['FIELD_16']],
     ['Счёт получателя платежа', sent['FIELD_17']],
     ['ИНН получателя платежа', sent['FIELD_61']],
@@ -43,10 +47,8 @@ export function paymentOrderCheck(
     ['Название банка', sent['FIELD_13']],
     ['БИК', sent['FIELD_14']],
     ['Корреспондентский счет', sent['FIELD_15']],
-    ['Комиссия', feeText(sums)],
-    ['Направление платежа', directions[sent['PAYMENT_DIRECTION'] ?? '']],
     ['Назначение платежа', sent['FIELD_24']],
-    ['НДС', formatPercent(sent['NDS_PERCENTAGE'] || 0)],
+    ['НДС', `${sent['NDS_PERCENTAGE'] || 0}%`],
     ['Код бюджетной классификации', sent['FIELD_104']],
     ['Код УИН', sent['FIELD_22']],
     ['Код ОКТМО', sent['FIELD_105']],
@@ -56,12 +58,13 @@ export function paymentOrderCheck(
     ['Тип документа', documentType],
     ['Номер документа', documentNumber],
     ['Дата документа', sent['FIELD_109']],
-    ['Имя шаблона', options.name],
+    ['Источник списания', sent['SourceAccount']],
+    [amountName, amount],
+    ['Комиссия', feeInRoubles(parseAmount(IssuerFee))],
   ];
   return {
     Title,
     IsShowAlertReserveCommission: true,
     Data: [...rows.map(([Name, Value]) => ({ Name, Value })), ...(options.schedule ?? [])],
-    Sums: { ...sums, SumName: amountName },
   };
 }

@@ -273,7 +273,7 @@ describe('the screens of payments', () => {
     router.resetConfig([{ path: 'template/payment/:templateId', ...page }]);
     await cabinet.open(`/template/payment/${template?.Id}?instantPay=true`);
     await cabinet.sees('Проверьте введенные данные');
-    expect(parseAmount(cabinet.texts('.operation-facts__sum dd')[0].replace('₽', ''))).toBe(
+    expect(parseAmount(cabinet.texts('.check-footer__sums dd')[0].replace('₽', ''))).toBe(
       parseAmount(template?.Amount),
     );
     expect(await cabinet.bank.received('server/lyvExecutePayment')).toBe(0);

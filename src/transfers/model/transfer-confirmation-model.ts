@@ -1,17 +1,14 @@
+import { parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { OperationFact } from '@bank/operations/check/operation-facts';
-import { feeText, OperationSums } from '@bank/operations/check/operation-sums';
 import { TransferType } from '@bank/operations/transfer-type';
-import { SbpTransferFormModel } from './sbp-transfer-form-model';
 import { TransferFormModel } from './transfer-form-model';
 
 /** What a client checks before a transfer or a payment order is sent. */
 export interface TransferConfirmationModel {
   /** May hold markup. */
   Title: string;
-  Text?: string;
-  /** From where, to whom, the fee, and the rest. */
   Data: OperationFact[];
-  Sums: OperationSums;
   /** The source does not cover amount and fee: nothing can be confirmed. */
   MoneyIsTight?: boolean;
   TransferType?: TransferType;
@@ -40,29 +37,19 @@ export function pricedTransfer(
     TransferType: form.TransferType,
     MoneyIsTight: isPayment && form.isMoneyTight(fee),
     Data: [
+      { Name: 'Имя шаблона', Value: form.TemplateId && (request.Comment || 'Без описания') },
       { Name: 'Источник списания', Value: request.SourceAccount },
       ...recipient,
-      { Name: 'Комиссия', Value: feeText({ Fee: fee }) },
-      { Name: 'Имя шаблона', Value: form.TemplateId && (request.Comment || 'Без описания') },
+      { Name: 'Сумма', Value: formatMoneyText(parseAmount(request.Amount), '810') },
+      { Name: 'Комиссия', Value: feeInRoubles(fee) },
       ...schedule,
     ],
-    Sums: { Sum: request.Amount, Fee: fee },
   };
 }
 
-/** The check of a transfer by phone to this bank's client. */
-export function transferToPerson(form: SbpTransferFormModel): TransferConfirmationModel {
-  const request = form.toModel();
-  return {
-    Title: 'Подтверждение операции',
-    Text: `Получатель перевода - ${form.RecipientName ?? ''}`,
-    Data: [
-      { Name: 'Источник списания', Value: request.SourceAccount },
-      { Name: 'Телефон получателя', Value: request.Alias },
-      { Name: 'Сообщение получателю', Value: request.MessageToPayee },
-    ],
-    Sums: { Sum: request.Amount },
-  };
+/** Whatever the currency of the transfer. */
+export function feeInRoubles(fee: number): string {
+  return fee ? formatMoneyText(fee, '810') : '0 ₽';
 }
 
 /** In fours, as it stands on the card, or "* 7781"; other masked numbers stay as they came. */

@@ -7,7 +7,6 @@ import { filter, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
-import { formatPercent } from '@bank/core/money/figures';
 import { readAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -18,7 +17,6 @@ import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
-import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { orderGuard } from '@bank/operations/order-guard';
 import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
@@ -55,7 +53,6 @@ import { DepositForecastComponent } from './deposit-forecast';
     LoaderComponent,
     LoadFailureComponent,
     NewHeaderComponent,
-    OperationFactsComponent,
     ProductCreateOpenCss,
     ProductSumComponent,
     RouterLink,
@@ -81,7 +78,6 @@ export class DepositCreateOpenComponent {
   private readonly _isOnDisplay = onDisplay();
   private readonly _onPhone =
     inject(PlatformMobileService).isMobile() || inject(Platform).is('mobileweb');
-  protected readonly formatPercent = formatPercent;
   private readonly _forecast = viewChild(DepositForecastComponent);
   /** Chosen in the catalogue. */
   private _amount: number | null = null;

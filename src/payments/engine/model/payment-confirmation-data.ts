@@ -1,6 +1,5 @@
 import { addAmounts, compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { isNil } from '@bank/core/utils/values';
-import { feeText } from '@bank/operations/check/operation-sums';
 import { AutoPaymentType } from '@bank/templates/model/auto-payment-info-model';
 import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
 import { PaymentFormModel } from './payment-form-model';
@@ -83,12 +82,11 @@ export function confirmationOf(
   action: PaymentAction,
 ): { data: PaymentConfirmationData; vendorAttributes: ConfirmationRow[] } {
   const request = form.toModel(true);
-  // The sum stands below, with the fee.
-  const vendorAttributes = vendorRowsOf(form, request.VendorAttributes).filter(
-    ({ Id }) => Id !== SUMSTRS_FIELD,
-  );
-  const source = { Name: 'Источник списания', Value: request.SourceAccount ?? '' };
-  const template = { Name: 'Имя шаблона', Value: request.Comment ?? '' };
+  const vendorRows = vendorRowsOf(form, request.VendorAttributes);
+  const ownRows = [
+    { Name: 'Имя шаблона', Value: request.Comment ?? '' },
+    { Name: 'Источник списания', Value: request.SourceAccount ?? '' },
+  ];
   const isSave = action === 'create' || action === 'edit';
   const plan = isSave ? asTemplateForm(form)?.PlanForm : undefined;
   const OnInvoicing = plan?.PaymentType === AutoPaymentType.Debt;
@@ -99,16 +97,13 @@ export function confirmationOf(
     Value: String(bill.CurrentValue),
     Sum: true,
   }));
-  const vendorRows = form.IsMultiPayment
-    ? [...bills, ...vendorAttributes.toReversed()]
-    : vendorAttributes;
-  const Fee = OnInvoicing ? undefined : form.CommissionSum;
-  const fee = { Name: 'Комиссия', Value: feeText({ Fee, Currency: form.Currency }) };
   const balance = form.SrcControl?.CurrentValue?.Balance;
   const data: PaymentConfirmationData = {
     Title: 'Проверьте введенные данные',
     PaymentHeaderModel: form.IsMultiPayment ? undefined : bareHeader(form),
-    Data: [source, ...vendorRows, fee, template],
+    Data: form.IsMultiPayment
+      ? [...ownRows, ...bills, ...vendorRows.toReversed()]
+      : [...vendorRows, ...ownRows],
     Commis: String(form.CommissionSum),
     Sum: addAmounts(form.TotalSum, -form.CommissionSum).toFixed(2),
     TotalSum: form.TotalSum.toFixed(2),
@@ -122,7 +117,7 @@ export function confirmationOf(
     data.IsMultiPayment = form.IsMultiPayment;
     data.ButtonName = 'Сохранить';
   }
-  return { data, vendorAttributes };
+  return { data, vendorAttributes: vendorRows.filter(({ Id }) => Id !== SUMSTRS_FIELD) };
 }
 
 function vendorRowsOf(

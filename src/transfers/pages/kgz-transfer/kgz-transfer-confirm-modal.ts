@@ -1,11 +1,8 @@
-import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
+import { Component, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { formatFigure } from '@bank/core/money/figures';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { CheckFooterComponent } from '@bank/operations/check/check-footer';
-import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { KgzSmsCodeFormModel, KgzTransferFormModel } from '../../model/kgz-transfer-form-model';
 import { TransferManagerService } from '../../transfer-manager.service';
@@ -16,7 +13,7 @@ import { TransferManagerService } from '../../transfer-manager.service';
  */
 @Component({
   selector: 'kgz-transfer-confirm-modal',
-  imports: [CheckFooterComponent, OperationFactsComponent, TextControl, UiButtonComponent],
+  imports: [TextControl, UiButtonComponent],
   template: `
     <h2 class="modal__title">Подтверждение операции</h2>
     @if (isSmsSend()) {
@@ -27,15 +24,22 @@ import { TransferManagerService } from '../../transfer-manager.service';
         (keydown.enter)="executeTransfer()"
       />
     } @else {
-      <operation-facts [sums]="sums()" [rows]="rows()" />
+      @let source = model()?.SrcControl?.CurrentValue;
+      <p class="kgz-confirm__line">
+        Источник списания: <b>{{ source?.Title }} {{ source?.Number }}</b>
+      </p>
+      <p class="kgz-confirm__line">
+        Получатель: <b>{{ model()?.BenefName }}</b>
+      </p>
+      <p class="kgz-confirm__line">
+        Курс, по которому будет произведен перевод: <b>{{ model()?.CurrRate }}</b>
+      </p>
     }
     <p class="kgz-confirm__error" role="alert">{{ SmsErrorText() }}</p>
     @if (isSmsSend()) {
       <tv-ui-button [loading]="loading()" (onClick)="executeTransfer()">Отправить</tv-ui-button>
     } @else {
-      <check-footer [sums]="sums()">
-        <tv-ui-button [loading]="loading()" (onClick)="sendSms()">Продолжить</tv-ui-button>
-      </check-footer>
+      <tv-ui-button [loading]="loading()" (onClick)="sendSms()">Продолжить</tv-ui-button>
     }
   `,
   styleUrl: './kgz-transfer-confirm-modal.scss',
@@ -44,16 +48,6 @@ import { TransferManagerService } from '../../transfer-manager.service';
 export class KgzTransferConfirmModalComponent extends ModalComponentBase<string> {
   protected readonly model = signal<KgzTransferFormModel | null>(null);
   protected readonly formModel = new KgzSmsCodeFormModel();
-  protected readonly sums = computed(() => ({ Sum: this.model()?.AmountControl?.CurrentValue }));
-  protected readonly rows = computed(() => {
-    const model = this.model();
-    return [
-      { Name: 'Источник списания', Value: model?.toModel().SourceAccount },
-      { Name: 'Получатель', Value: model?.BenefName },
-      { Name: 'Телефон получателя', Value: `+${model?.TgtControl?.CurrentValue}` },
-      { Name: 'Курс, по которому будет произведен перевод', Value: formatFigure(model?.CurrRate) },
-    ];
-  });
   protected readonly isSmsSend = signal(false);
   protected readonly sentTo = signal('');
   protected readonly SmsErrorText = signal('');
@@ -103,9 +97,14 @@ export class KgzTransferConfirmModalComponent extends ModalComponentBase<string>
         next: () => this.submit.next(code),
         error: (error: HttpError) => {
           if (error.OutcomeUnknown || this._life.destroyed) this.submit.error(error);
-          else this.SmsErrorText.set(error.ErrorText || 'Перевод не выполнен. Попробуйте еще раз');
+          else this.SmsErrorText.set(refusalOf(error));
         },
         complete: () => this.submit.complete(),
       });
   }
+}
+
+function refusalOf({ ErrorCode, ErrorText }: HttpError): string {
+  if (ErrorCode && ErrorText) return `${ErrorCode}: ${ErrorText}`;
+  return ErrorText || 'Перевод не выполнен. Попробуйте еще раз';
 }

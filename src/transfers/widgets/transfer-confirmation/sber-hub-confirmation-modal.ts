@@ -1,6 +1,7 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { feeText } from '@bank/operations/check/operation-sums';
+import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { PARTNER_BANK_TITLE } from '../../model/banks';
 import {
   CheckTitle,
@@ -29,20 +30,22 @@ export class SberHubConfirmationModalComponent extends ModalComponentBase<void> 
   protected readonly model = signal<TransferConfirmationModel | null>(null);
 
   override initialize(transfer: TransferRequestModel, moneyIsTight: boolean): void {
-    const { Amount: Sum, Fee, Currency } = transfer;
+    const { Currency } = transfer;
+    const [amount, fee] = [parseAmount(transfer.Amount), parseAmount(transfer.Fee)];
     this.model.set({
       Title: CheckTitle,
       MoneyIsTight: moneyIsTight,
       Data: [
-        { Name: 'Источник списания', Value: transfer.SourceAccount },
         { Name: 'Телефон получателя', Value: transfer.Alias },
         { Name: 'Получатель', Value: transfer.customerName },
         { Name: 'Банк получателя', Value: transfer.PayeeBankTitle || PARTNER_BANK_TITLE },
         { Name: 'Карта получателя', Value: spacedCard(transfer.PAN) },
-        { Name: 'Комиссия', Value: feeText({ Fee, Currency }) },
+        { Name: 'Источник списания', Value: transfer.SourceAccount },
+        { Name: 'Сумма', Value: formatMoneyText(amount, Currency) },
+        { Name: 'Комиссия', Value: formatMoneyText(fee, Currency) },
+        { Name: 'К переводу', Value: formatMoneyText(addAmounts(amount, fee), '810') },
         { Name: 'Сообщение получателю', Value: transfer.MessageToPayee },
       ],
-      Sums: { Sum, Fee, Currency, TotalName: 'К переводу' },
     });
   }
 }

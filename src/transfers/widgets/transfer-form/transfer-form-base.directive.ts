@@ -5,6 +5,7 @@ import {
   defer,
   distinctUntilChanged,
   EMPTY,
+  filter,
   map,
   Observable,
   of,
@@ -14,7 +15,9 @@ import {
   tap,
 } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
+import { escapeMarkup } from '@bank/core/markup/escape';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
+import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { busy } from '@bank/core/reactive/busy';
@@ -29,11 +32,7 @@ import { isOwnBank } from '../../model/banks';
 import { PlannedTransferFormModel } from '../../model/planned-transfer-form-model';
 import { SberHubCheckRefusal } from '../../model/sber-hub';
 import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
-import {
-  pricedTransfer,
-  TransferConfirmationModel,
-  transferToPerson,
-} from '../../model/transfer-confirmation-model';
+import { pricedTransfer } from '../../model/transfer-confirmation-model';
 import { TransferTitleModel } from '../../model/transfer-title-model';
 import { TransferTypeSlugs } from '../../model/transfer-type-slugs';
 import { TransferCorrectionService } from '../../transfer-correction.service';
@@ -143,7 +142,7 @@ export abstract class TransferFormBaseDirective<
     if (kind === 'edit') return this.managerService.submit(model, kind);
     if (kind === 'pay' && model.isSberHub) return this._throughHub(model);
     if (transferKind(model.TransferType)?.isPriced) return this._afterPricing(model, kind);
-    const agreed$ = isOwnBank(model.bank?.Id) ? this._check(transferToPerson(model)) : of(true);
+    const agreed$ = isOwnBank(model.bank?.Id) ? this._confirmPerson(model) : of(true);
     return agreed$.pipe(switchMap(() => this.managerService.submit(model, kind)));
   }
 
@@ -228,6 +227,16 @@ export abstract class TransferFormBaseDirective<
       .subscribe((isPartners) => (model.isSberCard = isPartners));
   }
 
+  /** Delivers only the client's yes. */
+  private _confirmPerson({ RecipientName = '', SrcControl }: Form): Observable<unknown> {
+    const { Title = '', Number: number = '' } = SrcControl?.CurrentValue ?? {};
+    return askQuestion(this.modalService, 'Подтверждение операции', {
+      message: `Получатель перевода - ${escapeMarkup(RecipientName)}<br>Источник списания: ${escapeMarkup(Title)} ${number}`,
+      yes: 'Подтвердить',
+      no: 'Отменить',
+    }).pipe(filter(Boolean));
+  }
+
   private _afterPricing(model: Form, kind: SendKind): Observable<unknown> {
     return this.managerService.preCalcFee(model).pipe(
       switchMap(({ IssuerFee, TransactionId }) => {
@@ -235,16 +244,11 @@ export abstract class TransferFormBaseDirective<
         const plan = model instanceof PlannedTransferFormModel ? model.PlanForm : undefined;
         const schedule = isPayment ? undefined : plan?.toCheckModel();
         const check = pricedTransfer(model, parseAmount(IssuerFee), isPayment, schedule);
-        return this._check(check).pipe(
+        return askInModal(this.modalService, TransferConfirmationModalComponent, [check], {}).pipe(
           switchMap(() => this.managerService.submit(model, kind, TransactionId)),
         );
       }),
     );
-  }
-
-  /** Delivers only the client's yes. */
-  private _check(check: TransferConfirmationModel): Observable<unknown> {
-    return askInModal(this.modalService, TransferConfirmationModalComponent, [check], {});
   }
 
   private _throughHub(model: Form): Observable<unknown> {

@@ -1,8 +1,9 @@
 import { Component, computed, input, output, ViewEncapsulation } from '@angular/core';
+import { parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { CheckFooterComponent } from '@bank/operations/check/check-footer';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
-import { OperationSums, sumText } from '@bank/operations/check/operation-sums';
 import { tariffAddress } from '@bank/products/model/product-resources';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -33,21 +34,12 @@ export class PaymentConfirmationComponent {
   protected readonly tariffs = SettingsLoader.Instance.tariffsLink ?? tariffAddress();
   protected readonly bare = ['Header', 'Aside'];
 
-  protected readonly sums = computed((): OperationSums | undefined => {
-    const model = this.model();
-    return !model || model.OnInvoicing
-      ? undefined
-      : { Sum: model.Sum, Fee: model.Commis, Currency: model.Currency };
-  });
   protected readonly rows = computed(() => {
-    const { Data = [], OnInvoicing, Currency } = this.model() ?? {};
+    const { Data = [], OnInvoicing } = this.model() ?? {};
     return Data.flatMap(({ Name, Value, Sum, DontShow }) => {
       if (DontShow) return [];
       if (!Sum || !Value) return { Name, Value };
-      return {
-        Name,
-        Value: OnInvoicing ? 'Сумма задолженности' : sumText({ Sum: Value, Currency }),
-      };
+      return { Name, Value: OnInvoicing ? 'Сумма задолженности' : this.money(Value) };
     });
   });
   /** A template is saved, not paid. */
@@ -56,4 +48,8 @@ export class PaymentConfirmationComponent {
     if (!MoneyIsTight) return undefined;
     return ButtonName ? 'can wait' : 'stops';
   });
+
+  protected money(amount: string): string {
+    return formatMoneyText(parseAmount(amount), this.model()?.Currency);
+  }
 }

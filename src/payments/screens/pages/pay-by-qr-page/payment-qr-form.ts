@@ -10,8 +10,8 @@ import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { FpsLogoComponent } from '@bank/fps/widgets/fps-logo/fps-logo';
-import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { QrC2bPayFormModel } from '../../../engine/model/qr-c2b-pay-form-model';
 
 const ROUBLES = '810';
@@ -23,8 +23,8 @@ const ROUBLES = '810';
     AmountControl,
     CheckboxControl,
     FpsLogoComponent,
-    OperationFactsComponent,
     SelectProductControl,
+    SvgComponent,
     UiButtonComponent,
   ],
   templateUrl: './payment-qr-form.html',
@@ -72,9 +72,10 @@ export class PaymentQrFormComponent {
     return typeof balance === 'number' && compareAmounts(this.amount().CurrentValue, balance) > 0;
   }
 
-  /** Why the amount of the code can't be paid. */
+  /** Why the amount of the code can't be paid: its field is read-only, and shows no errors. */
   protected get amountNotice(): string {
-    const { errors, minValue, maxValue } = this.amount();
+    const { Readonly, errors, minValue, maxValue } = this.amount();
+    if (!Readonly) return '';
     if (this.amountCheck()) return 'Недостаточно средств на счете';
     const [least, most] = [minValue, maxValue].map((bound) => formatMoneyText(bound, ROUBLES));
     return errors ? `По QR-коду можно оплатить от ${least} до ${most}` : '';
