@@ -10,8 +10,3 @@ export function nameAmong(
   const isAlone = names.indexOf(name) === names.lastIndexOf(name);
   return isAlone || !number ? name : `${name} *${number.slice(-4)}`;
 }
-
-/** "Текущий счёт •• 4417": a product wherever it stands alone. */
-export function nameWithNumber(name = '', number = ''): string {
-  return `${name} ••\u00a0${number.slice(-4)}`;
-}

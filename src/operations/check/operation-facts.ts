@@ -10,7 +10,6 @@ import {
 import { formatPhone } from '@bank/core/money/text-format-utils';
 import { ProductOptions } from '@bank/forms/pickers/product-options';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
-import { OperationSums, sumText } from './operation-sums';
 
 export interface OperationFact {
   Name: string;
@@ -43,46 +42,37 @@ const isPhone = (name: string): boolean => /телефон/i.test(name) && !/с�
   selector: 'operation-facts',
   imports: [AsyncPipe, SvgComponent],
   template: `
-    @if (sums(); as sums) {
-      <dl class="operation-facts__sum">
-        <dt>{{ sums.SumName ?? 'Сумма' }}</dt>
-        <dd>{{ sumText(sums) }}</dd>
-      </dl>
-    }
-    @if (rows()) {
-      <dl class="operation-facts__rows">
-        @for (fact of facts(); track $index) {
-          @let name = fact.ownName$ | async;
-          <div [class]="'operation-facts__row ' + (fact.state ? 'is-' + fact.state : '')">
-            <dt>{{ fact.Name }}</dt>
-            <dd>
-              <span>{{ name || fact.Value }}</span>
-              @if (name) {
-                <small>{{ fact.Value }}</small>
-              }
-              @if (fact.state; as state) {
-                <tv-svg
-                  without-hover
-                  role="img"
-                  [attr.aria-label]="states[state].label"
-                  [iconPath]="states[state].picture"
-                />
-              }
-            </dd>
-            @if (fact.reason) {
-              <dd class="operation-facts__reason">{{ fact.reason }}</dd>
+    <dl class="operation-facts__rows">
+      @for (fact of facts(); track $index) {
+        @let name = fact.ownName$ | async;
+        <div [class]="'operation-facts__row ' + (fact.state ? 'is-' + fact.state : '')">
+          <dt>{{ fact.Name }}</dt>
+          <dd>
+            <span>{{ name || fact.Value }}</span>
+            @if (name) {
+              <small>{{ fact.Value }}</small>
             }
-          </div>
-        }
-        <ng-content />
-      </dl>
-    }
+            @if (fact.state; as state) {
+              <tv-svg
+                without-hover
+                role="img"
+                [attr.aria-label]="states[state].label"
+                [iconPath]="states[state].picture"
+              />
+            }
+          </dd>
+          @if (fact.reason) {
+            <dd class="operation-facts__reason">{{ fact.reason }}</dd>
+          }
+        </div>
+      }
+      <ng-content />
+    </dl>
   `,
   styleUrl: './operation-facts.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class OperationFactsComponent {
-  readonly sums = input<OperationSums>();
   readonly rows = input<readonly OperationFact[]>();
   /** Also shows the rows that have no value: the client sees that there is none. */
   readonly withEmptyRows = input(false, { transform: booleanAttribute });
@@ -90,7 +80,6 @@ export class OperationFactsComponent {
   /** Absent before sign-in. */
   private readonly _products = inject(ProductOptions, { optional: true });
   protected readonly states = states;
-  protected readonly sumText = sumText;
   protected readonly facts = computed(() =>
     (this.rows() ?? [])
       .filter(({ Value }) => Value || this.withEmptyRows())
