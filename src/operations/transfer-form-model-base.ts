@@ -63,6 +63,12 @@ export class TransferFormModelBase<
     super(() => request);
   }
 
+  /** The account that pays, by name and number. */
+  get sourceText(): string {
+    const source = this.SrcControl?.CurrentValue;
+    return source ? `${source.Title ?? ''} ${accountOf(source) ?? ''}`.trim() : '';
+  }
+
   /**
    * Offers what has come, and names beside the source what has not. An order whose own source may be
    * among that waits for it: no other account takes its place.

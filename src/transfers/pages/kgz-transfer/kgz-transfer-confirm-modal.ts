@@ -24,9 +24,8 @@ import { TransferManagerService } from '../../transfer-manager.service';
         (keydown.enter)="executeTransfer()"
       />
     } @else {
-      @let source = model()?.SrcControl?.CurrentValue;
       <p class="kgz-confirm__line">
-        Источник списания: <b>{{ source?.Title }} {{ source?.Number }}</b>
+        Источник списания: <b>{{ model()?.sourceText }}</b>
       </p>
       <p class="kgz-confirm__line">
         Получатель: <b>{{ model()?.BenefName }}</b>

@@ -228,10 +228,11 @@ export abstract class TransferFormBaseDirective<
   }
 
   /** Delivers only the client's yes. */
-  private _confirmPerson({ RecipientName = '', SrcControl }: Form): Observable<unknown> {
-    const { Title = '', Number: number = '' } = SrcControl?.CurrentValue ?? {};
+  private _confirmPerson(form: Form): Observable<unknown> {
+    const recipient = escapeMarkup(form.RecipientName ?? '');
+    const source = escapeMarkup(form.sourceText);
     return askQuestion(this.modalService, 'Подтверждение операции', {
-      message: `Получатель перевода - ${escapeMarkup(RecipientName)}<br>Источник списания: ${escapeMarkup(Title)} ${number}`,
+      message: `Получатель перевода - ${recipient}<br>Источник списания: ${source}`,
       yes: 'Подтвердить',
       no: 'Отменить',
     }).pipe(filter(Boolean));
