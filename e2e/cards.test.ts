@@ -98,6 +98,57 @@ test("a client swipes to the account's other card, blocks it and opens it again"
   await expectMainPageMatches(page, await bank.books('demo'));
 });
 
+test.describe('after a swipe the page shows the card of its address', () => {
+  const expectShown = async (page: Page, ending: string, bank: BankDesk) => {
+    const { hash } = await booked(bank, ending);
+    await expect(page).toHaveURL(new RegExp(`/card/${hash}$`, 'i'));
+    const shown = page.locator('.product-slider__slide:not(.is-held) .product-image__info');
+    await expect(shown.filter({ visible: true })).toHaveText(`*${ending}`);
+  };
+  const turn = (page: Page, way: 1 | -1) =>
+    swipeRow(page.locator('.product-slider').filter({ visible: true }), way);
+
+  test('when the way onwards fails, and after a reload', async ({
+    page,
+    bank,
+    enter,
+    expectError,
+  }) => {
+    expectError(/ERR_FAILED|dynamically imported/);
+    await enter('demo');
+    await openCard(page, DEBIT);
+    await turn(page, 1);
+    await expectShown(page, VIRTUAL, bank);
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await button(page, 'История операций').click();
+    await inDialog(page, 'Ок').click();
+    await expectShown(page, VIRTUAL, bank);
+    await page.unroute('**/chunk-*.js');
+    await page.reload();
+    await expectShown(page, VIRTUAL, bank);
+  });
+
+  test("when pages opened from it have been left, and the browser's Back leads on at once", async ({
+    page,
+    bank,
+    enter,
+  }) => {
+    await enter('demo');
+    await openCard(page, DEBIT);
+    await turn(page, 1);
+    for (let visit = 0; visit < 2; visit++) {
+      await button(page, 'Настроить лимиты').click();
+      await expect(page.getByRole('heading', { name: 'Лимиты' })).toBeVisible();
+      await stepBack(page);
+      await expectShown(page, VIRTUAL, bank);
+    }
+    await turn(page, -1);
+    await expectShown(page, DEBIT, bank);
+    await page.goBack();
+    await expect(page).toHaveURL('/cabinet/main');
+  });
+});
+
 test.describe('by a finger, with motion', () => {
   test.use({ phone: 'android', reducedMotion: 'no-preference' });
 

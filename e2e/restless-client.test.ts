@@ -11,12 +11,16 @@ for (const phone of ['android', 'ios', undefined] as const) {
   test.describe(phone ? `on ${phone}` : 'in a browser', () => {
     test.use({ phone, reducedMotion: 'no-preference' });
 
-    test(`a restless client always finds one page, that of its address`, async ({ page, open }) => {
+    test(`a restless client always finds one page, that of its address`, async ({
+      page,
+      bank,
+      open,
+    }) => {
       test.setTimeout(120_000 + steps * 10_000);
       console.log(`SEED=${seed}`);
       await open();
       await signIn(page, 'demo');
-      const client = new RestlessClient(page, phone, seed, async () => {
+      const client = new RestlessClient(page, phone, seed, await bank.books('demo'), async () => {
         if (!phone) return void (await page.goto('/cabinet/main'));
         await new PhoneDesk(page).restart();
         await typePin(page);

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import type { Books } from './main-page.ts';
 import { visibleFaults } from './page-faults.ts';
 import { agreeWithPhone, PhoneDesk } from './phone.ts';
 import { isAt, roads } from './roads.ts';
@@ -66,20 +67,21 @@ export class RestlessClient {
   private readonly _page: Page;
   private readonly _phone: 'android' | 'ios' | undefined;
   private readonly _startAnew: () => Promise<void>;
+  private readonly _books: Books;
   private readonly _roll: () => number;
-  /** By its address, what the card in view has shown first. */
-  private readonly _cards = new Map<string, string>();
   private _trail: string[] = [];
 
   constructor(
     page: Page,
     phone: 'android' | 'ios' | undefined,
     seed: number,
+    books: Books,
     startAnew: () => Promise<void>,
   ) {
     this._page = page;
     this._phone = phone;
     this._startAnew = startAnew;
+    this._books = books;
     this._roll = dice(seed);
   }
 
@@ -134,7 +136,8 @@ export class RestlessClient {
       await new PhoneDesk(this._page).back();
       return "the phone's Back";
     }
-    await this._page.evaluate(() => history.back());
+    // By a script it would count as a step of the application's own.
+    await this._page.goBack({ waitUntil: 'commit', timeout: 2000 }).catch(() => undefined);
     return "the browser's Back";
   }
 
@@ -219,18 +222,22 @@ export class RestlessClient {
       ].filter((fault) => fault !== false && fault !== undefined);
     }, route && headings[route]);
     if (faults.length) return faults;
-    return [...(await this._lookAtCard()), ...(await visibleFaults(this._page))];
+    return [...(await this._lookAtProduct()), ...(await visibleFaults(this._page))];
   }
 
-  /** Whatever is tapped there is done to the card of the address: it must be the one in view. */
-  private async _lookAtCard(): Promise<string[]> {
+  /** Whatever is tapped there is done to the card or account in view: it must be that of the address. */
+  private async _lookAtProduct(): Promise<string[]> {
     const { pathname } = new URL(this._page.url());
-    const id = /^\/cabinet\/main(?:page)?\/card\/(\w{40})$/.exec(pathname)?.[1].toUpperCase();
+    const [, id] = /^\/cabinet\/main(?:page)?\/(?:card|account)\/(\w{20,})$/.exec(pathname) ?? [];
     if (!id) return [];
-    const numbers = this._page.locator('.product-slider__slide:not(.is-held) .product-image__info');
-    const shown = (await numbers.filter({ visible: true }).allInnerTexts()).join();
-    const known = this._cards.get(id) ?? shown;
-    if (shown) this._cards.set(id, known);
-    return shown === known && shown ? [] : [`shows the card "${shown}" in place of "${known}"`];
+    const { accounts, cards } = this._books;
+    const card = cards.find(({ hash }) => hash.toUpperCase() === id.toUpperCase());
+    const name = card
+      ? `*${card.pan.slice(-4)}`
+      : accounts.find(({ number }) => number === id)?.title;
+    const place = card ? '.product-slider__slide:not(.is-held) .product-image__info' : 'h1';
+    const names = this._page.locator(place).filter({ visible: true });
+    const shown = (await names.allInnerTexts()).join();
+    return shown === name ? [] : [`shows "${shown}" in place of "${name}"`];
   }
 }
