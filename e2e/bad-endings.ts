@@ -31,6 +31,8 @@ export interface OrderUnderTest {
   change?: number;
   /** As its guard is told; an order of which `change` is known moves money unless said. */
   movesMoney?: boolean;
+  /** Sent again it changes nothing more, or its form begins anew: the button may stay. */
+  isRepeatable?: boolean;
   /** What the screen says of a success, and of nothing else. */
   done: string | RegExp;
   /** For a service that says no in a way of its own: its answer, and the screen's words if not `REFUSAL`. */
@@ -52,6 +54,8 @@ interface Ending {
   isCutOff?: boolean;
   /** The client goes back and to another tab while the order is on its way. */
   isLeft?: boolean;
+  /** The browser sends the order again by itself. */
+  isRepeated?: boolean;
   shown: string | RegExp;
   isCarriedOut: boolean;
 }
@@ -64,8 +68,8 @@ const CALLED_FAILED = /не удалась|отклонена|отменена|�
 
 /**
  * Declares the journeys of an order's bad endings: a double tap, a refusal, an empty reply, a lost
- * one, where money moves a reload, and where she can go, the client on another tab. After each the
- * order has been sent once, the screen says what is known and no more, the client is where she went,
+ * one, where money moves a reload and a connection that breaks, and where she can go, the client on
+ * another tab. After each the order has been sent once, the screen says what is known and no more, the client is where she went,
  * and the main page shows the books as they are now. Where money moves, it also does so while the
  * bank refuses the lists of cards and deposits.
  */
@@ -86,6 +90,12 @@ export function badEndings(name: string, order: OrderUnderTest): void {
   if (movesMoney) {
     const answer: Answer = { answer: 'late', ms: 2000 };
     endings['a reload'] = { answer, shown: CUT_OFF, isCarriedOut: true, isCutOff: true };
+    endings['a broken connection'] = {
+      answer: { answer: 'hang-up' },
+      shown: order.done,
+      isCarriedOut: true,
+      isRepeated: true,
+    };
   }
   if (order.doneElsewhere !== null) {
     const answer: Answer = { answer: 'held' };
@@ -122,7 +132,7 @@ export function badEndings(name: string, order: OrderUnderTest): void {
 
 async function runToEnding(
   order: OrderUnderTest,
-  { answer, shown, isCarriedOut, isCutOff, isLeft }: Ending,
+  { answer, shown, isCarriedOut, isCutOff, isLeft, isRepeated }: Ending,
   page: Page,
   bank: BankDesk,
 ): Promise<void> {
@@ -157,6 +167,9 @@ async function runToEnding(
   if (shown === UNKNOWN) await expect(text(CALLED_FAILED)).toHaveCount(0);
 
   await dismiss(page.getByRole('dialog').filter({ hasText: shown }));
+  if (shown === UNKNOWN && !order.isRepeatable && typeof last !== 'function') {
+    await expect(last, 'the button that would order it again').toBeHidden();
+  }
   if (isLeft) {
     // Whatever leads on does so at once, or when the result closes.
     await page.waitForTimeout(300);
@@ -165,7 +178,8 @@ async function runToEnding(
   await backToMainPage(page);
   await expectTilesMatch(page, await books());
   await order.expectScreen?.(page, await books());
-  expect(await bank.calls(order.call), 'orders sent').toHaveLength(sentBefore + 1);
+  const sent = isRepeated ? 2 : 1;
+  expect(await bank.calls(order.call), 'orders sent').toHaveLength(sentBefore + sent);
   const change = isCarriedOut ? (order.change ?? 1) : 0;
   expect(await measure(), "the bank's books").toBe(before + change);
 }

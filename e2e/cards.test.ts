@@ -446,6 +446,7 @@ badEndings('changing a limit', {
     return button(page, 'Сохранить');
   },
   measure: async (_, bank) => (await bank.tell<object[]>('saved-limits')).length,
+  isRepeatable: true,
   done: /^12\s345,00/,
   doneElsewhere: 'Лимит карты изменен',
 });
@@ -462,5 +463,6 @@ badEndings('changing a PIN', {
     return button(page, 'Сохранить');
   },
   measure: ({ cards }) => cards.filter(({ pin }) => pin === '7305').length,
+  isRepeatable: true,
   done: 'Совершите любую операцию в банкомате',
 });

@@ -341,6 +341,7 @@ badEndings('turning bonuses into roubles', {
   },
   measure: ({ accounts }) => accounts.reduce((sum, { balance }) => sum + balance, 0),
   change: 100_000,
+  isRepeatable: true,
   done: 'В ближайшее время бонусы поступят на указанный счет',
   refusal: { answer: 'declined', shown: 'Сервис временно недоступен' },
 });
@@ -355,6 +356,7 @@ badEndings('choosing a category', {
     return button(page, 'Выбрать');
   },
   measure: async (_, bank) => (await bank.tell<unknown[]>('categories')).length,
+  isRepeatable: true,
   done: 'Категория "Дом" успешно установлена',
   refusal: { answer: 'declined', shown: 'Сервис временно недоступен' },
 });

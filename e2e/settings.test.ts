@@ -335,6 +335,7 @@ badEndings('a new password', {
     return button(page, 'Сохранить');
   },
   measure: holds('second', ({ password }) => password === 'Summer-2027'),
+  isRepeatable: true,
   done: 'Новый пароль успешно сохранен',
 });
 
@@ -347,6 +348,7 @@ badEndings('a new login', {
     return button(page, 'Сохранить');
   },
   measure: holds('second', ({ alias }) => alias === 'petr'),
+  isRepeatable: true,
   done: 'успешно сохранен',
 });
 
@@ -359,6 +361,7 @@ badEndings('a new e-mail address', {
     return button(page, 'Подтвердить');
   },
   measure: holds('second', ({ email }) => email === 'petr@example.com'),
+  isRepeatable: true,
   done: 'Подтверждение адреса электронной почты',
 });
 

@@ -2,6 +2,7 @@ import { Access } from './access.ts';
 import { openBooks, type Seed } from './books/open-books.ts';
 import type { Client } from './books/records.ts';
 import { Confirmations } from './calls/confirmations.ts';
+import type { Reply } from './calls/replies.ts';
 import { Signings } from './calls/signings.ts';
 import { Instructions } from './controls/instructions.ts';
 import type { Received } from './controls/received.ts';
@@ -51,6 +52,10 @@ export class Bank {
   }
   get signings() {
     return this._memory.signings;
+  }
+  /** By the key that an order bears. */
+  get answeredOrders() {
+    return this._memory.answeredOrders;
   }
   get instructions() {
     return this._memory.instructions;
@@ -110,6 +115,7 @@ export class Bank {
       sessions: new Sessions(),
       confirmations: new Confirmations(this),
       signings: new Signings(this),
+      answeredOrders: new Map<string, Promise<Reply>>(),
       instructions: new Instructions(),
       states: new Map<unknown, unknown>(),
       access: new Map<string, Access>(),

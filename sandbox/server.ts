@@ -126,14 +126,18 @@ function isWellFormed(url: string): boolean {
 /**
  * What a broken connection looks like. The emulated phone names itself in a header and is told
  * the status of its native client: no network, or an answer that never came. To a browser the
- * reply breaks off after its head: a connection that closes without a word is one that browsers
- * try again by themselves, and an order would arrive twice.
+ * lost reply breaks off after its head: after a connection that closes without a word, browsers
+ * send the call again by themselves.
  */
 function breakLine(c: Context<{ Bindings: HttpBindings }>, line: BrokenLine): Response {
   if (c.req.header('X-Emulated-Phone')) {
     return c.body(null, 503, { 'X-Network-Status': line === 'refused' ? '-6' : '-4' });
   }
   const response = c.env.outgoing as ServerResponse;
+  if (line === 'closed') {
+    response.destroy();
+    return RESPONSE_ALREADY_SENT;
+  }
   response.writeHead(200, { 'Content-Type': 'application/json', 'Content-Length': '1000' });
   response.write('{', () => response.destroy());
   return RESPONSE_ALREADY_SENT;

@@ -48,8 +48,8 @@ function handlerOf({ service, envelope, method, path }: Incoming) {
   return { name, handler, open: true };
 }
 
-/** The connection breaks: before the bank has heard the call, or on the way back. */
-export type BrokenLine = 'refused' | 'lost';
+/** The connection breaks: before the bank has heard the call, on the way back, or before the first word of a reply. */
+export type BrokenLine = 'refused' | 'lost' | 'closed';
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms).unref());
 
@@ -68,6 +68,9 @@ export async function answer(bank: Bank, incoming: Incoming): Promise<Reply | Br
     case 'lose-reply':
       await carryOut(bank, incoming);
       return 'lost';
+    case 'hang-up':
+      await carryOut(bank, incoming);
+      return 'closed';
     case 'empty':
       await carryOut(bank, incoming);
       return json({});
@@ -105,8 +108,16 @@ function failure({ service }: Incoming, { errorCode, errorText }: Instruction): 
   return json({ code: String(code), errorCodeText: String(code), detail: text }, 500);
 }
 
+/** An order that a browser has sent again by itself moves nothing, and is answered like the first. */
+function carryOut(bank: Bank, incoming: Incoming): Promise<Reply> {
+  const key = incoming.headers.get('Idempotency-Key');
+  const reply = bank.answeredOrders.get(key ?? '') ?? handle(bank, incoming);
+  if (key) bank.answeredOrders.set(key, reply);
+  return reply;
+}
+
 /** Carries a call to its handler. */
-async function carryOut(bank: Bank, incoming: Incoming): Promise<Reply> {
+async function handle(bank: Bank, incoming: Incoming): Promise<Reply> {
   const { name, handler, open } = handlerOf(incoming);
   if (!handler) return resourceFile(incoming) ?? unknown(bank, name);
   return settled(async () => {

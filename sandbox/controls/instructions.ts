@@ -7,6 +7,8 @@ export const answers = [
   'held',
   'refuse-connection',
   'lose-reply',
+  /** Carried out, and the connection closes without a word: browsers send the call again by themselves. */
+  'hang-up',
   'unauthorised',
   'confirm',
   /** Carried out, and answered by a good status with `{}`. */

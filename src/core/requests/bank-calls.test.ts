@@ -17,6 +17,9 @@ import { RequestService } from './request.service';
 import { ContentType } from './request-types';
 
 const API = 'https://bank.test/api/';
+const ORDER_KEY = 'Idempotency-Key';
+/** The bank's words to an order that comes again. */
+const HAD = 'Операция уже завершена или отменена';
 
 /** What a stream did, in order. */
 function record(stream: Observable<unknown>): unknown[] {
@@ -110,7 +113,16 @@ describe('calls to the bank', () => {
   it('never joins two orders, equal ones included', () => {
     bank.order('CB_PAY', { SUM: 100 });
     bank.order('CB_PAY', { SUM: 100 });
-    expect(sent()).toHaveLength(2);
+    const keys = network.match(() => true).map(({ request }) => request.headers.get(ORDER_KEY));
+    expect(new Set(keys).add(null).size, 'a key for each').toBe(3);
+  });
+
+  it('names the lost connection when a browser without one is given an order', () => {
+    const online = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false);
+    const seen = record(bank.order('CB_PAY'));
+    online.mockRestore();
+    network.expectOne(() => true).error(new ProgressEvent('error'));
+    expect(seen).toEqual([['0', undefined]]);
   });
 
   it.each([
@@ -124,6 +136,7 @@ describe('calls to the bank', () => {
       false,
     ],
     ['a failed platform', 500, { code: '9', errorCodeText: 'PLATFORM_INTERNAL_ERROR' }, true],
+    ['an order that it has had before', 400, { code: 'OperationNotFound', detail: HAD }, true],
     ['a server that takes no calls', 503, null, false],
     ['no network at all', -6, null, false],
     ['a refusal of the bank', 500, { code: '12' }, false],
@@ -148,6 +161,7 @@ describe('calls to the bank', () => {
     [resultReply({ Result: 'Declined', Value: { ERRORMESSAGE: 'Нет' } }), {}, [['0', 'Нет']]],
     [resultReply({ Result: 'Declined', Value: one }), { acceptsCodeOne: true }, [['0', 'Лимит']]],
     [valueReply(one), {}, [['1', 'Лимит']]],
+    [valueReply({ ERRORCODE: -7, ERRORMESSAGE: HAD }), {}, UNKNOWN],
     [valueReply(JSON.stringify({ ...one, ERRORCODE: -5 })), {}, [['-5', 'Лимит']]],
     [valueReply(one), { test: yesByStatus }, [['1', 'Лимит']]],
     [valueReply({ ERRORCODE: 0, RESULT: -1 }), { test: yesBy('RESULT', 1) }, NOT_APPROVED],

@@ -8,6 +8,7 @@ import { newGuid } from '../utils/values';
 import { EndpointConfig } from './endpoint-config';
 import { HttpError } from './http-error';
 import { HttpErrorHandlerService, RequestFactory } from './http-error-handler.service';
+import { refusal } from './judge-order';
 import { unknownOutcome, wasAnswerLost } from './lost-answer';
 import { HTTP_REQUEST_CONTAINER } from './request-container';
 import { parseGenericResponse } from './request-content';
@@ -99,20 +100,24 @@ export abstract class BaseRequestService {
     { isOrder, isOptional, survivesSignOut, outlivesSession }: RequestOptions = {},
   ): Observable<GenericResponse> {
     const session = this._session;
-    const send: RequestFactory = () =>
-      defer(request).pipe(
+    const send: RequestFactory = () => {
+      const wasOffline = !navigator.onLine;
+      return defer(request).pipe(
         map(parseGenericResponse),
         catchError((failure: unknown) => this.parseHttpError(failure)),
         mergeMap((reply) => {
           const isLate = session !== this._session && !survivesSignOut;
           // What comes after its session must not be shown to the next client, or kept for them.
           if (!(reply instanceof HttpError)) return isLate && !outlivesSession ? EMPTY : of(reply);
-          if (isOrder && wasAnswerLost(reply)) throw unknownOutcome();
+          // A browser without a network has sent nothing. An error without a code would be a question.
+          if (isOrder && wasOffline && reply.StatusCode === 0) reply.ErrorCode = '0';
+          else if (isOrder && wasAnswerLost(reply)) throw unknownOutcome();
           // A late failure must neither end the next session nor wait for a retry in it.
           if (isLate) return EMPTY;
           throw reply;
         }),
       );
+    };
     const handler = survivesSignOut ? null : this._errorHandler;
     const outcome = new ReplaySubject<GenericResponse>(1);
     send()
@@ -182,10 +187,5 @@ function httpError(failure: unknown, body: unknown): HttpError {
 function withoutBankError(reply: GenericResponse): GenericResponse {
   const result = findObjectWithKey(reply.Data, 'ERRORCODE');
   if (!result || result['ERRORCODE'] === 0 || result['ERRORCODE'] === 1) return reply;
-  const error = new HttpError({
-    errorCode: String(result['ERRORCODE']),
-    errorText: (result['ERRORMESSAGE'] as string) || NoAnswerText,
-  });
-  error.OriginError = result;
-  throw error;
+  throw refusal(result, result['ERRORMESSAGE'] || NoAnswerText, result['ERRORCODE']);
 }

@@ -5,6 +5,7 @@ import { DeviceFacts } from '@bank/device/device-facts';
 import { log } from '../diagnostics/log';
 import { GlobalEventService } from '../events/global-event.service';
 import { DOCUMENT_PATIENCE, GIVE_UP_AFTER } from '../reactive/patience';
+import { newGuid } from '../utils/values';
 import { EndpointConfig } from './endpoint-config';
 import { isXml } from './request-content';
 import { ContentType, HttpMethod, RequestOptions } from './request-types';
@@ -38,7 +39,7 @@ export class HttpService {
     return this._http
       .request(method, url, {
         body,
-        headers: withContentType(options),
+        headers: withOrderKey(withContentType(options), options),
         // The reply's type follows this value; its reader knows which one it asked for.
         responseType: responseType as 'json',
         withCredentials,
@@ -73,6 +74,14 @@ export class HttpService {
 function withContentType({ headers = new HttpHeaders(), contentType }: SendOptions): HttpHeaders {
   const type = convertContentType(contentType ?? ContentType.FormUrlEncoded);
   return headers.has('Content-Type') || !type ? headers : headers.set('Content-Type', type);
+}
+
+/**
+ * A browser whose connection breaks sends a request again by itself, and no page can forbid it: by
+ * the key the bank knows an order that it has had already.
+ */
+function withOrderKey(headers: HttpHeaders, { isOrder }: SendOptions): HttpHeaders {
+  return isOrder ? headers.set('Idempotency-Key', newGuid()) : headers;
 }
 
 function convertContentType(contentType: ContentType): string {

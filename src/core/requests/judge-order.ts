@@ -1,6 +1,6 @@
 import { findObjectWithKey } from '../utils/object-utils';
 import { EmptyErrorText, HttpError } from './http-error';
-import { unknownOutcome } from './lost-answer';
+import { unknownOutcome, wasAnswerLost } from './lost-answer';
 
 /** Reads a reply to an order: a yes, a refusal, or neither. `order-tests.ts` has the usual ones. */
 export type OrderTest<Reply = unknown> = (reply: Reply) => 'done' | 'unknown' | HttpError;
@@ -35,7 +35,7 @@ export function refusal(reply: unknown, text?: unknown, code?: unknown): HttpErr
   const words = text || findObjectWithKey(reply, 'ERRORMESSAGE')?.['ERRORMESSAGE'];
   const error = HttpError.create(String(words || NotApprovedText), String(code || 0));
   error.OriginError = reply;
-  return error;
+  return wasAnswerLost(error) ? unknownOutcome() : error;
 }
 
 /** A read that the platform has declined holds no answer, whatever its value looks like. */

@@ -12,9 +12,16 @@ const NOTHING_SENT = [-2, -3, -6];
 /** A server in between got no answer from the bank. */
 const LOST_BEHIND_GATEWAY = [502, 504];
 
-/** Whether the request may have reached the bank though no answer of the bank came back. */
+/**
+ * The bank's words to an order that it has had before. A browser whose connection breaks sends a
+ * request again by itself, and the first one may have been carried out.
+ */
+const HAD_BEFORE = 'Операция уже завершена или отменена';
+
+/** Whether the bank may have carried the order out though no answer to that came back. */
 export function wasAnswerLost(error: HttpError): boolean {
   const { StatusCode, ErrorCode, ErrorCodeText, ErrorText } = error;
+  if (ErrorText === HAD_BEFORE) return true;
   if (StatusCode === undefined || NOTHING_SENT.includes(StatusCode)) return false;
   // Below 100 the connection broke; a failure with a good status is a reply that can't be read.
   if (StatusCode < 300) return true;
