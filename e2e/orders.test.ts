@@ -41,6 +41,57 @@ for (const [kind, call] of [
   });
 }
 
+test('an order goes at the second try after its code dialog could not be loaded', async ({
+  page,
+  enter,
+  expectError,
+}) => {
+  expectError(/net::ERR_|dynamically imported/);
+  await enter('demo', '/dev-tools/operation');
+  // An upgrade has deleted the file: only a page that is opened anew names the one of today.
+  let isOldPage = true;
+  page.on('request', (request) => (isOldPage &&= !request.isNavigationRequest()));
+  await page.route('**/chunk-*.js', (route) => (isOldPage ? route.abort() : route.fallback()));
+  const pay = page.getByRole('button', { name: 'Оплатить' });
+  await page.getByRole('textbox', { name: 'Сумма' }).fill('1250,50');
+  await pay.click();
+  await inDialog(page, 'Проверьте подключение к интернету', 'Ок').click();
+  await Promise.all([page.waitForEvent('load'), pay.click()]);
+
+  await (await orderByCode(page, 'Код')).click();
+  await expect(page.getByText(/Операция выполнена, №\s\d+/)).toBeVisible();
+});
+
+test('a late result lies above the code of another order, and leads back to it', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const execution = 'models/lyvVendrix server/lyvExecutePayment';
+  const next = page.getByRole('button', { name: 'Продолжить' });
+  await enter('demo', '/cabinet/payment/create/Direct||Electricity/Direct||svetoch');
+  await page.getByRole('textbox', { name: 'Лицевой счёт' }).fill('5104428817');
+  await next.click();
+  await page.getByRole('textbox', { name: 'Сумма' }).fill('500,55');
+  await next.click();
+  await bank.next({ match: execution, answer: 'held' });
+  await page.getByRole('dialog').getByRole('button', { name: 'Оплатить' }).click();
+  await expect.poll(() => bank.calls(execution)).toHaveLength(1);
+
+  const confirm = await orderByCode(page, 'Код');
+  await bank.release();
+  await expect(page.getByText('Платеж принят')).toBeVisible();
+  await page.getByRole('button', { name: 'Поделиться' }).click();
+  const certificate = page.locator('pdf-page canvas');
+  await certificate.first().click({ trial: true });
+  for (const closed of [certificate, page.getByText('Платеж принят')]) {
+    await page.keyboard.press('Escape');
+    await expect(closed).toHaveCount(0);
+  }
+  await confirm.click();
+  await expect(page.getByText(/Операция выполнена, №\s\d+/)).toBeVisible();
+});
+
 test('an order that the end of the session has cut is told at the sign-in', async ({
   page,
   bank,

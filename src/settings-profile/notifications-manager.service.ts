@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import {
   AsyncSubject,
   BehaviorSubject,
-  catchError,
   defer,
   finalize,
   forkJoin,
@@ -14,12 +13,12 @@ import {
 } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
+import { loadBeforeOrder } from '@bank/core/errors/missing-code.service';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { ProductType } from '@bank/core/products/product-enums';
 import { HttpError } from '@bank/core/requests/http-error';
-import { DialogMissingText } from '@bank/operations/confirmation/confirmation';
 import { orderGuard } from '@bank/operations/order-guard';
 import { NotSentText } from '@bank/operations/otp/otp-confirmation-texts';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
@@ -110,10 +109,8 @@ export class NotificationsManagerService {
    * have come is asked nothing.
    */
   private _explain(switching: Switching, onOpen: () => void): Observable<SentCode> {
-    const dialog$ = defer(() => this._injector.get(TOGGLE_NOTIFICATION_MODAL).component()).pipe(
-      catchError(() => {
-        throw HttpError.create(DialogMissingText);
-      }),
+    const dialog$ = loadBeforeOrder(() =>
+      this._injector.get(TOGGLE_NOTIFICATION_MODAL).component(),
     );
     return forkJoin([dialog$, this._terms(switching)]).pipe(
       this._untilPageLeft(),

@@ -7,7 +7,6 @@ import {
   EMPTY,
   filter,
   forkJoin,
-  from,
   map,
   Observable,
   of,
@@ -17,6 +16,7 @@ import {
   tap,
   timeout,
 } from 'rxjs';
+import { loadBeforeOrder } from '@bank/core/errors/missing-code.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { fetchOnce } from '@bank/core/reactive/fetch-once';
@@ -348,7 +348,9 @@ export class TemplateService {
   }
 
   private _confirm(question: ConfirmationRequest): Observable<boolean> {
-    return from(import('@bank/operations/otp/otp-confirmation-manager.service')).pipe(
+    return loadBeforeOrder(
+      () => import('@bank/operations/otp/otp-confirmation-manager.service'),
+    ).pipe(
       switchMap(({ OtpConfirmationManagerService }) =>
         this._injector
           .get(OtpConfirmationManagerService)

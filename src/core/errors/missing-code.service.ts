@@ -1,9 +1,29 @@
 import { inject, Service } from '@angular/core';
+import { catchError, defer, Observable } from 'rxjs';
 import { ModalService } from '../modal/modal.service';
+import { HttpError } from '../requests/http-error';
 
 /** How the browsers word a script that `import()` could not fetch. */
-export const isMissingCode = (error: unknown): boolean =>
-  error instanceof TypeError && /dynamically imported|module script|MIME type/.test(error.message);
+export function isMissingCode(error: unknown): boolean {
+  const origin = error instanceof HttpError ? error.OriginError : error;
+  return (
+    origin instanceof TypeError &&
+    /dynamically imported|module script|MIME type/.test(origin.message)
+  );
+}
+
+const MissingText = 'Проверьте подключение к интернету и попробуйте ещё раз.';
+
+/**
+ * Fetches a dialog that leads to an order. Without it nothing has been ordered: a raw error would
+ * read as an unknown outcome.
+ */
+export const loadBeforeOrder = <Code>(load: () => Promise<Code>): Observable<Code> =>
+  defer(load).pipe(
+    catchError((origin: unknown) => {
+      throw Object.assign(HttpError.create(MissingText), { OriginError: origin });
+    }),
+  );
 
 /** Answers a tap whose code, loaded on first use, has not arrived. */
 @Service()
@@ -18,7 +38,7 @@ export class MissingCode {
   tell(url?: string): void {
     if (!this._wasTold || !navigator.onLine || this.waiting.size) {
       this._wasTold = true;
-      this._modals.showError('Проверьте подключение к интернету и попробуйте ещё раз.');
+      this._modals.showError(MissingText);
     } else if (url) {
       location.assign(url);
     } else {

@@ -10,7 +10,6 @@ import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import type { ConfirmationDialogBase } from './confirmation-dialog-base';
 import { ConfirmationStep } from './confirmation-step';
 
-export const DialogMissingText = 'Не удалось открыть подтверждение. Проверьте связь и повторите';
 /** For a client who has lost the dialog, and may take the operation for done. */
 export const UnconfirmedText =
   'Операция, которую вы подтверждали, не выполнена. Повторите операцию';
@@ -65,9 +64,10 @@ export class Confirmation<Step extends ConfirmationStep> {
     this._untilEnd.add(
       from(_flow.dialog()).subscribe({
         next: (type) => this._open(type),
-        error: () => {
-          _modals.showError(DialogMissingText);
+        error: (missing: unknown) => {
+          // First the end: no page is opened anew while an order waits.
           this._end('closed');
+          _modals.showError(missing);
         },
       }),
     );

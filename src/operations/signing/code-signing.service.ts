@@ -1,10 +1,11 @@
 import { inject, Service } from '@angular/core';
-import { catchError, defer, EMPTY, Observable, switchMap, throwError } from 'rxjs';
+import { defer, EMPTY, Observable, switchMap } from 'rxjs';
+import { loadBeforeOrder } from '@bank/core/errors/missing-code.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-import { DialogMissingText, UnconfirmedText } from '../confirmation/confirmation';
+import { UnconfirmedText } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { ownCodeRequest } from '../confirmation/protocol';
 import { OtpConfirmationManagerService } from '../otp/otp-confirmation-manager.service';
@@ -42,8 +43,7 @@ export class CodeSigning {
     isCalledOff: () => boolean,
   ): Observable<Result> {
     // The dialog first: a code that cannot be typed would cost the client a try.
-    return defer(() => this._options.Component()).pipe(
-      catchError(() => throwError(() => HttpError.create(DialogMissingText))),
+    return loadBeforeOrder(() => this._options.Component()).pipe(
       switchMap((type) => {
         if (isCalledOff()) return EMPTY;
         const codes = new SentCodes(signing);

@@ -1,9 +1,11 @@
 import { TestBed } from '@angular/core/testing';
 import { Observable, of, Subject, throwError } from 'rxjs';
+import { isMissingCode } from '@bank/core/errors/missing-code.service';
 import { Layers } from '@bank/core/navigation/layers';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
+import { OTP_CONFIRMATION_MODULE_OPTIONS } from '../otp/otp-confirmation-options';
 import { record, Stage } from '../testing/stage';
 import { CodeSigning } from './code-signing.service';
 import { Signing } from './signing';
@@ -72,6 +74,15 @@ describe('signing by code', () => {
     const turn = { trying: 2, guid: 'G2' };
     expect([check.mock.lastCall, order.mock.calls]).toEqual([['1234', turn], [[turn, 'right']]]);
     expect([seen, stage.text]).toEqual([['done', 'end'], '']);
+  });
+
+  it('sends no code without its dialog, and calls no outcome unknown', async () => {
+    const missing = new TypeError('Failed to fetch dynamically imported module: chunk.js');
+    const dialogs = TestBed.inject(OTP_CONFIRMATION_MODULE_OPTIONS);
+    vi.spyOn(dialogs, 'Component').mockRejectedValue(missing);
+    const [{ error }] = (await start()) as [{ error: HttpError }];
+    expect([isMissingCode(error), error.OutcomeUnknown]).toEqual([true, undefined]);
+    expect(send).not.toHaveBeenCalled();
   });
 
   it.each<[Partial<Plan>, number, number[]]>([
