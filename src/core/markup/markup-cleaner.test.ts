@@ -1,6 +1,7 @@
 import { SecurityContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { DomSanitizer } from '@angular/platform-browser';
+import { EndpointConfig } from '../requests/endpoint-config';
 import { MarkupCleaner } from './markup-cleaner';
 
 describe('MarkupCleaner', () => {
@@ -17,6 +18,17 @@ describe('MarkupCleaner', () => {
       '<a href="tel:+78000000000">1</a><a href="/cabinet">2</a>',
     ],
     ['pictures', '<img src="static/card.svg" alt="Карта">'],
+    ['pictures of the bank', '<img src="https://bank.example/api/resources/card.svg">'],
+    [
+      'pictures of others, which would learn who reads the text',
+      '<img src="https://a.example/1.png"><img src="//a.example/1.png"><img src="/\\a.example/1.png">',
+      '<img><img><img>',
+    ],
+    [
+      'links that only look like an address of ours',
+      '<a href="https:a.example">1</a><a href="m3u:a">2</a>',
+      '<a>1</a><a>2</a>',
+    ],
     ['scripts', 'a<script>steal()</script>b', 'ab'],
     ['event attributes', '<img src="x" onerror="steal()">', '<img src="x">'],
     ['script links', '<a href="java&#10;script:steal()">1</a>', '<a>1</a>'],
@@ -42,6 +54,9 @@ describe('MarkupCleaner', () => {
       '<a href="//a.example" target="_blank" rel="noopener noreferrer">1</a>',
     ],
   ])('%s', (_, markup, cleaned = markup) => {
+    const api = EndpointConfig.BasePathWithoutJson;
+    EndpointConfig.setOptions({ apiEndpoint: 'https://bank.example/api/' });
+    onTestFinished(() => EndpointConfig.setOptions({ apiEndpoint: api }));
     expect(TestBed.inject(MarkupCleaner).clean(markup)).toBe(cleaned);
   });
 

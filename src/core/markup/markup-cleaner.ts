@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { DomSanitizer, SafeHtml, SafeResourceUrl } from '@angular/platform-browser';
 import createPurifier, { Config, DOMPurify } from 'dompurify';
 import { checkLink } from '../links/check-link';
+import { EndpointConfig } from '../requests/endpoint-config';
 
 const allowed: Config = {
   // prettier-ignore
@@ -19,7 +20,7 @@ const allowed: Config = {
     'width',
   ],
   ALLOW_DATA_ATTR: false,
-  ALLOWED_URI_REGEXP: /^(?:(?:https?|tel|mailto):|[^a-z]|[a-z+.-]+(?:[^a-z+.\-:]|$))/i,
+  ALLOWED_URI_REGEXP: /^(?:https?:\/\/|tel:|mailto:|[^a-z]|[a-z\d+.-]+(?:[^a-z\d+.\-:]|$))/i,
 };
 
 /** What a style may change: how a text looks in its place, never where it lies or what it loads. */
@@ -83,6 +84,7 @@ function createCleaner(styles: readonly RegExp[]): DOMPurify {
   purifier.addHook('afterSanitizeAttributes', (element) => {
     if (element instanceof HTMLElement) keepStyles(element.style, styles);
     keepTextClasses(element);
+    if (!isOwnPicture(element.getAttribute('src'))) element.removeAttribute('src');
     // A page from outside never takes the application's place.
     if (checkLink(element.getAttribute('href'), '/')?.kind === 'web') {
       element.setAttribute('target', '_blank');
@@ -90,6 +92,16 @@ function createCleaner(styles: readonly RegExp[]): DOMPurify {
     }
   });
   return purifier;
+}
+
+/** A stranger's picture would tell its owner who reads the text, and when. */
+function isOwnPicture(address: string | null): boolean {
+  if (!address || address.startsWith('data:')) return true;
+  const found = checkLink(address, document.baseURI)?.address;
+  const { ContentPath, BasePathWithoutJson } = EndpointConfig;
+  return ['/', ContentPath, BasePathWithoutJson].some((own) =>
+    found?.startsWith(new URL(own, document.baseURI).href),
+  );
 }
 
 function keepTextClasses(element: Element): void {
