@@ -2,6 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
+import { RequestService } from '@bank/core/requests/request.service';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { PhonePreferences } from '@bank/device/phone-preferences';
 import { OrderGuard, orderGuard } from './order-guard';
@@ -21,8 +22,8 @@ describe('after the end of a phone’s application', () => {
     remove: async (key) => void kept.delete(key),
   };
 
-  /** A start of the application, up to its first page that can send an order. */
-  function start(): { stage: Stage; guard: OrderGuard } {
+  /** A start of the application, up to this client's first page that can send an order. */
+  function start(CustomerId = 'demo'): { stage: Stage; guard: OrderGuard } {
     // The end comes without a word: whatever the test's own clearing away does to the marks is undone.
     const left = [...kept];
     TestBed.resetTestingModule();
@@ -32,6 +33,7 @@ describe('after the end of a phone’s application', () => {
     const stage = new Stage(
       { provide: DeviceFacts, useValue: { isPhone: true } },
       { provide: PhonePreferences, useValue: preferences },
+      { provide: RequestService, useValue: { CustomerId } },
     );
     return { stage, guard: TestBed.runInInjectionContext(orderGuard) };
   }
@@ -55,13 +57,22 @@ describe('after the end of a phone’s application', () => {
       false,
       (guard) => guard.send(() => new Subject(), { movesMoney: false }),
     ],
-  ])('the client is told of %s: %s, and only once', async (_, isTold, order) => {
+    [
+      'one that must not be sent twice all the same',
+      true,
+      (guard) => guard.send(() => new Subject(), { movesMoney: false, unknownAdvice: 'Look' }),
+    ],
+  ])('nobody but the client is told of %s: %s, and only once', async (_, isTold, order) => {
     const first = start();
     order(first.guard);
     await first.stage.pass(300);
 
-    for (const expected of [isTold, false]) {
-      const { stage } = start();
+    for (const [client, expected] of [
+      ['second', false],
+      ['demo', isTold],
+      ['demo', false],
+    ] as const) {
+      const { stage } = start(client);
       await stage.pass(1000);
       expect(stage.text.includes('Приложение закрылось во время операции')).toBe(expected);
       // Right after the tap, the application may end again.

@@ -1,13 +1,15 @@
 import { ComponentRef, effect, inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
+import { distinctUntilChanged, filter, map, startWith } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { MessageDialog, ModalService } from '@bank/core/modal/modal.service';
+import { RequestService } from '@bank/core/requests/request.service';
 import { StorageService } from '@bank/core/storage/storage.service';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { PhonePreferences } from '@bank/device/phone-preferences';
-import { onceBack } from './once-back';
+import { isPinPage, onceBack } from './once-back';
 
-const CUT_OFF = 'orderCutOff';
+const markOf = (client: string): string => `orderCutOff_${client}`;
 /** Said also of an order that still waited for its code, so it does not call the outcome unknown. */
 const ReloadedTitle = 'Страница обновилась во время операции';
 const EndedTitle = 'Приложение закрылось во время операции';
@@ -21,37 +23,45 @@ const CutOffText = 'Проверьте, выполнена ли операция
 export class AwaitedOutcomes {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
+  private readonly _requests = inject(RequestService);
   private readonly _isPhone = inject(DeviceFacts).isPhone;
   /** A phone ends the application without a word to it, and its session storage goes, too. */
   private readonly _preferences = inject(PhonePreferences);
   private readonly _session = new StorageService();
   private readonly _awaited = new Set<object>();
 
+  /** The mark is the client's own: nobody else is told of the order, and she is, whenever she returns. */
+  private _mark = markOf('');
+
   constructor() {
-    // Both are asked before the first order of this run sets its own mark.
-    const wasReloaded = !!this._session.getValue(CUT_OFF);
-    this._preferences
-      .get(CUT_OFF)
-      .then((mark) => {
-        if (!wasReloaded && mark === null) return;
-        const title = this._isPhone ? EndedTitle : ReloadedTitle;
-        this.tell(CutOffText, title, this._router.url.startsWith('/pincode'));
-      })
-      .catch(log);
+    this._router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        // On the way to a page, that page tells: it may be the one that asks for the PIN.
+        startWith(...(this._router.currentNavigation() ? [] : [null])),
+        filter(() => !isPinPage(this._router.url)),
+        map(() => this._requests.CustomerId),
+        distinctUntilChanged(),
+        // An order of this run has set its own mark.
+        filter((client) => !!client && !this._awaited.size),
+      )
+      .subscribe((client) => void this._tellOfFormerRun(markOf(client)).catch(log));
   }
 
   add(...orders: object[]): void {
     for (const order of orders) this._awaited.add(order);
-    this._session.setValue(CUT_OFF, true);
-    this._preferences.set(CUT_OFF, 'true').catch(log);
+    const { CustomerId } = this._requests;
+    if (CustomerId) this._mark = markOf(CustomerId);
+    this._session.setValue(this._mark, true);
+    this._preferences.set(this._mark, 'true').catch(log);
   }
 
   delete(...orders: object[]): void {
     const hadSome = this._awaited.size > 0;
     for (const order of orders) this._awaited.delete(order);
     if (!hadSome || this._awaited.size) return;
-    this._session.reset(CUT_OFF);
-    this._preferences.remove(CUT_OFF).catch(log);
+    this._session.reset(this._mark);
+    this._preferences.remove(this._mark).catch(log);
   }
 
   /** The client reads that the bank has refused. Of several orders, others may still be under way. */
@@ -78,5 +88,11 @@ export class AwaitedOutcomes {
     };
     if (onReturn) onceBack(this._router, show);
     else show();
+  }
+
+  private async _tellOfFormerRun(mark: string): Promise<void> {
+    const wasReloaded = !!this._session.getValue(mark);
+    if ((await this._preferences.get(mark)) === null && !wasReloaded) return;
+    this.tell(CutOffText, this._isPhone ? EndedTitle : ReloadedTitle, false);
   }
 }

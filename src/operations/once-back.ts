@@ -2,7 +2,7 @@ import { NavigationEnd, NavigationStart, Router } from '@angular/router';
 import { filter, take } from 'rxjs';
 
 /** Asks for the PIN, and clears the screen as it opens. */
-const PIN_PAGES = '/pincode';
+export const isPinPage = (url: string): boolean => url.startsWith('/pincode');
 
 /**
  * Tells something after the end of a session. The question for the PIN clears the screen: the page
@@ -11,7 +11,7 @@ const PIN_PAGES = '/pincode';
 export function onceBack(router: Router, tell: () => void): void {
   router.events
     .pipe(
-      filter((event) => event instanceof NavigationEnd && !event.url.startsWith(PIN_PAGES)),
+      filter((event) => event instanceof NavigationEnd && !isPinPage(event.url)),
       take(1),
     )
     .subscribe(tell);

@@ -97,7 +97,7 @@ export class OrderGuard {
   ): Observable<OrderOutcome<Value>[]> {
     if (this._isBusy()) return EMPTY;
     this._setBusy(true, options);
-    if (options.movesMoney !== false) this._awaited.add(...orders);
+    if (needsLook(options)) this._awaited.add(...orders);
     const session = endedSessions();
     const result = new ReplaySubject<OrderOutcome<Value>[]>(1);
     let outcomes: OrderOutcome<Value>[] | undefined;
@@ -145,7 +145,7 @@ export class OrderGuard {
     { ErrorText = '' }: HttpError,
     options: GuardOptions,
   ): void {
-    if (options.movesMoney !== false) this._awaited.untilRead(message);
+    if (needsLook(options)) this._awaited.untilRead(message);
     const unread = this._sessionEnd$
       .pipe(take(1), takeUntil(message.instance.close))
       .subscribe(() => this._tellOnReturn(options, UnknownOutcomeTitle));
@@ -157,11 +157,8 @@ export class OrderGuard {
   }
 
   /** Cut by the end of the session, an order must not pass for one that was never begun. */
-  private _tellOnReturn(
-    { movesMoney = true, unknownAdvice = CutText }: GuardOptions,
-    title = CutTitle,
-  ): void {
-    if (movesMoney) this._awaited.tell(unknownAdvice, title);
+  private _tellOnReturn(options: GuardOptions, title = CutTitle): void {
+    if (needsLook(options)) this._awaited.tell(options.unknownAdvice ?? CutText, title);
   }
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
@@ -170,6 +167,10 @@ export class OrderGuard {
     if (form) form.Loading = isBusy;
   }
 }
+
+/** Whether the client has to look what became of the order before ordering it again. */
+const needsLook = ({ movesMoney = true, unknownAdvice }: GuardOptions): boolean =>
+  movesMoney || !!unknownAdvice;
 
 /** A guard for the orders of one service or page; made in an injection context. */
 export function orderGuard(): OrderGuard {
