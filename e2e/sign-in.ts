@@ -90,7 +90,11 @@ export async function sendPassword(page: Page, login: string, password: string):
 
 /** Types the newest code, or this one, into the open dialog. */
 export async function typeCode(page: Page, code?: string, timeout?: number): Promise<void> {
-  const first = page.getByRole('group', { name: 'Код' }).getByRole('textbox').first();
+  const first = page
+    .getByRole('group', { name: 'Код' })
+    .getByRole('textbox')
+    .or(page.getByRole('textbox', { name: 'Код', exact: true }))
+    .first();
   await first.waitFor({ timeout });
   await first.fill(code ?? (await new BankDesk(new URL(page.url()).origin).code()), { timeout });
 }

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { catchError, EMPTY, Observable, of, switchMap } from 'rxjs';
-import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { EMPTY, Observable, of, switchMap } from 'rxjs';
+import { ConfirmationRequest } from '@bank/core/requests/http-error';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { PageLeaving } from '@bank/operations/page-leaving';
 import { TransferType } from '@bank/operations/transfer-type';
@@ -36,17 +36,10 @@ export class MeToMeConsentManagerService {
   }
 
   private _confirm(request: ConfirmationRequest, withoutSending: boolean): Observable<unknown> {
-    return this._confirmations
-      .openConfirm(request, {
-        transferType: TransferType.Me2Me,
-        acceptWithoutSending: withoutSending,
-        unknownAdvice: UnknownAdvice,
-      })
-      .pipe(
-        catchError((end: HttpError) => {
-          if (end.OutcomeUnknown) throw end;
-          return EMPTY;
-        }),
-      );
+    return this._confirmations.confirmOrder(request, {
+      transferType: TransferType.Me2Me,
+      acceptWithoutSending: withoutSending,
+      unknownAdvice: UnknownAdvice,
+    });
   }
 }

@@ -3,7 +3,7 @@ import { catchError, EMPTY, mergeMap, Observable, of, take } from 'rxjs';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { refusal } from '@bank/core/requests/judge-order';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
-import { isApproved, itemsOf, OperationAnswer } from './confirmation/protocol';
+import { isApproved, OperationAnswer, questionOf } from './confirmation/protocol';
 import { OtpConfirmationConfig } from './otp/otp-confirmation-config';
 import { OtpConfirmationManagerService } from './otp/otp-confirmation-manager.service';
 import { PageLeaving } from './page-leaving';
@@ -53,11 +53,4 @@ export class OrderConfirmationManagerService {
       }),
     );
   }
-}
-
-/** A refusal may bring an `ActionRs` too: only an error without a code, and with something to ask, is a question. */
-function questionOf(answer: OperationAnswer): ConfirmationRequest | undefined {
-  if (answer instanceof HttpError && answer.ErrorCode) return undefined;
-  const question = answer.OTPAddress ?? answer.OTP ?? answer.CustomerConfirmation;
-  return question && itemsOf(question).length ? question : undefined;
 }

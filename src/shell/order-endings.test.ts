@@ -36,9 +36,9 @@ describe('an order that moves no money', () => {
     await cabinet.fill('Введите новое название', 'На отпуск');
     return 'Сохранить';
   };
-  const typeCode = async (dialog = 'Мы отправили код') => {
+  const typeCode = async (dialog = 'Мы отправили код', field = 'Цифра 1') => {
     await cabinet.sees(dialog);
-    await cabinet.fill('Цифра 1', await lastCode(cabinet));
+    await cabinet.fill(field, await lastCode(cabinet));
     return 'Подтвердить';
   };
 
@@ -121,7 +121,7 @@ describe('an order that moves no money', () => {
         await cabinet.tap('E-mail');
         await cabinet.fill('E-mail', 'notices@example.com');
         await cabinet.tap('Сохранить');
-        return typeCode('Динамический код');
+        return typeCode('Динамический код', 'Код');
       },
       kept: recipients,
       advice: 'Проверьте список получателей',
@@ -136,7 +136,7 @@ describe('an order that moves no money', () => {
         await cabinet.sees('Редактирование');
         await cabinet.fill('Номер телефона', '+7 913 555-70-81');
         await cabinet.tap('Сохранить');
-        return typeCode('Динамический код');
+        return typeCode('Динамический код', 'Код');
       },
       kept: recipients,
       advice: 'Проверьте список получателей',
@@ -148,7 +148,7 @@ describe('an order that moves no money', () => {
       prepare: async () => {
         await cabinet.tap('Действия');
         await cabinet.tap('Удалить');
-        return typeCode('Динамический код');
+        return typeCode('Динамический код', 'Код');
       },
       kept: recipients,
       advice: 'Проверьте список получателей',

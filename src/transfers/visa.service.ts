@@ -1,12 +1,17 @@
 import { inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { catchError, map, Observable, of } from 'rxjs';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { ActionReply, BankCalls, Fields } from '@bank/core/requests/bank-calls';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { questionOf } from '@bank/operations/confirmation/protocol';
 import { NotificationService } from '@bank/settings-profile/notification.service';
 import { VisaBindingModel, VisaBoundAliasModel } from './model/visa-alias-models';
 import { TransferAnswer, TransferService } from './transfer.service';
 
-/** The phones under which the card network finds the client's cards. Either order may ask for a confirmation. */
+/** The order is done, or the bank asks the client to confirm it. */
+export type BindingOutcome = TransferAnswer | ConfirmationRequest;
+
+/** The phones under which the card network finds the client's cards. */
 @Service()
 export class VisaService {
   private readonly _bank = inject(BankCalls);
@@ -28,17 +33,24 @@ export class VisaService {
       );
   }
 
-  sendNewBinding(binding: VisaBindingModel): Observable<TransferAnswer> {
+  sendNewBinding(binding: VisaBindingModel): Observable<BindingOutcome> {
     return this._order(ApiAction.AddAlias, binding.toDto());
   }
 
-  deleteBinding(bound: VisaBoundAliasModel): Observable<TransferAnswer> {
+  deleteBinding(bound: VisaBoundAliasModel): Observable<BindingOutcome> {
     return this._order(ApiAction.DeleteAlias, bound.toDto());
   }
 
-  private _order(action: ApiAction, data: Fields): Observable<TransferAnswer> {
+  private _order(action: ApiAction, data: Fields): Observable<BindingOutcome> {
     return this._bank
       .orderAction<ActionReply<TransferAnswer>>(ApiModule.VisaAds, action, data)
-      .pipe(map((reply) => reply.mcp.Body.ActionRs.ActionResult));
+      .pipe(
+        map((reply) => reply.mcp.Body.ActionRs.ActionResult),
+        catchError((error: HttpError) => {
+          const question = questionOf(error);
+          if (question) return of(question);
+          throw error;
+        }),
+      );
   }
 }

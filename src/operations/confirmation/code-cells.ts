@@ -23,7 +23,6 @@ import {
         inputmode="numeric"
         enterkeyhint="done"
         [class.code-cells__cell_filled]="digit && !wrong()"
-        [attr.id]="$first ? firstId() : null"
         [attr.autocomplete]="$first ? 'one-time-code' : 'off'"
         [attr.aria-label]="'Цифра ' + ($index + 1) + ' из ' + length()"
         [attr.aria-invalid]="wrong() || null"
@@ -47,7 +46,6 @@ export class CodeCells {
   readonly code = input.required<string>();
   readonly readonly = input(false);
   readonly wrong = input(false);
-  readonly firstId = input<string>();
   readonly codeChange = output<string>();
 
   protected readonly digits = computed(() =>

@@ -1,4 +1,4 @@
-import { ConfirmationRequest } from '@bank/core/requests/http-error';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 
 export interface OtpAddressEntry {
   Pid: { Address: string };
@@ -50,6 +50,13 @@ export function itemsOf({ ConfirmData }: ConfirmationRequest): ConfirmDataItem[]
   return ([ConfirmData].flat() as (ConfirmDataItem | undefined)[]).filter(
     (item): item is ConfirmDataItem => !!item?.Pid,
   );
+}
+
+/** A refusal may bring an `ActionRs` too: only an error without a code, and with something to ask, is a question. */
+export function questionOf(answer: OperationAnswer): ConfirmationRequest | undefined {
+  if (answer instanceof HttpError && answer.ErrorCode) return undefined;
+  const question = answer.OTPAddress ?? answer.OTP ?? answer.CustomerConfirmation;
+  return question && itemsOf(question).length ? question : undefined;
 }
 
 /** A request for a code that the application checks by another call than a refinement. */

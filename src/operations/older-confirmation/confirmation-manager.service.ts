@@ -1,5 +1,5 @@
 import { inject, InjectionToken, Service, Type } from '@angular/core';
-import { EMPTY, filter, map, Observable, of, tap } from 'rxjs';
+import { catchError, EMPTY, filter, map, Observable, of, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
@@ -69,6 +69,19 @@ export class ConfirmationManagerService {
     return this._confirm(model, options).pipe(
       tap(({ Success }) => {
         if (!Success) throw cancelled(model);
+      }),
+    );
+  }
+
+  /** The same on the way of an order, which a client who gives up just ends. */
+  confirmOrder(
+    reply: ConfirmationRequest,
+    options?: ConfirmOptions,
+  ): Observable<ConfirmationViewModel> {
+    return this.openConfirm(reply, options).pipe(
+      catchError((end: HttpError) => {
+        if (end.OutcomeUnknown) throw end;
+        return EMPTY;
       }),
     );
   }

@@ -1,6 +1,6 @@
 import { tracked } from '@bank/core/reactive/tracked';
 import { ConfirmationRequest } from '@bank/core/requests/http-error';
-import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { TextControlModel, TextControlModelOptions } from '@bank/forms/model/text-control-model';
 import { ConfirmationStep } from '../confirmation/confirmation-step';
 import { Refinement } from '../confirmation/protocol';
 
@@ -35,13 +35,20 @@ export class ConfirmationViewModel extends ConfirmationStep {
       this.Address = this.itemValue('Address');
       this.PasswordCount = this.itemNumber('PasswordCount');
       this.Text = `Динамический код отправлен на ${this.Address ?? 'мобильный телефон'} или в push-уведомлении, введите его ниже и нажмите «Подтвердить»`;
-      this.fields.push(codeField('OTP', CODE_LENGTH, CODE_LENGTH));
+      this.fields.push(
+        codeField('OTP', {
+          id: 'single-factor-code-text-field',
+          autofocus: true,
+          maxLength: CODE_LENGTH,
+          minLength: CODE_LENGTH,
+        }),
+      );
       this.readCodeLimits();
     }
     if (this.item('OTPAddress')) this.readAddressChoice();
     if (this.item('ExternalOtp')) {
       this.Address = this.itemValue('Alias');
-      this.fields.push(codeField('Alias', 6));
+      this.fields.push(codeField('Alias', { maxLength: 6 }));
       if (this.item('IncorrectOtpValue')) this.Warning = this.itemValue('IncorrectOtpValue');
       else this.Text = this.itemValue('ExternalOtpDescription');
     } else {
@@ -65,13 +72,12 @@ export class ConfirmationViewModel extends ConfirmationStep {
   }
 }
 
-function codeField(name: string, maxLength: number, minLength?: number): TextControlModel {
+function codeField(name: string, options: TextControlModelOptions): TextControlModel {
   return new TextControlModel(name, '', {
     required: true,
     label: 'Код',
     inputMode: 'numeric',
     autocomplete: 'one-time-code',
-    maxLength,
-    minLength,
+    ...options,
   });
 }

@@ -69,7 +69,7 @@ export class Stage extends Seen {
   }
 
   get cells(): HTMLInputElement[] {
-    return this.all('code-cells input');
+    return this.all('code-cells input, #single-factor-code-text-field');
   }
 
   get code(): string {

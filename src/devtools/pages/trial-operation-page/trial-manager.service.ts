@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { catchError, EMPTY, map, Observable, throwError } from 'rxjs';
+import { catchError, map, Observable, throwError } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -75,10 +75,9 @@ export class TrialManagerService extends OperationManagerService<TrialForm> {
     return this._order(form).pipe(
       catchError((error: HttpError) => {
         if (error.ErrorCode || !error.CustomerConfirmation) return throwError(() => error);
-        return this._olderFlow.openConfirm(error.CustomerConfirmation).pipe(
-          map(({ response }) => response),
-          catchError((end: HttpError) => (end.OutcomeUnknown ? throwError(() => end) : EMPTY)),
-        );
+        return this._olderFlow
+          .confirmOrder(error.CustomerConfirmation)
+          .pipe(map(({ response }) => response));
       }),
     );
   }

@@ -130,13 +130,9 @@ export class NotificationSchemeComponent {
       if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
       // In this order: whoever has left with the sheet still open is told, too.
       if (isCalledOff() || !isWanted()) return EMPTY;
-      return this._confirmations.openConfirm(outcome, { unknownAdvice }).pipe(
-        map(({ response }) => response),
-        catchError((end: HttpError) => {
-          if (end.OutcomeUnknown) throw end;
-          return EMPTY;
-        }),
-      );
+      return this._confirmations
+        .confirmOrder(outcome, { unknownAdvice })
+        .pipe(map(({ response }) => response));
     };
     return this.guard
       .send(() => change().pipe(switchMap(confirmed)), {

@@ -1,15 +1,16 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { forkJoin, Observable } from 'rxjs';
+import { EMPTY, forkJoin, Observable, of, switchMap } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
-import { HttpError } from '@bank/core/requests/http-error';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { GenericControl } from '@bank/forms/registry/generic-control';
-import { OrderConfirmationManagerService } from '@bank/operations/order-confirmation-manager.service';
+import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
+import { PageLeaving } from '@bank/operations/page-leaving';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -24,8 +25,7 @@ import {
   VisaBindingModel,
   VisaBoundAliasModel,
 } from '../../model/visa-alias-models';
-import { TransferAnswer } from '../../transfer.service';
-import { VisaService } from '../../visa.service';
+import { BindingOutcome, VisaService } from '../../visa.service';
 import { TransferPopupNoticeComponent } from '../../widgets/kind-sheets/transfer-popup-notice';
 
 const unknownAdvice = 'Проверьте на этой странице, подключен ли номер, прежде чем повторить.';
@@ -57,7 +57,8 @@ export class VisaPageComponent {
   private readonly _visa = inject(VisaService);
   private readonly _cards = inject(CardService);
   private readonly _modals = inject(ModalService);
-  private readonly _confirmation = inject(OrderConfirmationManagerService);
+  private readonly _confirmations = inject(ConfirmationManagerService);
+  private readonly _leaving = inject(PageLeaving);
   private readonly _guard = orderGuard();
   private readonly _isPreparing = busy();
 
@@ -111,9 +112,14 @@ export class VisaPageComponent {
     this._send(() => this._visa.deleteBinding(bound), '');
   }
 
-  private _send(order: () => Observable<TransferAnswer>, successText: string): void {
+  private _send(order: () => Observable<BindingOutcome>, successText: string): void {
+    const isCalledOff = this._leaving.watch();
+    const confirmed = (outcome: BindingOutcome): Observable<unknown> => {
+      if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
+      return isCalledOff() ? EMPTY : this._confirmations.confirmOrder(outcome, { unknownAdvice });
+    };
     this._guard
-      .send(() => this._confirmation.follow(order(), { unknownAdvice }), {
+      .send(() => order().pipe(switchMap(confirmed)), {
         movesMoney: false,
         unknownAdvice,
       })
