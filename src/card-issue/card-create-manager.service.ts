@@ -3,7 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { CardService } from '@bank/cards/card.service';
 import { CommentedValue } from '@bank/cards/card-requests.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CashbackLoyaltyService } from '@bank/loyalty/cashback-loyalty.service';
@@ -94,7 +94,7 @@ export class CardCreateManagerService {
   }
 
   private async _showResult(order: SentOrder, title: string, text?: string): Promise<void> {
-    await openModal(this._modals, CardCreateResultModalComponent, [title, text])?.opened;
+    await openModal(this._modals, CardCreateResultModalComponent, [title, text], AsResult)?.opened;
     this._toMainPage(order);
   }
 

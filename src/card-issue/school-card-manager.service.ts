@@ -4,7 +4,7 @@ import { catchError, forkJoin, map, Observable, of, switchMap, take, throwError 
 import { CardService } from '@bank/cards/card.service';
 import { commentOf } from '@bank/cards/card-requests.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsSheet, openModal } from '@bank/core/modal/open-modal';
+import { AsResult, AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { fileToBase64 } from '@bank/core/utils/file-to-base64';
@@ -151,12 +151,12 @@ export class SchoolCardManagerService {
 
   /** The main page comes up behind the result, which another modal may replace at any time. */
   private async _succeed(isAwaited: boolean, result?: string | number): Promise<void> {
-    const modal = openModal(this._modals, SchoolCardResultModalComponent, [
-      'success',
-      'Ваша заявка принята',
-      result ? `${result}.` : undefined,
-      BRING_ALONG,
-    ]);
+    const modal = openModal(
+      this._modals,
+      SchoolCardResultModalComponent,
+      ['success', 'Ваша заявка принята', result ? `${result}.` : undefined, BRING_ALONG],
+      AsResult,
+    );
     modal?.content.submit.subscribe(() => {
       modal.close();
       this._leave(true);
@@ -167,10 +167,12 @@ export class SchoolCardManagerService {
 
   /** The client may try again: the form and its documents stay. */
   private _refuse(pupil: ChosenPupil, error: HttpError): void {
-    const modal = openModal(this._modals, SchoolCardResultModalComponent, [
-      'attention',
-      ...refusalTexts(error, pupil.child?.FIO),
-    ]);
+    const modal = openModal(
+      this._modals,
+      SchoolCardResultModalComponent,
+      ['attention', ...refusalTexts(error, pupil.child?.FIO)],
+      AsResult,
+    );
     modal?.content.submit.subscribe(() => {
       this._end(pupil);
       this._leave(true);

@@ -3,7 +3,7 @@ import { defaultIfEmpty, finalize, mergeMap, Observable, of, switchMap, tap } fr
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { askQuestion } from '@bank/core/modal/ask-question';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { AnalyticsEventCategory, TemplatePageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -64,19 +64,15 @@ export class TemplateDeletionManagerService {
     return outcome$;
   }
 
-  /** Over what the client has opened since, such as a payment's code, which must not lose its place. */
   private _tellDeleted(kind: TemplateKind | undefined): void {
-    if (!kind || this._modals.InnerComponentInstanse) {
+    if (!kind) {
       this._modals.showSuccess(DELETED);
       return;
     }
-    openModal(this._modals, ResultModalComponent, [
-      DELETED,
-      null,
-      [
-        { title: 'К шаблонам', action: OperationAction.toTemplates },
-        { title: 'На главную', action: OperationAction.toMain },
-      ],
-    ]);
+    const nextSteps = [
+      { title: 'К шаблонам', action: OperationAction.toTemplates },
+      { title: 'На главную', action: OperationAction.toMain },
+    ];
+    openModal(this._modals, ResultModalComponent, [DELETED, null, nextSteps], AsResult);
   }
 }

@@ -19,7 +19,7 @@ import {
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsSheet, openModal } from '@bank/core/modal/open-modal';
+import { AsResult, AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { ProductModel } from '@bank/core/products/product-model';
 import { orElse } from '@bank/core/reactive/or-else';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -162,7 +162,7 @@ export class EarlyPayManagerService {
       this._modals,
       CreditCaseCheckSmsModalComponent,
       [new CreditCaseSmsCodeFormModel(), options],
-      AsSheet,
+      { ...AsSheet, ...AsResult },
     );
     if (!result) return of(undefined);
     const { content, injector, onClose, end$ } = result;

@@ -2,7 +2,7 @@ import { inject, InjectionToken } from '@angular/core';
 import { Subject } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsSheet, openModal } from '@bank/core/modal/open-modal';
+import { AsResult, AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { Order } from '@bank/operations/order-guard';
 import { OrderGuards } from '@bank/operations/order-guards.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -81,7 +81,7 @@ export abstract class CardFlowManager {
 
   protected showResult(...result: Parameters<CardBlockSuccessPopupComponent['initialize']>): void {
     const popup = this.isWeb ? CardBlockSuccessPopupWebComponent : CardBlockSuccessPopupComponent;
-    openModal(this.modals, popup, result);
+    openModal(this.modals, popup, result, AsResult);
   }
 
   /** The web form's "Отменить". */

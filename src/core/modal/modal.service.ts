@@ -29,7 +29,7 @@ export interface ModalContainer<T = AnyModal> {
 
 export interface ShowModalOptions {
   isHint?: boolean;
-  /** Lies over the modal that is open, and leads back to it: for a document opened from a result. */
+  /** Lies over whatever is open, and leads back to it. */
   isAbove?: boolean;
   /** The dialog of a lost connection: it lies over what is open, and `closeAll` leaves it. */
   isHttpError?: boolean;

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { whileHere } from '@bank/core/navigation/while-here';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
@@ -21,7 +21,9 @@ export function savedTemplateNotice(): (next: NextStep) => void {
   const isHere = whileHere();
   return ({ name, go, leave }) => {
     // A form that has been left can be paid no more.
-    const modal = isHere() ? openModal(modals, ResultModalComponent) : undefined;
+    const modal = isHere()
+      ? openModal(modals, ResultModalComponent, undefined, AsResult)
+      : undefined;
     if (!modal) {
       modals.showSuccess(SAVED);
       return;

@@ -67,6 +67,11 @@ export class ModalContainerComponent implements ModalContainer {
     return this._inner();
   }
 
+  /** False once its modal fades. */
+  get isTaken(): boolean {
+    return this.InnerComponent !== this._leaving;
+  }
+
   get onClose(): Observable<void> {
     return this._onClose;
   }

@@ -101,12 +101,14 @@ export class UiKitModalService extends ModalService {
     // What a client has open, such as a payment's result or its code, outlasts a lost connection.
     const liesAbove = options.isHint || (options.isHttpError && isTaken());
     const hint = liesAbove ? places?.modalHintContainer : undefined;
-    const free =
-      options.isAbove &&
-      [places?.modalContainer, places?.modalControlContainer, places?.modalHintContainer].find(
-        (place) => !place?.InnerComponent,
-      );
-    return this._load(free || hint || places?.modalContainer, type, !options.isHttpError);
+    const fromBelow = [
+      places?.modalContainer,
+      places?.modalControlContainer,
+      places?.modalHintContainer,
+    ];
+    const above =
+      options.isAbove && fromBelow[fromBelow.findLastIndex((place) => place?.isTaken) + 1];
+    return this._load(above || hint || places?.modalContainer, type, !options.isHttpError);
   }
 
   showControlModal<T extends AnyModal>(type: Type<T>): ModalContainer<T> | null {

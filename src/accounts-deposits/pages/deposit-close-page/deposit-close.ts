@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, map, Observable, of, switchMap } from 'rxjs';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -145,7 +145,7 @@ export class DepositCloseComponent {
   }
 
   private _toSuccess(): void {
-    openModal(this._modals, DepositCloseSuccessComponent);
+    openModal(this._modals, DepositCloseSuccessComponent, undefined, AsResult);
     this._toMainPage();
   }
 

@@ -6,7 +6,7 @@ import { Platform } from '@ionic/angular/platform';
 import { filter, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { readAmount } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -142,7 +142,7 @@ export class DepositCreateOpenComponent {
       .subscribe({
         next: (created) => {
           this._deposits.setDepositCreated({ ...created, Currency });
-          const modal = openModal(this._modals, DepositCreateSuccessComponent);
+          const modal = openModal(this._modals, DepositCreateSuccessComponent, undefined, AsResult);
           modal?.content.initialize(modal.onClose);
           this._leave(form, '/cabinet/main/deposit-create-list');
         },

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription, take, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsSheet, openModal } from '@bank/core/modal/open-modal';
+import { AsResult, AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { whileHere } from '@bank/core/navigation/while-here';
@@ -142,7 +142,7 @@ export class CardReissuePageComponent extends CardPageBase {
 
   private _finish(...result: Parameters<CardReissueResultModalComponent['initialize']>): void {
     void this._leave().finally(() => {
-      const modal = openModal(this._modals, CardReissueResultModalComponent, result);
+      const modal = openModal(this._modals, CardReissueResultModalComponent, result, AsResult);
       modal?.content.submit.subscribe(() => {
         modal.close();
         void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, map, Observable } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -155,7 +155,7 @@ export class FpsSubscribeListItemComponent {
   }
 
   private _tell({ RetailerName }: ShopSubscription, change: SubscriptionChange): void {
-    openModal(this._modals, FpsOperationSuccessComponent, [RetailerName, change]);
+    openModal(this._modals, FpsOperationSuccessComponent, [RetailerName, change], AsResult);
   }
 
   private _read(): Observable<Binding | null> {

@@ -5,7 +5,7 @@ import { EMPTY, filter, Observable, switchMap } from 'rxjs';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { Layers } from '@bank/core/navigation/layers';
 import { busy } from '@bank/core/reactive/busy';
 import { orElse } from '@bank/core/reactive/or-else';
@@ -133,13 +133,14 @@ export class FpsSubscribeComponent extends ModalComponentBase<void> {
 
   private _showResult(status: OperationResultStatus, errorText?: string): void {
     const { brandName, legalName, subscriptionPurpose, redirectURL } = this.model() ?? {};
-    openModal(this._modals, FpsSubscribeResultComponent, [
-      brandName || legalName,
-      subscriptionPurpose,
-      redirectURL,
-      status,
-      errorText,
-    ]);
+    const shop = brandName || legalName;
+    openModal(
+      this._modals,
+      FpsSubscribeResultComponent,
+      [shop, subscriptionPurpose, redirectURL, status, errorText],
+      // It takes the place of its question, and of nothing else.
+      this._destroyed.destroyed ? AsResult : {},
+    );
   }
 
   private _fail(error: HttpError): void {

@@ -17,11 +17,12 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { whenStillHere } from '@bank/core/navigation/when-still-here';
 import { busy } from '@bank/core/reactive/busy';
+import { HttpError } from '@bank/core/requests/http-error';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
 import { ValidationService } from '@bank/forms/validation/validation.service';
@@ -144,7 +145,10 @@ export class CreditCreateFormComponent implements OnInit {
     if (this.documentView() !== 'shown' || this.loading()) return;
     this._manager.submit(this.model()).subscribe({
       next: (created) => this.showCreditCreateSuccessModal(created),
-      error: (error: unknown) => this._modals.showError(error),
+      error: (error: HttpError) => {
+        this._modals.showError(error);
+        if (error.OutcomeUnknown) this._leaveSent();
+      },
     });
   }
 
@@ -186,8 +190,13 @@ export class CreditCreateFormComponent implements OnInit {
    * client who has gone elsewhere meanwhile stays there.
    */
   showCreditCreateSuccessModal(created: CreditCaseCreationResult): void {
-    const modal = openModal(this._modals, CreditCreateSuccessModalComponent);
+    const modal = openModal(this._modals, CreditCreateSuccessModalComponent, undefined, AsResult);
     modal?.content.initialize(created, modal.onClose);
+    this._leaveSent();
+  }
+
+  /** The bank has the application, or may have it: nobody may send it again. */
+  private _leaveSent(): void {
     this.model().isSent = true;
     this._whenStillHere(() => {
       void this._navigation.navigateRoot('/cabinet/main', { replaceUrl: true });

@@ -1,7 +1,7 @@
 import { Component, computed, untracked, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { delay } from 'rxjs';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { openerState } from '@bank/core/navigation/opener-state';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -93,11 +93,12 @@ export class CreditDocumentsSigningPageComponent extends SigningPageBase {
   private _showSuccess(hint: string | undefined): void {
     const isOnDisplay = this._isOnDisplay();
     const leave = (): void => (isOnDisplay ? this.toMain() : this.load.load());
-    const modal = openModal(this.modals, DocumentsSignSuccessModalComponent, [
-      'Документы по кредиту подписаны',
-      hint,
-      isOnDisplay ? 'На главную' : 'Ок',
-    ]);
+    const modal = openModal(
+      this.modals,
+      DocumentsSignSuccessModalComponent,
+      ['Документы по кредиту подписаны', hint, isOnDisplay ? 'На главную' : 'Ок'],
+      AsResult,
+    );
     if (!modal) return leave();
     modal.end$.pipe(delay(0)).subscribe(leave);
     modal.content.submit.subscribe(modal.close);

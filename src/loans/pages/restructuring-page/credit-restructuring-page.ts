@@ -4,10 +4,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { delay, finalize, Observable, of } from 'rxjs';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { HttpError } from '@bank/core/requests/http-error';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
@@ -107,7 +108,10 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
     this.isBusy.set(true);
     step$.pipe(finalize(() => this.isBusy.set(false))).subscribe({
       next,
-      error: (error: unknown) => this._modals.showError(error),
+      error: (error: HttpError) => {
+        this._modals.showError(error);
+        if (error.OutcomeUnknown) this._leave();
+      },
     });
   }
 
@@ -119,7 +123,7 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
 
   private _showSuccess(): void {
     this._isSent = true;
-    const result = openModal(this._modals, RestructuringSuccessModalComponent);
+    const result = openModal(this._modals, RestructuringSuccessModalComponent, undefined, AsResult);
     if (!result || this.destroyed.destroyed) return;
     result.end$.pipe(delay(0), takeUntilDestroyed(this.destroyed)).subscribe(() => this._leave());
   }

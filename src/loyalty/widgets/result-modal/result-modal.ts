@@ -6,7 +6,7 @@ import { filter, map, merge, take, timer } from 'rxjs';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { whileHere } from '@bank/core/navigation/while-here';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -101,7 +101,7 @@ export function endWithResult(renew: () => void): (result: CashbackResult, paren
 }
 
 function show(modals: ModalService, result: CashbackResult): void {
-  const modal = openModal(modals, CashbackResultModalComponent, [result]);
+  const modal = openModal(modals, CashbackResultModalComponent, [result], AsResult);
   modal?.content.submit.subscribe(modal.close);
   let isRead = false;
   // A step back that was meant for the page must not hide what became of the order.

@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { EMPTY, forkJoin, map, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { compareAmounts } from '@bank/core/money/kopecks';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
@@ -165,7 +165,7 @@ export class SelfEmployedTaxPayPageComponent {
     { OperationModel }: PaymentOrderTaxFormModel,
     isReported: boolean,
   ): void {
-    const result = openModal(this._modals, SelfEmployedTaxPaySuccessComponent);
+    const result = openModal(this._modals, SelfEmployedTaxPaySuccessComponent, undefined, AsResult);
     if (OperationModel) result?.content.initialize(OperationModel, isReported, result.onClose);
     void (result?.opened ?? Promise.resolve()).finally(() =>
       this._goOnFrom(document, () => this._leave()),

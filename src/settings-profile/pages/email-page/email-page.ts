@@ -7,7 +7,7 @@ import { UserService } from '@bank/auth/user.service';
 import { log } from '@bank/core/diagnostics/log';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { refusal } from '@bank/core/requests/judge-order';
@@ -125,6 +125,7 @@ export class EmailPageComponent {
 
   private _showResult(reply: MailConfirmationReply, email: string): void {
     const answer$ = askInModal(this._modals, MailConfirmationModalComponent, [reply, email], {
+      ...AsResult,
       heightModal: 'full',
     });
     // However the modal is left, the way leads to the main page. A client who has gone elsewhere

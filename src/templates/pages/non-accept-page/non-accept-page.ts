@@ -5,7 +5,7 @@ import { defer, forkJoin, map, Observable, of, switchMap, tap } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { busy } from '@bank/core/reactive/busy';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
@@ -184,6 +184,6 @@ export class NonAcceptPageComponent {
 
   private _toSuccessDelete(answer: RevokedNonAccept): void {
     this._parent.open();
-    openModal(this._modals, NonAcceptDeleteSuccessModalComponent, [answer]);
+    openModal(this._modals, NonAcceptDeleteSuccessModalComponent, [answer], AsResult);
   }
 }

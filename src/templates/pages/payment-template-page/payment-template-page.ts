@@ -10,7 +10,7 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { atAddress } from '@bank/core/navigation/at-address';
 import { PaymentSuccessEvent } from '@bank/payments/engine/model/payment-confirmation-data';
 import { PaymentDetailsPageComponent } from '@bank/payments/screens/widgets/payment-details/payment-details';
@@ -88,7 +88,7 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
 
   /** A saved autopayment leaves by itself. */
   paymentSuccess(event: PaymentSuccessEvent): void {
-    const result = openModal(this._modals, PaymentDetailsPageComponent);
+    const result = openModal(this._modals, PaymentDetailsPageComponent, undefined, AsResult);
     result?.content.initialize(event, result.onClose);
     void result?.opened.then(() => event.autoPaymentInfo || this.parent.open());
   }

@@ -1,5 +1,5 @@
 import { Component, OnInit, ViewEncapsulation } from '@angular/core';
-import { EMPTY, finalize, Observable, switchMap } from 'rxjs';
+import { EMPTY, finalize, Observable, switchMap, tap } from 'rxjs';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -60,7 +60,6 @@ export class KgzTransferCreateComponent
 
   private _openModal(model: KgzTransferFormModel): Observable<unknown> {
     const dialog = openModal(this.modalService, KgzTransferConfirmModalComponent, [model], AsSheet);
-    // After a success the result has taken the dialog's place already.
-    return dialog ? dialog.content.submit.pipe(finalize(dialog.close)) : EMPTY;
+    return dialog ? dialog.content.submit.pipe(tap(dialog.close), finalize(dialog.close)) : EMPTY;
   }
 }

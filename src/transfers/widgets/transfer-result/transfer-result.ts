@@ -7,7 +7,7 @@ import { formatDate } from '@bank/core/dates/date-format-utils';
 import { parseDate } from '@bank/core/dates/read-date';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { busy } from '@bank/core/reactive/busy';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PngService } from '@bank/files/png.service';
@@ -193,7 +193,7 @@ export async function showTransferResult(
   model: TransferTitleModel,
   isInitializedWithTemplate = false,
 ): Promise<void> {
-  const result = openModal(modals, TransferResultComponent);
+  const result = openModal(modals, TransferResultComponent, undefined, AsResult);
   result?.content.initialize(model, isInitializedWithTemplate, result.onClose);
   await result?.opened;
 }

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { whileHere } from '@bank/core/navigation/while-here';
@@ -145,7 +145,7 @@ export class MeterReadingsPageComponent {
 
   /** Resolves once the modal is open: what moves beneath it leaves it alone then. */
   private async _show(type: new () => ModalComponentBase, ...result: unknown[]): Promise<void> {
-    await openModal(this._modals, type, result)?.opened;
+    await openModal(this._modals, type, result, AsResult)?.opened;
   }
 
   /**

@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { filter, forkJoin, map, NEVER, Observable, of, switchMap } from 'rxjs';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -199,7 +199,7 @@ export class PayByQrPageComponent {
     note?: string,
   ): void {
     const parent = this._parent;
-    const result = openModal(this._modals, PaymentQrResultPageComponent);
+    const result = openModal(this._modals, PaymentQrResultPageComponent, undefined, AsResult);
     result?.content.initialize(status, data, info, note, result.onClose);
     // Also when the binding of an account has taken its place: nothing leads back to a paid code.
     result?.end$.subscribe(() => {

@@ -3,7 +3,7 @@ import { AfterViewInit, Component, inject, viewChild, ViewEncapsulation } from '
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { openModal } from '@bank/core/modal/open-modal';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { atAddress } from '@bank/core/navigation/at-address';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
@@ -94,7 +94,7 @@ export class PaymentPageComponent implements AfterViewInit {
 
   paymentSuccess(event: PaymentSuccessEvent, hasItsForm: () => boolean): void {
     if (hasItsForm()) this._builtFor = undefined;
-    const result = openModal(this._modals, PaymentDetailsPageComponent);
+    const result = openModal(this._modals, PaymentDetailsPageComponent, undefined, AsResult);
     result?.content.initialize(event, result.onClose);
     void result?.opened.then(() => {
       this._whenStillHere(() => {
