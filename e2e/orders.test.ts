@@ -48,12 +48,12 @@ test('an order goes at the second try after its code dialog could not be loaded'
 }) => {
   expectError(/net::ERR_|dynamically imported/);
   await enter('demo', '/dev-tools/operation');
+  await page.getByRole('textbox', { name: 'Сумма' }).fill('1250,50');
   // An upgrade has deleted the file: only a page that is opened anew names the one of today.
   let isOldPage = true;
   page.on('request', (request) => (isOldPage &&= !request.isNavigationRequest()));
   await page.route('**/chunk-*.js', (route) => (isOldPage ? route.abort() : route.fallback()));
   const pay = page.getByRole('button', { name: 'Оплатить' });
-  await page.getByRole('textbox', { name: 'Сумма' }).fill('1250,50');
   await pay.click();
   await inDialog(page, 'Проверьте подключение к интернету', 'Ок').click();
   await Promise.all([page.waitForEvent('load'), pay.click()]);
@@ -82,7 +82,7 @@ test('a late result lies above the code of another order, and leads back to it',
   await bank.release();
   await expect(page.getByText('Платеж принят')).toBeVisible();
   await page.getByRole('button', { name: 'Поделиться' }).click();
-  const certificate = page.locator('pdf-page canvas');
+  const certificate = page.locator('pdf-page');
   await certificate.first().click({ trial: true });
   for (const closed of [certificate, page.getByText('Платеж принят')]) {
     await page.keyboard.press('Escape');
