@@ -99,7 +99,7 @@ test('a loan is applied for from the list to its place among the loans', async (
   await button(page, 'Перейти к оформлению').click();
 
   await page.getByText('Финансовая защита').click();
-  await expect(figures(page)).toContainText(/11.057,58.₽.*19,4.%/s);
+  await expect(figures(page)).toContainText(/11.057,58.₽.*19\.4%/s);
   await button(page, 'Увеличить платеж').click();
   await expect(figures(page)).toContainText('35 мес');
   await expectAccessible(page);
@@ -128,7 +128,7 @@ test('a loan is applied for from the list to its place among the loans', async (
   await page.goBack();
   await expect(page.getByRole('combobox', { name: 'Занятость' })).toContainText('Свой бизнес');
   await next(page, 'Итоговые условия');
-  await expect(figures(page)).toContainText([/платеж/, /300.000/, /19,4.%/, /35 мес/, /18,3/]);
+  await expect(figures(page)).toContainText([/платеж/, /300.000/, /19\.4%/, /35 мес/, /18\.3/]);
   await page.getByText('Подтверждаю, что сведения').click();
   await expect(button(page, 'Продолжить')).toBeEnabled();
   await expectAccessible(page);
@@ -210,7 +210,7 @@ test('a chosen rate brings its services along, and a purchase and a refinancing 
   await expect(figures(page)).toContainText([
     /25.668,28|25668\.28/,
     /500.000/,
-    /20,9.%/,
+    /20\.9%/,
     /24 мес/,
     /%/,
   ]);

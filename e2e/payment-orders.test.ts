@@ -57,7 +57,7 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
   await pick(page, 'ИНН получателя', branch.inn, branch.name);
   await expect(page.locator('payment-order')).toContainText(`КПП ${branch.kpp}`);
   await page.getByText('НДС', { exact: true }).click();
-  await choose(page, 'Ставка НДС', '20 %');
+  await choose(page, 'Ставка НДС', '20%');
   await send(page, '1234,56');
   await expectIn(page, ORDER, 'Платеж юридическому лицу', 'НДС20%');
   expect(await payAsShown(page, bank, branch.name)).toMatchObject({

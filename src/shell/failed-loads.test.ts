@@ -88,7 +88,7 @@ const pages: Record<string, Record<string, string>> = {
     '/restructuring': 'Оставить заявку',
     '/free-periods': 'Льготных периодов сейчас нет',
     '/history': 'Погашение кредита',
-    '/additional-info': '16,4 %',
+    '/additional-info': '16.4 %',
     '/documents': 'Индивидуальные условия договора',
   },
   '/cabinet/main/credit/my-cases/CASE': {

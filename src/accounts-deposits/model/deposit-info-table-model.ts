@@ -1,6 +1,5 @@
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { NounForms, pluralForm } from '@bank/core/dates/plural-form';
-import { formatPercent } from '@bank/core/money/figures';
 import { toArray } from '@bank/core/utils/object-utils';
 import { isNil } from '@bank/core/utils/values';
 import { NewMoneyTerms, RateStep } from './deposit-records';
@@ -41,7 +40,7 @@ export class DepositInfoTableModel {
       textRow('Конверсионные операции', deposit.ConversionoperDescription),
       textRow('Продление', deposit.ProlongationDescription),
       textRow('Дата последнего начисления процентов', formatDateDots(deposit.ReplenishEndDate)),
-      textRow('Текущая ставка', formatPercent(Percent), full && !NewMoneys && !isNil(Percent)),
+      textRow('Текущая ставка', `${Percent}%`, full && !NewMoneys && !isNil(Percent)),
       amountRow('Сумма вклада', own(deposit.LegerBalance)),
       {
         ...amountRow(
@@ -79,6 +78,6 @@ const days: NounForms = [' дня', ' дня', ' дней'];
 
 function stepText({ FROM, TO, VALUE }: RateStep): string {
   return TO
-    ? `От ${FROM}  до ${TO}${pluralForm(TO, days)} - ${formatPercent(VALUE)}`
-    : `От ${FROM} ${pluralForm(FROM, days)} до окончания - ${formatPercent(VALUE)}`;
+    ? `От ${FROM}  до ${TO}${pluralForm(TO, days)} - ${VALUE}%`
+    : `От ${FROM} ${pluralForm(FROM, days)} до окончания - ${VALUE}%`;
 }

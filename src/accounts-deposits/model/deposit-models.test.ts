@@ -19,13 +19,13 @@ beforeEach(() => vi.setSystemTime(new Date(2024, 0, 11, 15)));
 afterEach(() => vi.useRealTimers());
 
 it.each<[NewMoneyTerms | undefined, number | undefined, string]>([
-  [undefined, 6.5, '6,5\u00a0%'],
+  [undefined, 6.5, '6.5%'],
   [undefined, undefined, ''],
-  [{ BASEPERSENT: 0, NEWMONEYPERSENT: 7 }, 1, '7\u00a0%'],
-  [{ BASEPERSENT: 5 }, 1, '5\u00a0%'],
-  [{ NEWMONEY: 100_000, OLDMONEY: 300_000, BASEPERSENT: 5, NEWMONEYPERSENT: 8 }, 1, '5,75\u00a0%'],
-  [{ NEWMONEY: 50_000, OLDMONEY: 150_000, BASEPERSENT: 4.5, NEWMONEYPERSENT: 7 }, 1, '5,12\u00a0%'],
-  [{ NEWMONEY: 0, OLDMONEY: 0, BASEPERSENT: 4.5, NEWMONEYPERSENT: 7 }, 1, '4,5\u00a0%'],
+  [{ BASEPERSENT: 0, NEWMONEYPERSENT: 7 }, 1, '7%'],
+  [{ BASEPERSENT: 5 }, 1, '5%'],
+  [{ NEWMONEY: 100_000, OLDMONEY: 300_000, BASEPERSENT: 5, NEWMONEYPERSENT: 8 }, 1, '5.75%'],
+  [{ NEWMONEY: 50_000, OLDMONEY: 150_000, BASEPERSENT: 4.5, NEWMONEYPERSENT: 7 }, 1, '5.12%'],
+  [{ NEWMONEY: 0, OLDMONEY: 0, BASEPERSENT: 4.5, NEWMONEYPERSENT: 7 }, 1, '4.5%'],
 ])('the rate of %j beside %s reads "%s"', (NEWMONEYS, PERCENT, rate) => {
   expect(new DepositViewModel(deposit({ NEWMONEYS, PERCENT })).getRate()).toBe(rate);
 });
@@ -67,7 +67,7 @@ describe('the page about a deposit', () => {
     expect(rows({ REPLENISHSUM: { VALUE: 0, CURRENCY: 810 } })).toEqual({
       'Срок вклада': ['21 день'],
       'Выплата процентов': ['Каждый месяц'],
-      'Текущая ставка': ['6,5\u00a0%'],
+      'Текущая ставка': ['6.5%'],
       'Сумма вклада': [{ value: 100.5, currency: '810' }],
       'Полный номер счета': ['42305'],
     });
@@ -80,7 +80,7 @@ describe('the page about a deposit', () => {
     ];
     const shown = rows({ NEWMONEYS: {}, PERCENTHISTORY, TRANSACTONTYPE: { OUTGOING: 1 } });
     expect(shown).toMatchObject({
-      Ставка: ['От 1  до 90 дней - 12\u00a0%', 'От 91  дня до окончания - 14,5\u00a0%'],
+      Ставка: ['От 1  до 90 дней - 12%', 'От 91  дня до окончания - 14.5%'],
       'Доступная сумма': [{ value: 40 }],
     });
     expect(shown).not.toHaveProperty('Текущая ставка');

@@ -69,9 +69,9 @@ describe('the income of an offer', () => {
     expect(
       new DepositProductParametersModel(product({ PERCENTHISTORY: steps })).Items[0].value,
     ).toEqual([
-      'От 1 до 90 дней - 10\u00a0%',
-      'От 91 до 180 дней - 11\u00a0%',
-      'От 181 дня до окончания - 12\u00a0%',
+      'От 1 до 90 дней - 10%',
+      'От 91 до 180 дней - 11%',
+      'От 181 дня до окончания - 12%',
     ]);
   });
 });

@@ -1,5 +1,4 @@
 import { NounForms, pluralForm } from '@bank/core/dates/plural-form';
-import { formatPercent } from '@bank/core/money/figures';
 import { isNil } from '@bank/core/utils/values';
 import { DepositProductModel } from './deposit-product-model';
 import { RateStep } from './deposit-records';
@@ -100,6 +99,6 @@ const days: NounForms = [' дня', ' дней', ' дней'];
 
 function periodText({ FROM, TO, VALUE }: RateStep): string {
   return TO
-    ? `От ${FROM} до ${TO}${pluralForm(TO, days)} - ${formatPercent(VALUE)}`
-    : `От ${FROM}${pluralForm(FROM, days)} до окончания - ${formatPercent(VALUE)}`;
+    ? `От ${FROM} до ${TO}${pluralForm(TO, days)} - ${VALUE}%`
+    : `От ${FROM}${pluralForm(FROM, days)} до окончания - ${VALUE}%`;
 }

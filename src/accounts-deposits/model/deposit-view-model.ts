@@ -1,6 +1,5 @@
 import { countText } from '@bank/core/dates/plural-form';
 import { termBetween } from '@bank/core/dates/terms';
-import { formatPercent } from '@bank/core/money/figures';
 import { TransactionTypeModel } from '@bank/core/products/transaction-type-model';
 import { tracked } from '@bank/core/reactive/tracked';
 import { isNil } from '@bank/core/utils/values';
@@ -97,14 +96,14 @@ export class DepositViewModel extends ProductViewModel<DepositModel> {
     return !!this.NewMoneys;
   }
 
-  /** "11,5 %"; empty when the bank names no rate. */
+  /** "11.5%"; empty when the bank names no rate. */
   getRate(): string {
     const { BASEPERSENT, NEWMONEYPERSENT } = this.NewMoneys ?? {};
     const rate =
       BASEPERSENT && NEWMONEYPERSENT
         ? this.getEffectiveRate()
         : BASEPERSENT || (NEWMONEYPERSENT ?? this.Percent);
-    return isNil(rate) ? '' : formatPercent(rate);
+    return isNil(rate) ? '' : `${rate}%`;
   }
 
   /** The average rate of old and new money, cut to hundredths; without any money, the rate on old money. */

@@ -348,12 +348,12 @@ describe('the pages of accounts and deposits', () => {
     cabinet.all('[role="combobox"]')[0].click();
     await cabinet.until(() => cabinet.all('[role="option"]')[0].click());
     await cabinet.tap('Продолжить');
-    await cabinet.sees('13,2 % на сумму');
+    await cabinet.sees('13.2 % на сумму');
 
     money.mockReturnValue(of({ ALLMONEY: 160_000, OLDMONEY: 100_000 }));
     (page as DepositCreateOpenComponent).ionViewWillEnter();
     await cabinet.sees('15 % на сумму');
-    expect(cabinet.text).not.toContain('13,2 % на сумму');
+    expect(cabinet.text).not.toContain('13.2 % на сумму');
   });
 
   it('show no income of a former amount, ask for none of an invalid one, and write dollars as dollars', async () => {

@@ -1,4 +1,4 @@
-import { formatFigure, formatPercent, formatSum } from './figures';
+import { formatFigure, formatSum } from './figures';
 
 it.each([
   [999, '999', '999'],
@@ -16,5 +16,4 @@ it.each([
 ])('writes %j as the sum "%s" and as the figure "%s"', (value, sum, figure) => {
   expect(formatSum(value)).toBe(sum);
   expect(formatFigure(value)).toBe(figure);
-  expect(formatPercent(value)).toBe(`${figure}\u00a0%`);
 });

@@ -21,9 +21,4 @@ export function formatFigure(value: Figure): string {
   return groupDigits(whole) + (fraction ? `,${fraction}` : '');
 }
 
-/** "11,5 %" in one piece. */
-export function formatPercent(rate: Figure): string {
-  return `${formatFigure(rate)}\u00a0%`;
-}
-
 const number = /^(-?\d+)(?:[.,](\d+))?$/;

@@ -40,7 +40,7 @@ it('names the facts of a programme that the bank gives, and hides its full cost 
   const shown = [
     ['ProgramTitle', 'Кредит &lt;наличными&gt;'],
     ['MinTerm', '3 месяца'],
-    ['MinRate', '9,9\u00a0%'],
+    ['MinRate', '9.9%'],
     ['MaxSum', expect.stringMatching(/^750.000.*₽/)],
   ];
   expect(facts(caseOf({ CREDITPROGRAM: program, RATE: 17 }))).toEqual(shown);

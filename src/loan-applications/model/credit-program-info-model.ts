@@ -1,6 +1,5 @@
 import { countText } from '@bank/core/dates/plural-form';
 import { escapeMarkup } from '@bank/core/markup/escape';
-import { formatPercent } from '@bank/core/money/figures';
 import { CreditBound, CreditProgramModel } from '@bank/loans/model/credit-program-model';
 import { AmountHtmlFormatter } from '@bank/ui-kit/amounts/amount-html-formatter';
 
@@ -62,7 +61,7 @@ export class CreditProgramInfoModel {
 }
 
 const term = (bound?: CreditBound): string => countText(bound?.VALUE ?? 0, months);
-const rate = (bound?: CreditBound): string => formatPercent(bound?.VALUE ?? 0);
+const rate = (bound?: CreditBound): string => `${bound?.VALUE ?? 0}%`;
 
 function titled(text: string, title: string, name: string | undefined): CreditProgramFact {
   return { text, title, value: name ? [escapeMarkup(name)] : [], show: !!name };

@@ -1,7 +1,6 @@
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { countText } from '@bank/core/dates/plural-form';
 import { escapeMarkup } from '@bank/core/markup/escape';
-import { formatPercent } from '@bank/core/money/figures';
 import { ProductType } from '@bank/core/products/product-enums';
 import { isNil } from '@bank/core/utils/values';
 import { AmountHtmlFormatter } from '@bank/ui-kit/amounts/amount-html-formatter';
@@ -68,4 +67,4 @@ export class CreditContractInfoModel {
 }
 
 const day = (date: Date | null): string => (date ? `${formatDateDots(date)} г.` : '');
-const rate = (percent?: number): string => (isNil(percent) ? '' : formatPercent(percent));
+const rate = (percent?: number): string => (isNil(percent) ? '' : `${percent}\u00a0%`);

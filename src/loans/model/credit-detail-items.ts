@@ -1,7 +1,6 @@
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { escapeMarkup } from '@bank/core/markup/escape';
 import { BankAmount } from '@bank/core/money/bank-amount';
-import { formatPercent } from '@bank/core/money/figures';
 import { formatMoneyHtml } from '@bank/core/money/text-format-utils';
 import { ProductType } from '@bank/core/products/product-enums';
 import { toArray } from '@bank/core/utils/object-utils';
@@ -111,15 +110,10 @@ export class CreditDetailItems {
         link: `/cabinet/mainpage/account/${detail.Number}`,
       },
       row('Номер ссудного счета', 'AccoutNO', words(detail.CorrespondentAccount)),
-      row('Ставка', 'InterestRate', [formatPercent(InterestRate)], !!InterestRate && !isCard),
+      row('Ставка', 'InterestRate', [`${InterestRate}%`], !!InterestRate && !isCard),
       {
-        ...row(
-          'Ставка',
-          'InterestRate',
-          [formatPercent(detail.RateChange)],
-          !!InterestRate && isCard,
-        ),
-        description: `При превышении льготного периода ставка равна ${formatPercent(InterestRate)}`,
+        ...row('Ставка', 'InterestRate', [`${detail.RateChange}%`], !!InterestRate && isCard),
+        description: `При превышении льготного периода ставка равна ${InterestRate}%`,
       },
       row(
         'Просроченная задолженность по основному долгу',

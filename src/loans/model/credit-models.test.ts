@@ -69,7 +69,7 @@ describe('a loan with its details', () => {
       ContractNo: '№ 42',
       TotalSum: '0,00 ₽',
       NextPaymentAmount: '0,00 ₽',
-      InterestRate: '16,4\u00a0%',
+      InterestRate: '16.4%',
       Summary: '1 500,50 ₽',
     });
     expect(credit).toMatchObject({
@@ -91,7 +91,7 @@ describe('a loan with its details', () => {
       ContractNo: '№ cr42',
       AvailableBalance: '70,50 ₽',
       NextPaymentAmount: '0,00 ₽',
-      InterestRate: '0\u00a0%',
+      InterestRate: '0%',
     });
     expect(credit).toMatchObject({ HasEarlyPay: undefined, IsShowAbout: false });
   });

@@ -8,7 +8,6 @@ import {
 } from '@bank/core/dates/calendar';
 import { countText } from '@bank/core/dates/plural-form';
 import { BankAmount } from '@bank/core/money/bank-amount';
-import { formatPercent } from '@bank/core/money/figures';
 import { ProductType } from '@bank/core/products/product-enums';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
@@ -45,7 +44,7 @@ export class CreditViewModel extends ProductViewModel<CreditModel> {
   readonly Summary?: BankAmount;
   readonly DirectionId?: string | number;
   readonly NotUseCreditLine?: BankAmount;
-  /** "16,4 %", or empty. */
+  /** "16.4%", or empty. */
   readonly InterestRate: string;
   readonly RateChange: string;
   /** "1 год 2 месяца 13 дней" */
@@ -85,8 +84,8 @@ export class CreditViewModel extends ProductViewModel<CreditModel> {
     this.DirectionId = model.DirectionId;
     this.Balance = model.Balance;
     this.NotUseCreditLine = model.NotUseCeditLine;
-    this.InterestRate = model.InterestRate ? formatPercent(model.InterestRate) : '';
-    this.RateChange = isNil(model.RateChange) ? '' : formatPercent(model.RateChange);
+    this.InterestRate = model.InterestRate ? `${model.InterestRate}%` : '';
+    this.RateChange = isNil(model.RateChange) ? '' : `${model.RateChange}%`;
     this.RemainsTimeTitle = this.getRemainsTimeTitle(model.CreateDate, model.TermDay);
     this.Account = model.Account && new AccountViewModel(model.Account);
     this.setSchedule(model.Schedule);

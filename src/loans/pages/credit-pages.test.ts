@@ -49,7 +49,7 @@ describe('the pages of a loan', () => {
   it.each([
     ['', 'CB_GETDETAILEDCREDITINFO', 'До закрытия осталось'],
     ['/info', 'CB_GETDETAILEDCREDITINFO', 'Источник средств погашения кредита'],
-    ['/additional-info', 'CB_GETCREDITINFO_BASE', '16,4 %'],
+    ['/additional-info', 'CB_GETCREDITINFO_BASE', '16.4 %'],
     ['/documents', 'CB_GETDETAILEDCREDITINFO', 'Индивидуальные условия договора'],
     ['/payment-schedule', 'CB_GETCREDITSCHEDULE', 'Осталось выплатить:'],
     ['/early-repayment', 'CB_EARLYPAYINFO', 'Вид погашения'],

@@ -1,5 +1,5 @@
 import { pluralForm } from '@bank/core/dates/plural-form';
-import { formatPercent, formatSum } from '@bank/core/money/figures';
+import { formatSum } from '@bank/core/money/figures';
 
 /** "2 750,50", and "2 750" for a whole number. */
 export function bonusText(amount: number | string | undefined): string {
@@ -11,7 +11,7 @@ export function bonusWord(count: number): string {
   return Number.isInteger(count) ? pluralForm(count, ['бонус', 'бонуса', 'бонусов']) : 'бонусов';
 }
 
-/** "до 5 %": a rate above 1 is the most that can be had. */
+/** "до 5%": a rate above 1 is the most that can be had. It stays as the bank wrote it. */
 export function getTextOptionRate(rate: number | undefined): string {
-  return `${Number(rate) > 1 ? 'до ' : ''}${formatPercent(rate)}`;
+  return `${Number(rate) > 1 ? 'до ' : ''}${rate ?? ''}%`;
 }

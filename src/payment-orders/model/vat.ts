@@ -1,4 +1,3 @@
-import { formatPercent } from '@bank/core/money/figures';
 import { parseAmount, toKopecks } from '@bank/core/money/kopecks';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
@@ -15,7 +14,7 @@ export function vatAmount(amount: number, rate: string): string {
 }
 
 export const vatItem = (rate: string): SelectItemModel<string> =>
-  new SelectItemModel(rate, formatPercent(rate));
+  new SelectItemModel(rate, `${rate}%`);
 
 /**
  * What the switch of the tax does: without the tax its rate is nothing. With the tax again, the

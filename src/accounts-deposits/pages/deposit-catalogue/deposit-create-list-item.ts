@@ -1,6 +1,5 @@
 import { booleanAttribute, Component, computed, input, ViewEncapsulation } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { formatPercent } from '@bank/core/money/figures';
 import { ProductCreateListItemCss } from '@bank/products/widgets/shared-css/product-create-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -27,12 +26,11 @@ export class DepositCreateListItemComponent {
   readonly depositSelection = input(false, { transform: booleanAttribute });
   readonly currentAmount = input<number>();
 
-  protected readonly formatPercent = formatPercent;
   protected readonly rates = computed(() => {
     const product = this.model();
     if (!product.Percent) return [];
-    const best = `до\u00a0${formatPercent(product.NewMoneyPercent)}`;
-    const base = `${product.PercentHistory.length > 1 ? 'до\u00a0' : ''}${formatPercent(product.Percent)}`;
+    const best = `до\u00a0${product.NewMoneyPercent}%`;
+    const base = `${product.PercentHistory.length > 1 ? 'до\u00a0' : ''}${product.Percent}%`;
     if (!product.hasOldMoney()) return [base];
     return Number(product.OldMoney) < 0 ? [best, base] : [best];
   });

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
-import { formatPercent } from '@bank/core/money/figures';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
@@ -20,7 +19,6 @@ export class DepositInfoComponent {
   readonly deposit = input.required<DepositViewModel>();
 
   private readonly _links = inject(OpenLinkService);
-  protected readonly formatPercent = formatPercent;
   protected readonly rows = computed(() => new DepositInfoTableModel(this.deposit(), true).Items);
 
   toContract(): void {

@@ -1,6 +1,5 @@
 import { Component, computed, effect, inject, input, ViewEncapsulation } from '@angular/core';
 import { filter, of, switchMap, tap, timer } from 'rxjs';
-import { formatFigure } from '@bank/core/money/figures';
 import { printableCurrencySign } from '@bank/core/money/text-format-utils';
 import { isNil } from '@bank/core/utils/values';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
@@ -27,7 +26,6 @@ export class DepositForecastComponent {
   private readonly _deposits = inject(DepositService);
   private _isFirst = true;
 
-  protected readonly formatFigure = formatFigure;
   protected readonly sign = computed(
     () => printableCurrencySign(this.deposit().Currency ?? 810) ?? '',
   );

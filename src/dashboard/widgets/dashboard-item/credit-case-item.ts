@@ -1,6 +1,5 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
-import { formatPercent } from '@bank/core/money/figures';
 import { CreditCaseModel } from '@bank/loan-applications/model/credit-case-model';
 import { BalanceViewComponent } from '@bank/products/widgets/balance-view/balance-view';
 import { ProductDashboardItemCss } from './dashboard-item-css';
@@ -18,7 +17,6 @@ export class CreditCaseDashboardItemComponent {
 
   private readonly _router = inject(Router);
 
-  protected readonly formatPercent = formatPercent;
   protected readonly icon = computed(() => directionIcon(this.model().CreditProgram?.directionId));
   /** The approved sum, or the requested one until there is one. */
   protected readonly sum = computed(() => {

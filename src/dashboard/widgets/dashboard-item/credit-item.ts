@@ -1,7 +1,6 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { filter } from 'rxjs';
 import { formatDate } from '@bank/core/dates/date-format-utils';
-import { formatPercent } from '@bank/core/money/figures';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { isNil } from '@bank/core/utils/values';
 import { CreditService } from '@bank/loans/credit.service';
@@ -40,7 +39,7 @@ export class CreditDashboardItemComponent {
   protected readonly icon = computed(() => directionIcon(this.model().DirectionId));
   protected readonly rate = computed(() => {
     const rate = this.product()?.InterestRate;
-    return isNil(rate) ? '' : formatPercent(rate);
+    return isNil(rate) ? '' : `${rate}%`;
   });
   protected readonly formatDate = formatDate;
 

@@ -68,14 +68,14 @@ describe('the items of loans, applications and deposits', () => {
   };
 
   it.each([
-    ['a loan', {}, ['1 500,50₽', '0 %', 'Авто', '14.01.2027 к оплате 250,50₽']],
-    ['a loan with nothing to pay', { PAYSUM: roubles(0) }, ['1 500,50₽', '0 %', 'Авто']],
-    ['a closed loan', { STATUS: 'close', PAYSUM: undefined }, ['Кредит погашен', '0 %', 'Авто']],
-    ['a card', { TYPE: 'card' }, ['1 500,50₽', '0 %', 'Авто', 'до 20.05.2031']],
+    ['a loan', {}, ['1 500,50₽', '0%', 'Авто', '14.01.2027 к оплате 250,50₽']],
+    ['a loan with nothing to pay', { PAYSUM: roubles(0) }, ['1 500,50₽', '0%', 'Авто']],
+    ['a closed loan', { STATUS: 'close', PAYSUM: undefined }, ['Кредит погашен', '0%', 'Авто']],
+    ['a card', { TYPE: 'card' }, ['1 500,50₽', '0%', 'Авто', 'до 20.05.2031']],
     [
       'a card of which only the unused limit is told',
       { TYPE: 'card', SUMMARY: undefined, NOTUSECREDITLINE: roubles(9000) },
-      ['—', '0 %', 'Авто', 'до 20.05.2031'],
+      ['—', '0%', 'Авто', 'до 20.05.2031'],
     ],
   ])('%s', async (_, fields, expected) => {
     const record = { ...loan, ...fields };
@@ -117,7 +117,7 @@ describe('the items of loans, applications and deposits', () => {
       CLOSEDATE: '2027-07-26',
     });
     const { lines } = await draw(DepositDashboardItemComponent, new DepositViewModel(model));
-    expect(lines).toEqual(['100,10₽', '11,5 %', '17-4', 'до 26.07.2027']);
+    expect(lines).toEqual(['100,10₽', '11.5%', '17-4', 'до 26.07.2027']);
   });
 
   const application = (record: CreditCaseRecord) =>

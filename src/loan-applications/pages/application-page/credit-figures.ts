@@ -1,4 +1,3 @@
-import { formatFigure, formatPercent } from '@bank/core/money/figures';
 import { CreditProgramViewModel } from '../../model/credit-program-view-model';
 
 /** The terms for which a schedule is asked. */
@@ -8,9 +7,13 @@ export interface ScheduleTerms {
   rate?: string;
 }
 
+/** 11 342,57 */
+export function inRussian(value: number | null | undefined): string {
+  return (value ?? 0).toLocaleString('ru-RU');
+}
+
 /** The full cost of a loan, as the programme names it; empty without one. */
 export function fullCostText({ minPskValue, maxPskValue }: CreditProgramViewModel): string {
   if (!maxPskValue) return '';
-  const most = formatPercent(maxPskValue);
-  return minPskValue ? `${formatFigure(minPskValue)} - ${most}` : `до ${most}`;
+  return minPskValue ? `${minPskValue} - ${maxPskValue}%` : `до ${maxPskValue}%`;
 }

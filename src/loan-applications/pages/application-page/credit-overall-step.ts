@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, output, ViewEncapsulation } from '@angular/core';
-import { formatPercent, formatSum } from '@bank/core/money/figures';
 import { amountSign } from '@bank/forms/controls/amount-control/amount-sign';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { CreditAnketaFieldType as Kind } from '@bank/loans/model/credit-anketa-field-type';
@@ -10,7 +9,7 @@ import { CreditAnketaFieldName as Name } from '../../model/credit-anketa-vocabul
 import { CreditCreateOverallStepModel } from '../../model/credit-create-steps';
 import { CreditProgramViewModel } from '../../model/credit-program-view-model';
 import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with-hint';
-import { fullCostText, ScheduleTerms } from './credit-figures';
+import { fullCostText, inRussian, ScheduleTerms } from './credit-figures';
 import { CreditStepActionsComponent } from './credit-step-actions';
 
 /** The conditions that the client has come to, what their services cost, and the last consents. */
@@ -80,10 +79,15 @@ export class CreditCreateOverallStepComponent {
   protected valueOf({ Name: name, CurrentValue }: ControlModel<unknown>): string {
     if (name === 'RATE_PSK') return this._fullCost();
     if (!CurrentValue) return '';
-    if (name === (Name.RATE as string)) return formatPercent(Number(CurrentValue));
-    const value = formatSum(Number(CurrentValue));
+    if (name === (Name.RATE as string)) return `${String(CurrentValue)}%`;
+    const value = this.formatNumberValue(Number(CurrentValue));
     if (name === (Name.TERM as string)) return `${value} мес`;
     return `${value} ${amountSign(this.creditProgram().currCode)}`;
+  }
+
+  /** 2 500, and 2500.50 */
+  formatNumberValue(value: number): string {
+    return Number.isInteger(value) ? inRussian(value) : value.toFixed(2);
   }
 
   protected showPaymentSchedule(): void {

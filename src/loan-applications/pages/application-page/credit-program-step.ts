@@ -10,7 +10,6 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
-import { formatPercent, formatSum } from '@bank/core/money/figures';
 import { reasonOf } from '@bank/core/requests/reason-of';
 import { amountSign } from '@bank/forms/controls/amount-control/amount-sign';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
@@ -24,7 +23,7 @@ import { CreditTermsService } from '../../credit-terms.service';
 import { CreditAnketaFieldName as Name } from '../../model/credit-anketa-vocabulary';
 import { CreditCreateProgramStepModel } from '../../model/credit-create-program-step-model';
 import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with-hint';
-import { fullCostText, ScheduleTerms } from './credit-figures';
+import { fullCostText, inRussian, ScheduleTerms } from './credit-figures';
 import { CreditStepActionsComponent } from './credit-step-actions';
 
 /** What the client wants to borrow, with what it comes to at once. */
@@ -53,8 +52,7 @@ export class CreditCreateProgramStepComponent {
   protected readonly clickBtn = signal(false);
   /** The computed figures are out of sight: their short form stands above the button. */
   protected readonly showShortPreconditions = signal(false);
-  protected readonly formatPercent = formatPercent;
-  protected readonly formatSum = formatSum;
+  protected readonly inRussian = inRussian;
   protected readonly Name = Name;
   protected readonly reasonOf = reasonOf;
   protected readonly sign = computed(() => amountSign(this.model().creditProgram.currCode));
@@ -86,8 +84,8 @@ export class CreditCreateProgramStepComponent {
 
   protected valueOf({ Name: name, CurrentValue }: ControlModel<number>): string {
     if (name === 'RATE_PSK') return this.fullCost();
-    if (name === (Name.RATE as string)) return formatPercent(CurrentValue);
-    const value = formatSum(CurrentValue ?? 0);
+    if (name === (Name.RATE as string)) return `${CurrentValue}%`;
+    const value = inRussian(CurrentValue);
     return `${value}\u00a0${name === (Name.TERM as string) ? 'мес' : this.sign()}`;
   }
 

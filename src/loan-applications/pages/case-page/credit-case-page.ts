@@ -4,7 +4,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
-import { formatPercent } from '@bank/core/money/figures';
 import { CreditService } from '@bank/loans/credit.service';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -48,7 +47,6 @@ export class CreditCasePageComponent {
   private readonly _router = inject(Router);
   private readonly _search = inject(CreditCaseSearchService);
 
-  protected readonly formatPercent = formatPercent;
   protected readonly load = new Load(() => this._search.getCreditCase(this.id, true));
   protected readonly creditCase = this.load.value;
 

@@ -1,6 +1,5 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { formatPercent } from '@bank/core/money/figures';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -28,7 +27,7 @@ import { CreditCaseModel } from '../../model/credit-case-model';
           <p class="abort-signing__note">Необходимо подписать документы</p>
         </div>
         @if (one.Rate) {
-          <p class="abort-signing__rate">{{ formatPercent(one.Rate) }}</p>
+          <p class="abort-signing__rate">{{ one.Rate }}%</p>
         }
       </div>
     }
@@ -86,7 +85,6 @@ import { CreditCaseModel } from '../../model/credit-case-model';
   encapsulation: ViewEncapsulation.None,
 })
 export class AbortSigningModalComponent extends ModalComponentBase<void> {
-  protected readonly formatPercent = formatPercent;
   protected readonly creditCase = signal<CreditCaseModel | undefined>(undefined);
 
   override initialize(creditCase: CreditCaseModel | undefined): void {

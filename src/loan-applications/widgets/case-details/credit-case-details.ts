@@ -1,5 +1,4 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { formatFigure, formatPercent } from '@bank/core/money/figures';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { CreditCaseModel } from '../../model/credit-case-model';
@@ -29,8 +28,6 @@ const namedBefore = ['DirectionTitle', 'ProgramTitle'];
 export class CreditCaseDetailsComponent {
   readonly creditCase = input.required<CreditCaseModel>();
 
-  protected readonly formatFigure = formatFigure;
-  protected readonly formatPercent = formatPercent;
   protected readonly facts = computed(() =>
     (this.creditCase().CreditProgramInfo.items ?? [])
       .filter(({ title, show }) => show && !namedBefore.includes(title))

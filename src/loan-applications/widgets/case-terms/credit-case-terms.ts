@@ -1,5 +1,4 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { formatPercent } from '@bank/core/money/figures';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { CreditCaseModel } from '../../model/credit-case-model';
 
@@ -21,7 +20,7 @@ import { CreditCaseModel } from '../../model/credit-case-model';
       @if (creditCase().Rate; as rate) {
         <div>
           <dt>Ставка</dt>
-          <dd>{{ formatPercent(rate) }}</dd>
+          <dd>{{ rate }}%</dd>
         </div>
       }
       @if (terms.term) {
@@ -37,8 +36,6 @@ import { CreditCaseModel } from '../../model/credit-case-model';
 })
 export class CreditCaseTermsComponent {
   readonly creditCase = input.required<CreditCaseModel>();
-
-  protected readonly formatPercent = formatPercent;
 
   /** The approved terms once they are complete, else those that the client has asked for. */
   protected readonly terms = computed(() => {

@@ -1,5 +1,4 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { formatPercent } from '@bank/core/money/figures';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { HintComponent } from '@bank/ui-kit/dialogs/hint';
 import { CreditProgramViewModel } from '../../model/credit-program-view-model';
@@ -35,11 +34,12 @@ export class CreditProgramDetailsComponent {
   protected readonly facts = computed(() => {
     const program = this.creditProgram();
     const { record } = program;
+    const percent = (value: number): string => `${value}%`;
     const fullCost: Bound[] =
       program.minPskValue || program.maxPskValue
         ? [
-            { prefix: 'от', text: formatPercent(program.minPskValue), hint: record.minPskHint },
-            { prefix: 'до', text: formatPercent(program.maxPskValue), hint: record.maxPskHint },
+            { prefix: 'от', text: percent(program.minPskValue), hint: record.minPskHint },
+            { prefix: 'до', text: percent(program.maxPskValue), hint: record.maxPskHint },
           ]
         : [];
     const facts: Fact[] = [
@@ -50,7 +50,7 @@ export class CreditProgramDetailsComponent {
         bounds: rangeOf(
           [program.minRateValue, program.maxRateValue],
           [record.minRateHint, record.maxRateHint],
-          (value) => ({ text: formatPercent(value) }),
+          (value) => ({ text: percent(value) }),
         ),
       },
       {

@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { formatPercent, formatSum } from '@bank/core/money/figures';
+import { formatSum } from '@bank/core/money/figures';
 import { kindOf } from '../../model/partner-payout';
 
-/** A reward in one piece: "до 12 000 ₽" or "7,5 %". */
+/** A reward in one piece: "до 12 000 ₽" or "7.5%". */
 @Component({
   selector: 'partner-payout-value',
   template: '{{ text() }}',
@@ -22,6 +22,6 @@ export class PartnerPayoutValueComponent {
     if (!kindOf(type)) return prefix;
     return type?.endsWith('rubles')
       ? `${prefix}${formatSum(this.value())}\u2009₽`
-      : `${prefix}${formatPercent(this.value())}`;
+      : `${prefix}${this.value() ?? ''}%`;
   });
 }
