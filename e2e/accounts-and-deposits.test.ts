@@ -333,7 +333,7 @@ test('the actions under the row of cards follow the card swiped to', async ({ pa
   await expect(page.getByText('Для поездок: pay')).toBeVisible();
 
   await tap(page, /комиссия/);
-  await expect(page.locator('sums-table dd')).toHaveText(['99 ₽', '390,50 ₽', '489,50 ₽']);
+  await expect(page.locator('sums-table dd')).toHaveText(['99 ₽', '390.50 ₽', '489.50 ₽']);
   await closeSheet(page);
   await tap(page, /412 870/);
   await expect(page.locator('sums-table dd')).toHaveCount(7);

@@ -21,7 +21,8 @@ const loanOf = async (bank: BankDesk, place: number) =>
   (await bank.books<Books>('demo')).loans[place];
 const dots = (date: Date | string) => new Date(date).toLocaleDateString('ru-RU');
 /** An amount, however its blanks are written. */
-const sum = (kopecks: number) => new RegExp(money(kopecks).replace(/ |(?=₽)/g, '\\s?'));
+const sum = (kopecks: number, mark = '.') =>
+  new RegExp(money(kopecks, '810', mark).replace(/ |(?=₽)/g, '\\s?'));
 
 async function choose(page: Page, field: string, option: string): Promise<void> {
   await page.getByRole('combobox', { name: field }).click();
@@ -99,7 +100,7 @@ for (const [name, place] of [
     const last = operations.find(({ account }) => account === loan.account);
     await expect(shown(page, 'product-statement')).toContainText('Погашение кредита');
     await expect(shown(page, 'product-statement')).toContainText(
-      sum((last?.amount ?? NaN) + (last?.interest ?? NaN)),
+      sum((last?.amount ?? NaN) + (last?.interest ?? NaN), ','),
     );
     await expectAccessible(page);
     await stepBack(page);

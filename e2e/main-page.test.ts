@@ -64,7 +64,9 @@ test('a client sees all their money to the kopeck, from one request a list', asy
   await back(page);
 
   await toCreditsAndDeposits(page);
-  await expect(sums(credits(page))).toHaveText(books.loans.map(({ owed }) => money(owed)));
+  await expect(sums(credits(page))).toHaveText(
+    books.loans.map(({ owed }) => money(owed, '810', '.')),
+  );
   await expect(sums(deposits(page))).toHaveText(
     books.deposits.map(({ balance }) => money(balance)),
   );

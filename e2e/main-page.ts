@@ -4,11 +4,11 @@ import type { clientBooks } from '../sandbox/controls/client-books.ts';
 export type Books = NonNullable<ReturnType<typeof clientBooks>>;
 
 /** Written apart from the application's own formatting, to check it. */
-export function money(kopecks: number, currency = '810'): string {
+export function money(kopecks: number, currency = '810', mark = ','): string {
   const whole = Math.trunc(kopecks / 100)
     .toLocaleString('en')
     .replaceAll(',', ' ');
-  const rest = kopecks % 100 ? ',' + String(kopecks % 100).padStart(2, '0') : '';
+  const rest = kopecks % 100 ? mark + String(kopecks % 100).padStart(2, '0') : '';
   return whole + rest + (currency === '840' ? '$' : '₽');
 }
 

@@ -57,7 +57,7 @@ it('keeps what it draws of a grace period on its line', () => {
 it.each<[CreditDetailRecord, string[]]>([
   [
     { TYPE: 'credit', TOTALSUM: sum(900.5, 840), RATE: 7.9, CREATEDATE: '2024-03-05' },
-    ['cr42', '05.03.2024г.', '900,50$', '7.9%'],
+    ['cr42', '05.03.2024г.', '900.50$', '7.9%'],
   ],
   [
     { TYPE: 'card', CREDITLIMIT: sum(5000), GRACEPERIOD: 62, RATE: 30, RATECHANGE: 0 },

@@ -43,17 +43,17 @@ const texts = (fixture: ComponentFixture<unknown>, selector: string): string[] =
 describe('amounts in elements', () => {
   it.each<[Amount, boolean, string, string]>([
     [0, false, '0,00', '0'],
-    [7654321.891, false, '7 654 321,89', '7 654 321,89'],
-    [-0.5, false, '-0,50', '-0,50'],
+    [7654321.891, false, '7 654 321,89', '7 654 321.89'],
+    [-0.5, false, '-0,50', '-0.50'],
     [0.004, false, '0,00', '0'],
-    [3300.2999999999997, false, '3 300,30', '3 300,30'],
-    ['1500.5', false, '1 500,50', '1 500,50'],
-    ['1500,5', false, '1 500,50', '1 500,50'],
+    [3300.2999999999997, false, '3 300,30', '3 300.30'],
+    ['1500.5', false, '1 500,50', '1 500.50'],
+    ['1500,5', false, '1 500,50', '1 500.50'],
     ['12', false, '12,00', '12'],
     ['12.0', false, '12,00', '12'],
-    ['12.345', false, '12,345', '12,345'],
+    ['12.345', false, '12,345', '12.345'],
     [1000, true, '+1 000,00', '+1 000'],
-    [0.5, true, '0,50', '0,50'],
+    [0.5, true, '0,50', '0.50'],
     [-20, true, '-20,00', '-20'],
     ['<img src=x>', false, '<img src=x>,00', '<img src=x>'],
   ])('%s, plus sign %s: %s and %s', async (amount, plus, balance, number) => {
@@ -71,7 +71,7 @@ describe('amounts in elements', () => {
     expect(texts(fixture, 'p')).toEqual(['Нет данных', 'Нет данных']);
     fixture.componentInstance.amount.set(1.5);
     await fixture.whenStable();
-    expect(texts(fixture, '.balance_kopek')).toEqual([',50', ',50']);
+    expect(texts(fixture, '.balance_kopek')).toEqual([',50', '.50']);
     fixture.componentInstance.amount.set(null);
     await fixture.whenStable();
     expect(texts(fixture, 'p')).toEqual(['', '']);
@@ -144,7 +144,7 @@ it.each([
 });
 
 it.each([
-  [9876.5, '810', '9 876,50 ₽'],
+  [9876.5, '810', '9 876.50 ₽'],
   [9876, 810, '9 876₽'],
   [100, '392', '100ед.'],
 ])('AmountHtmlFormatter writes %s in %s as %s', (amount, currency, text) => {

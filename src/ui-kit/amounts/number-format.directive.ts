@@ -1,13 +1,13 @@
 import { Directive, input } from '@angular/core';
 import { AmountDisplay, AmountLook } from './amount-display';
 
-/** A loan sum or a fee: 9 876,50, and 9 876 for a whole amount. */
+/** A loan sum or a fee: 9 876.50, and 9 876 for a whole amount. */
 @Directive({ selector: '[numberFormat]' })
 export class NumberFormatDirective extends AmountDisplay {
   readonly numberFormat = input<number | string | null>();
   readonly showFractions = input(true);
   readonly showPlusSign = input(false);
-  readonly decimalSeparator = input(',');
+  readonly decimalSeparator = input('.');
   protected readonly amount = this.numberFormat;
 
   protected look(): AmountLook {

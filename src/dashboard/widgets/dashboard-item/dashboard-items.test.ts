@@ -68,10 +68,10 @@ describe('the items of loans, applications and deposits', () => {
   };
 
   it.each([
-    ['a loan', {}, ['1 500,50₽', '0%', 'Авто', '14.01.2027 к оплате 250,50₽']],
-    ['a loan with nothing to pay', { PAYSUM: roubles(0) }, ['1 500,50₽', '0%', 'Авто']],
+    ['a loan', {}, ['1 500.50₽', '0%', 'Авто', '14.01.2027 к оплате 250.50₽']],
+    ['a loan with nothing to pay', { PAYSUM: roubles(0) }, ['1 500.50₽', '0%', 'Авто']],
     ['a closed loan', { STATUS: 'close', PAYSUM: undefined }, ['Кредит погашен', '0%', 'Авто']],
-    ['a card', { TYPE: 'card' }, ['1 500,50₽', '0%', 'Авто', 'до 20.05.2031']],
+    ['a card', { TYPE: 'card' }, ['1 500.50₽', '0%', 'Авто', 'до 20.05.2031']],
     [
       'a card of which only the unused limit is told',
       { TYPE: 'card', SUMMARY: undefined, NOTUSECREDITLINE: roubles(9000) },
@@ -103,7 +103,7 @@ describe('the items of loans, applications and deposits', () => {
     getKeptCreditInfo.mockReturnValue(of(new CreditDetailModel(loan)));
     element.querySelector<HTMLElement>('.content-sum button')?.click();
     await view.whenStable();
-    expect(element.querySelector('.content-sum')?.textContent).toContain('500,50');
+    expect(element.querySelector('.content-sum')?.textContent).toContain('500.50');
   });
 
   it('shows all that is on a deposit, also without its details', async () => {
