@@ -63,7 +63,7 @@ test('a pasted or filled amount is read to the kopeck, and the balance is its li
   await amount.blur();
   await autofill(amount, '184320.6');
   await expect(amount).toHaveValue('184 320,60');
-  await expect(amount).toHaveAccessibleDescription(/может быть не более 184\s320,57/);
+  await expect(amount).toHaveAccessibleDescription(/может быть не более 184320\.57/);
   await page.getByRole('button', { name: 'Всю сумму' }).click();
   await expect(amount).toHaveValue('184 320,57');
   await expect(sent).toHaveText('184320.57');

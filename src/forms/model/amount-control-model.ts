@@ -119,7 +119,8 @@ export class AmountControlModel extends NumberControlModel<number> {
   /** Takes over currency and balance of the product to pay from; with the flag, no more than the balance can be entered. */
   setProduct(product: AmountSource | null | undefined, isBalanceMaximum = false): void {
     this.Currency = product?.Currency;
-    this.MaxAmount = isNil(product?.Balance) ? -1 : Math.max(0, parseAmount(product.Balance));
+    const balance = product?.Balance;
+    this.MaxAmount = isNil(balance) ? -1 : Math.max(0, roundAmount(parseAmount(balance)));
     this._balanceBound = isBalanceMaximum && this.MaxAmount >= 0 ? this.MaxAmount : undefined;
     this._applyBounds();
     this.setValidators(this.validators);
@@ -213,16 +214,6 @@ export class AmountControlModel extends NumberControlModel<number> {
     if (options) this._ownBound = this.maxValue;
     this._applyBounds();
     return validators;
-  }
-
-  /** "184 320,57" and "600 000", in one piece. The bank's wording of the least amount is "0.01". */
-  protected override boundText(bound: number): string {
-    if (bound === 0.01) return String(bound);
-    const text = this._amountText(
-      this.isWhole && bound === this.minValue ? Math.ceil(bound) : bound,
-    );
-    const written = this.isWhole || Number.isInteger(bound) ? this.setToInteger(text) : text;
-    return written.replaceAll(' ', '\u00a0');
   }
 
   protected override onChangeValue(value: number): void {

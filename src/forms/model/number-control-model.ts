@@ -71,20 +71,15 @@ export class NumberControlModel<
       ({ value }) => {
         const { minValue } = this;
         const isBelow = !this.dontValidateMinValue && numberIn(value) < Number(minValue);
-        return isBelow ? { minValue: { minValue, text: this.boundText(Number(minValue)) } } : null;
+        return isBelow ? { minValue: { minValue } } : null;
       },
       ({ value }) => {
         const { maxValue } = this;
         const isAbove = !this.dontValidateMaxValue && numberIn(value) > Number(maxValue);
-        return isAbove ? { maxValue: { maxValue, text: this.boundText(Number(maxValue)) } } : null;
+        return isAbove ? { maxValue: { maxValue } } : null;
       },
       numberOnlyValidator,
     ];
-  }
-
-  /** A bound for its message, where that is not the plain number. */
-  protected boundText(_bound: number): string | undefined {
-    return undefined;
   }
 
   private _forceNumber(value: unknown): void {

@@ -73,9 +73,9 @@ describe('an amount', () => {
       expect([model.IsAmountOverlimit, model.errors]).toEqual([isOver, errors]);
     expectLimit(false, null);
     model.setProduct({ Currency: '810', Balance: '5 000,50' }, true);
-    expectLimit(true, { maxValue: { maxValue: 5000.5, text: '5\u00a0000,50' } });
+    expectLimit(true, { maxValue: { maxValue: 5000.5 } });
     model.setReadonly(false);
-    expectLimit(true, { maxValue: { maxValue: 5000.5, text: '5\u00a0000,50' } });
+    expectLimit(true, { maxValue: { maxValue: 5000.5 } });
     model.setMaxValue();
     expect([model.CurrentValue, model.Currency]).toEqual([5000.5, '810']);
     model.setProduct({ Balance: 0 });

@@ -24,10 +24,8 @@ const texts: Record<string, Text> = {
   innCheckSum: 'Неверный формат ИНН',
   P2PcheckLuhn: 'Неверный формат номера карты',
   phone: 'Неверный формат номера телефона',
-  minValue: (label, { minValue, text = minValue }) =>
-    `Значение в поле "${label}" должно быть не менее ${text}`,
-  maxValue: (label, { maxValue, text = maxValue }) =>
-    `Значение в поле "${label}" может быть не более ${text}`,
+  minValue: (label, { minValue }) => `Значение в поле "${label}" должно быть не менее ${minValue}`,
+  maxValue: (label, { maxValue }) => `Значение в поле "${label}" может быть не более ${maxValue}`,
   equals: (_, { message }) => message,
   invalidExpData: 'Срок действия карты истек',
   invalidNotValue: 'Введенное значение совпадает с уже имеющимся в списке оповещений',

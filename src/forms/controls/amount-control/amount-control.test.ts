@@ -144,9 +144,9 @@ describe('amount-control', () => {
   });
 
   it.each<[AmountControlModelOptions, number, string]>([
-    [{}, 200000, 'может быть не более 184 320,50'],
-    [{ maxValue: 15000 }, 20000, 'может быть не более 15 000'],
-    [{ minValue: 1000 }, 5, 'должно быть не менее 1 000'],
+    [{}, 200000, 'может быть не более 184320.5'],
+    [{ maxValue: 15000 }, 20000, 'может быть не более 15000'],
+    [{ minValue: 1000 }, 5, 'должно быть не менее 1000'],
     [{ minValue: 0.01 }, 0, 'должно быть не менее 0.01'],
   ])('with %j and a balance says of %d: %s', async (options, amount, message) => {
     const model = await drawAmount(null, { label: 'Сумма', ...options });
@@ -226,7 +226,7 @@ describe('amount-control', () => {
 
 describe('amount-progress-control', () => {
   it.each([
-    [250.1, '74.99', ['Остаток: 749,90 ₽']],
+    [250.1, '74.99', ['Остаток: 749.90 ₽']],
     [1200, '0', []],
   ])('takes %d from 1000', async (value, percent, line) => {
     const model = new AmountControlModel('Limit', 1000, { currency: 'RUR' });

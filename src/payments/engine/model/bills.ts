@@ -1,6 +1,5 @@
 import { ValidatorFn } from '@angular/forms';
-import { formatSum } from '@bank/core/money/figures';
-import { addAmounts, compareAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { addAmounts, compareAmounts, parseAmount, roundAmount } from '@bank/core/money/kopecks';
 import { HttpError } from '@bank/core/requests/http-error';
 import { parseJsonSafe } from '@bank/core/utils/object-utils';
 import {
@@ -81,7 +80,7 @@ export function findSavedBill(
 function withinLimits(vendor: VendorModel, bill: SubPaymentControlModel): ValidatorFn {
   const { MinAmount, MaxAmount } = vendor;
   const beyond = (text: string, bound: number) => ({
-    pattern: { message: `${text}${formatSum(bound)} рублей` },
+    pattern: { message: `${text}${roundAmount(bound)} рублей` },
   });
   return ({ value }) => {
     const amount = parseAmount(value);

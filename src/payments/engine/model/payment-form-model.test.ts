@@ -257,7 +257,7 @@ describe('a payment of several bills', () => {
     ['1 000,5', undefined],
     ['0', undefined],
     ['9,99', 'Сумма к оплате должна быть не менее 10 рублей'],
-    ['5 000,01', 'Сумма к оплате должна быть не более 5 000 рублей'],
+    ['5 000,01', 'Сумма к оплате должна быть не более 5000 рублей'],
   ])('a bill of %s: %s', (typed, message) => {
     const [bill] = checked().SubPayments;
     bill.setInputValue(typed);
@@ -265,9 +265,9 @@ describe('a payment of several bills', () => {
   });
 
   it.each([
-    [9000, 4900, 'более 5 000'],
+    [9000, 4900, 'более 5000'],
     [160.2, 10, undefined],
-    [160.19, 10, 'более 160,19'],
+    [160.19, 10, 'более 160.19'],
     [0, 10, 'более 0'],
   ])(
     'with %s on the account and %s on the first bill, the total may be not %s',

@@ -1,6 +1,5 @@
 import { startWith } from 'rxjs';
-import { formatSum } from '@bank/core/money/figures';
-import { addAmounts, compareAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { addAmounts, compareAmounts, parseAmount, roundAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
@@ -557,5 +556,5 @@ function sumText(amount: number | undefined): string {
 }
 
 function totalText(side: 'более' | 'менее', bound: number): string {
-  return `Значение в поле "Итого" может быть не ${side} ${formatSum(bound)} рублей`;
+  return `Значение в поле "Итого" может быть не ${side} ${roundAmount(bound)} рублей`;
 }
