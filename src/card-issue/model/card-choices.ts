@@ -1,5 +1,4 @@
 import { BranchRecord } from '@bank/cards/model/card-records';
-import { formatSum } from '@bank/core/money/figures';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { resourcePicture } from '@bank/core/requests/resource-picture';
@@ -37,7 +36,7 @@ export function choiceModel(
 export function designModel(designs: Rows<CardDesignRecord>): CardChoiceModel {
   const items = rowsOf(designs).map(({ ID, NAME = '', FEE, PICTURE }) => {
     const value = { id: String(ID), name: NAME, picturePath: resourcePicture(PICTURE) };
-    const price = hasFee(FEE) ? `выпустим за ${formatSum(FEE)} ₽` : 'бесплатно';
+    const price = hasFee(FEE) ? `выпустим за ${FEE} ₽` : 'бесплатно';
     return new RadioButtonItemModel<CardChoice>(NAME, value, price);
   });
   return choiceModel('ChooseDesign', 'Выберите дизайн карты', items);

@@ -1,5 +1,4 @@
 import { BranchRecord } from '@bank/cards/model/card-records';
-import { formatSum } from '@bank/core/money/figures';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { CardAccountRecord } from './card-accounts';
 import { hasFee } from './card-choices';
@@ -21,9 +20,7 @@ export const cardTypeName = ({ CARD_TYPE }: CardOrderProduct): string =>
   CARD_TYPE === 'plastic' ? 'Пластиковая' : 'Виртуальная';
 
 export function designFee({ DESIGNS }: CardOrderProduct, design?: CardDesignRecord): string {
-  return rowsOf(DESIGNS).length && hasFee(design?.FEE)
-    ? `${formatSum(design?.FEE)} ₽`
-    : 'Бесплатно';
+  return rowsOf(DESIGNS).length && hasFee(design?.FEE) ? `${design?.FEE} ₽` : 'Бесплатно';
 }
 
 /** What the client has chosen on the way to the last step. */

@@ -139,7 +139,7 @@ describe('what is told of a card', () => {
       TARIF_URL: 'https://bank.example/tariff.pdf',
     });
     expect(limits).toEqual([
-      { name: 'a', value: '1 500,50' },
+      { name: 'a', value: '1 500.5' },
       { name: 'b', value: '1 000 000' },
     ]);
     expect([loyality, cardTariffUrl]).toEqual([

@@ -1,4 +1,3 @@
-import { formatSum } from '@bank/core/money/figures';
 import { Rows } from '@bank/core/requests/reply-rows';
 
 /** A look that a card can have. */
@@ -63,6 +62,6 @@ export const isVirtual = (product: CardOrderProduct): boolean => product.CARD_TY
 /** `tariff` is the remark that the bank puts behind a fee; an empty one leaves its blank. */
 export function feeText(fee: string | number, tariff?: string): string {
   if (String(fee) === '0') return 'Бесплатно';
-  const price = `${formatSum(fee)} ₽`;
+  const price = `${fee} ₽`;
   return tariff === undefined ? price : `${price} ${tariff}`;
 }

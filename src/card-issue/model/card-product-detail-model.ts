@@ -1,5 +1,5 @@
 import { checkLink } from '@bank/core/links/check-link';
-import { formatSum } from '@bank/core/money/figures';
+import { groupDigits } from '@bank/core/money/amount-text';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { CardOrderProduct, feeText } from './card-order-product';
 
@@ -35,7 +35,7 @@ export class CardProductDetailModel {
     this.limits = ['DAY', 'MONTH'].flatMap((period) =>
       rowsOf(product.LIMITS)
         .filter(({ PERIOD }) => PERIOD === period)
-        .map(({ TITLE = '', VALUE }) => ({ name: TITLE, value: formatSum(VALUE) })),
+        .map(({ TITLE = '', VALUE }) => ({ name: TITLE, value: grouped(VALUE) })),
     );
     this.loyality = GRANT_PROG
       ? { name: 'Программа лояльности', value: GRANT_PROG, url: siteAddress(product.LOAL_PROG) }
@@ -45,3 +45,9 @@ export class CardProductDetailModel {
 }
 
 const siteAddress = (text: string | undefined) => checkLink(text)?.webAddress;
+
+/** The fraction, if any, stays as the bank writes it. */
+function grouped(sum: string | number = ''): string {
+  const [whole, ...fraction] = String(sum).split('.');
+  return [groupDigits(whole), ...fraction].join('.');
+}

@@ -2,7 +2,6 @@ import { Component, computed, ViewEncapsulation } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { of, switchMap } from 'rxjs';
-import { formatSum } from '@bank/core/money/figures';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { NewTabsComponent } from '@bank/ui-kit/header/new-tabs';
@@ -34,7 +33,6 @@ enum CardProductTab {
   encapsulation: ViewEncapsulation.None,
 })
 export class CardProductListPageComponent extends CardCreatePageBase {
-  protected readonly formatSum = formatSum;
   protected readonly failed = 'Не удалось получить данные по картам';
   protected readonly tabs = new TabListModel([
     { action: CardProductTab.all, title: 'Все', isActive: true },

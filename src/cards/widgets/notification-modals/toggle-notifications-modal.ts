@@ -2,7 +2,6 @@ import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } fr
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { formatSum } from '@bank/core/money/figures';
 import { ProductType } from '@bank/core/products/product-enums';
 import { busy } from '@bank/core/reactive/busy';
 import { isNil } from '@bank/core/utils/values';
@@ -55,7 +54,7 @@ export class ToggleNotificationsModalComponent extends ModalComponentBase {
   }
 
   setFeeText(fee: number): void {
-    this.feeText.set(fee === 0 ? 'бесплатно' : `${formatSum(fee)} ₽ в месяц`);
+    this.feeText.set(fee === 0 ? 'бесплатно' : `${fee} ₽ в месяц`);
   }
 
   handleSubmit(): void {
