@@ -116,17 +116,16 @@ test("a house's meters are read, and its bills are paid", async ({ page, enter, 
     Number(text.replace(',', '.')),
   );
   const readings = cards.getByRole('textbox', { name: 'Показание' });
-  const written = (reading: number) => String(Number(reading.toFixed(3))).replace('.', ',');
   const type = async (place: number, more: number) => {
     const reading = Number((previous[place] + more).toFixed(3));
-    await readings.nth(place).fill(written(reading));
+    await readings.nth(place).fill(String(reading).replace('.', ','));
     await readings.nth(place).blur();
     return reading;
   };
   const send = button(page, 'Передать показания');
   for (const [more, notice] of [
-    [-0.001, `Минимум ${written(previous[0])}`],
-    [40.001, `Максимум ${written(previous[0] + 40)}`],
+    [-0.001, `Минимум ${previous[0]}`],
+    [40.001, `Максимум ${Number((previous[0] + 40).toFixed(3))}`],
     [0, 'Это показание уже передано'],
   ] as const) {
     await type(0, more);
@@ -134,12 +133,12 @@ test("a house's meters are read, and its bills are paid", async ({ page, enter, 
     await expect(send).toBeDisabled();
   }
   const cold = await type(0, 3.125);
-  await expect(cards.first().getByRole('textbox', { name: 'Расход' })).toHaveValue('3,125');
+  await expect(cards.first().getByRole('textbox', { name: 'Расход' })).toHaveValue('3.125');
   await look(page, 'meter-readings-page');
   await send.click();
   await button(page, 'Передать заполненные').click();
   const result = page.getByRole('dialog').filter({ hasText: 'Показания приняты' });
-  await expect(result.getByText(written(cold), { exact: true })).toBeVisible();
+  await expect(result.getByText(String(cold), { exact: true })).toBeVisible();
   await expect(page).toHaveURL(/\/cabinet\/payment$/);
   await look(page, 'my-house-success-modal');
   expect(Object.values(await bank.tell<Record<string, number>>('readings'))).toEqual([cold]);

@@ -161,7 +161,7 @@ describe('"Мой дом"', () => {
     await cabinet.sees('Так нельзя');
     cabinet.back();
     expect(value('Показание')).toBe(String(reading).replace('.', ','));
-    expect(value('Расход')).toBe('2,125');
+    expect(value('Расход')).toBe('2.125');
   });
 
   it('readings of which the bank has taken some are not sent again', async () => {

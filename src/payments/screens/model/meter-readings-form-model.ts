@@ -1,4 +1,3 @@
-import { formatFigure } from '@bank/core/money/figures';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
@@ -83,7 +82,7 @@ export class MeterReadingsFormModel extends FormModel {
     const reading = control.CurrentValue;
     const previous = numberIn(this.counters[index].Field?.Text);
     const used = previous ? reading && Number((reading - previous).toFixed(FRACTION)) : reading;
-    this.consumption(index).setValue(previous && !reading ? '' : formatFigure(used), true, false);
+    this.consumption(index).setValue(previous && !reading ? '' : String(used), true, false);
     // A typed zero stands for "none" and is never sent.
     const dontValidateMinValue = reading === 0 && !control.IsEmpty;
     if (dontValidateMinValue !== control.dontValidateMinValue) {

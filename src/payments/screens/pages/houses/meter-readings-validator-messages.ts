@@ -1,5 +1,4 @@
 import { Service } from '@angular/core';
-import { formatFigure } from '@bank/core/money/figures';
 import { ValidationService } from '@bank/forms/validation/validation.service';
 
 /** The bounds of a reading are plain numbers, no sums. */
@@ -13,8 +12,8 @@ export class MeterReadingsValidatorMessages extends ValidationService {
   ): string {
     const { minValue, maxValue } = (error ?? {}) as { minValue?: number; maxValue?: number };
     const isReading = controlName.includes('MeterReadings');
-    if (isReading && key === 'minValue') return `Минимум ${formatFigure(minValue)}`;
-    if (isReading && key === 'maxValue') return `Максимум ${formatFigure(maxValue)}`;
+    if (isReading && key === 'minValue') return `Минимум ${minValue}`;
+    if (isReading && key === 'maxValue') return `Максимум ${maxValue}`;
     return super.getValidatorErrorMessage(label, key, error, controlName);
   }
 }

@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
-import { formatFigure } from '@bank/core/money/figures';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
@@ -55,7 +54,7 @@ export function leaveForMain(): () => void {
                 <meter-widget [widget]="widget" [isShort]="true" />
               }
               <p class="my-house-success__label">{{ card.field.title }} &nbsp;({{ today }})</p>
-              <p class="my-house-success__value">{{ figure(card.field.val) }}</p>
+              <p class="my-house-success__value">{{ card.field.val }}</p>
             </div>
           }
         </div>
@@ -99,7 +98,6 @@ export class MyHouseSuccessModalComponent extends ModalComponentBase {
   protected readonly banner = signal<ReadingResultItem | undefined>(undefined);
   protected readonly cards = signal<readonly SentReadingCard[]>([]);
   protected readonly today = formatDate(new Date());
-  protected readonly figure = formatFigure;
   protected readonly actions = ToMain;
   protected readonly toMain = leaveForMain();
 
