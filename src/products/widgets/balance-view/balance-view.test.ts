@@ -37,6 +37,7 @@ describe('amounts and their hiding', () => {
     [{ amount: -0.5 }, '-0,50₽'],
     [{ amount: 12.3, curSign: 840, decimalSeparator: 'dot' }, '12.30$'],
     [{ amount: 1286, showCurrency: false }, '1 286'],
+    [{ amount: 1286, withKopecks: true }, '1 286,00₽'],
     [{ amount: null }, 'Сумма загружается'],
     [{ amount: 'Error' }, 'Сумма загружается'],
     [{ amount: NaN }, 'Сумма загружается'],

@@ -11,6 +11,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { amountParts } from '@bank/core/money/amount-text';
 import { readAmount } from '@bank/core/money/kopecks';
+import { BalanceFormatDirective } from '@bank/ui-kit/amounts/balance-format.directive';
 import { CurrencySignDirective } from '@bank/ui-kit/amounts/currency-sign.directive';
 import { NumberFormatDirective } from '@bank/ui-kit/amounts/number-format.directive';
 import { BalanceViewService } from '../../balance-view.service';
@@ -21,7 +22,7 @@ import { BalanceViewService } from '../../balance-view.service';
  */
 @Component({
   selector: 'balance-view',
-  imports: [CurrencySignDirective, NumberFormatDirective],
+  imports: [BalanceFormatDirective, CurrencySignDirective, NumberFormatDirective],
   template: `
     @if (failed()) {
       <button
@@ -46,7 +47,11 @@ import { BalanceViewService } from '../../balance-view.service';
       <span class="balance-view-loading" role="img" aria-label="Сумма загружается"></span>
     } @else {
       <span class="balance-view-text">
-        <span [numberFormat]="figure()" [decimalSeparator]="separator()"></span>
+        @if (withKopecks()) {
+          <span [balanceFormat]="figure()"></span>
+        } @else {
+          <span [numberFormat]="figure()" [decimalSeparator]="separator()"></span>
+        }
         @if (showCurrency()) {
           <span [currencySign]="curSign()"></span>
         }
@@ -64,6 +69,8 @@ export class BalanceViewComponent {
     transform: (code: string | number | null | undefined) => String(code || '810'),
   });
   readonly decimalSeparator = input<'comma' | 'dot'>('comma');
+  /** Writes 12 345,00 where others read 12 345. */
+  readonly withKopecks = input(false);
   readonly showCurrency = input(true);
   readonly countStars = input(3);
   /** Shows the figure even while amounts are hidden. */

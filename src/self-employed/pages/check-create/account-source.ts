@@ -20,6 +20,7 @@ import { Load } from '@bank/ui-kit/load/load';
         class="self-employed-source__balance"
         [amount]="amount()"
         [curSign]="account().Currency"
+        [withKopecks]="true"
       />
     }
     <span class="self-employed-source__number">{{ account().Number }}</span>
