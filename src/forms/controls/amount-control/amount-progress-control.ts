@@ -7,7 +7,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { addAmounts } from '@bank/core/money/kopecks';
-import { NumberPipe } from '@bank/ui-kit/amounts/number.pipe';
+import { MoneyFormatPipe } from '@bank/ui-kit/amounts/money-format.pipe';
 import { AmountControlModel } from '../../model/amount-control-model';
 import { FormControlComponentBase } from '../../registry/form-control-component-base';
 import { ControlField } from '../control-frame/control-field.directive';
@@ -19,7 +19,7 @@ import { amountSign } from './amount-sign';
 /** An amount, such as a limit, and a bar of what remains of it. The model's `Focus` brings the focus here. */
 @Component({
   selector: 'amount-progress-control',
-  imports: [AmountBox, AmountField, ControlField, ControlFrame, NumberPipe],
+  imports: [AmountBox, AmountField, ControlField, ControlFrame, MoneyFormatPipe],
   templateUrl: './amount-progress-control.html',
   styleUrl: './amount-progress-control.scss',
   encapsulation: ViewEncapsulation.None,

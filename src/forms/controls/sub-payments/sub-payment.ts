@@ -1,6 +1,5 @@
 import { Component, effect, input, output, ViewEncapsulation } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { formatSum } from '@bank/core/money/figures';
 import { SubPaymentControlModel } from '../../model/sub-payment-control-model';
 import { AmountControl } from '../amount-control/amount-control';
 import { CheckboxControl } from '../checkbox-control/checkbox-control';
@@ -14,7 +13,7 @@ import { acceptBox } from './sub-payment-group';
     @let bill = model();
     @if (bill.SubPaymentType === 'PRE_PAY') {
       <div class="sub-payment__prepay-label">{{ bill.SubPaymentName }}</div>
-      <div class="sub-payment__prepay-balance">Баланс: {{ formatSum(bill.Balance) }} ₽</div>
+      <div class="sub-payment__prepay-balance">Баланс: {{ bill.Balance }} ₽</div>
       <amount-control class="sub-payment__prepay-amount" [model]="bill" [form]="form()" />
     } @else {
       <amount-control [model]="bill" [form]="form()">
@@ -41,7 +40,6 @@ export class SubPayment {
   /** The client has ticked it again. */
   readonly undo = output<void>();
 
-  protected readonly formatSum = formatSum;
   protected readonly acceptSubPaymentModel = acceptBox(true);
 
   constructor() {
