@@ -317,7 +317,7 @@ test('a restructuring goes with its scans and its statement, also after a failed
   await expect(button(page, 'Отправить заявку в банк')).toBeEnabled();
   await expectAccessible(page);
   await page.goBack();
-  await expect(page.getByRole('textbox', { name: 'Изменение дохода' })).toHaveValue('-25,0');
+  await expect(page.getByRole('textbox', { name: 'Изменение дохода' })).toHaveValue('-25.0');
   await expect(page.getByText('выписка.png')).toBeVisible();
   await expectAccessible(page);
   await button(page, 'Сформировать заявление').click();

@@ -81,14 +81,6 @@ export class CreditRestructuringFormModel extends DescribedFormModel {
     ]);
   }
 
-  /** The bank reads the change of the income with a point. */
-  protected override sentValue(name: string): unknown {
-    const value = super.sentValue(name);
-    return name === 'PROGRAMSALARYCHANGE'
-      ? ((value as string | null)?.replace(',', '.') ?? null)
-      : value;
-  }
-
   protected controlOf(field: CreditAnketaField): ControlModel | undefined {
     return restructuringControl(field);
   }
@@ -154,10 +146,8 @@ export class CreditRestructuringFormModel extends DescribedFormModel {
     const base = this._income('PROGRAMSALARY');
     if (base ? common === null : !common) return;
     const change = base ? ((((common ?? 0) - base) / base) * 100).toFixed(1) : '100';
-    // As it is: a field of digits would drop the sign and the comma.
-    this.ControlsMap.get('PROGRAMSALARYCHANGE')?.setValueWithoutFormatting(
-      change.replace('.', ','),
-    );
+    // As it is: a field of digits would drop the sign and the point.
+    this.ControlsMap.get('PROGRAMSALARYCHANGE')?.setValueWithoutFormatting(change);
   }
 
   private _income(name: string): number | null {
