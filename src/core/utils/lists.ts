@@ -97,7 +97,7 @@ export function groupByDate<T>(
     });
 }
 
-/** "5 января 2024" over the operations of that day; it also tells the groups of a list apart. */
+/** "5 Января 2024" over the operations of that day; it also tells the groups of a list apart. */
 export function dayTitle({ yearName, items }: DayGroup<unknown>): string {
-  return `${items.items.dayName} ${items.monthName.toLowerCase()} ${yearName}`.trim();
+  return `${items.items.dayName} ${items.monthName} ${yearName}`.trim();
 }

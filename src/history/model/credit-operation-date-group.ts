@@ -11,9 +11,9 @@ export class CreditOperationDateGroup {
     readonly Operations: readonly CreditOperationViewModel[],
   ) {}
 
-  /** 5 января 2024; it also tells the groups of a list apart. */
+  /** 5 Января 2024; it also tells the groups of a list apart. */
   get Date(): string {
-    return `${this.Day} ${this.Month.toLowerCase()} ${this.Year}`.trim();
+    return `${this.Day} ${this.Month} ${this.Year}`.trim();
   }
 }
 

@@ -243,8 +243,8 @@ describe("a product's statement", () => {
     );
     await rowsCome();
     expect(cabinet.texts('.statement-day')).toEqual([
-      expect.stringMatching(/^1 января 2024 ?<b>Свет ?-1 500,00₽ ?09:05$/),
-      expect.stringMatching(/^31 декабря 2023 ?Отказ ?-1 500,00₽ ?Отклонена ?23:59$/),
+      expect.stringMatching(/^1 Января 2024 ?<b>Свет ?-1 500,00₽ ?09:05$/),
+      expect.stringMatching(/^31 Декабря 2023 ?Отказ ?-1 500,00₽ ?Отклонена ?23:59$/),
     ]);
 
     await cabinet.tap('Свет');
@@ -286,7 +286,7 @@ describe("a product's statement", () => {
     await open(credit('credit'));
     const days = () => cabinet.texts('.history-group__date');
     await cabinet.until(() => expect(days()).toHaveLength(10));
-    expect(days()[0]).toBe('25 января 2024');
+    expect(days()[0]).toBe('25 Января 2024');
     expect(cabinet.text).not.toContain('00:00');
 
     await cabinet.fill('', 'получение');
@@ -295,7 +295,7 @@ describe("a product's statement", () => {
     expect(cabinet.text).not.toContain('Не откладывайте');
     await cabinet.tap('Показать ещё');
     await cabinet.tap('Показать ещё');
-    await cabinet.until(() => expect(days()).toEqual(['1 января 2024']));
+    await cabinet.until(() => expect(days()).toEqual(['1 Января 2024']));
     expect(cabinet.text).not.toContain('Показать ещё');
 
     page.buttons.next('pdf');
