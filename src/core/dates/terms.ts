@@ -86,16 +86,14 @@ export function termBetween(
   return { Title, Time: monthPart + countText(left.days, days) };
 }
 
-/** The term of a product in years and "мес.", half a month counting as one; whole years end in a blank. */
+/** The term of a product in years and "мес.", half a month counting as one, even as the twelfth. */
 export function termTextFromDays(count: number | null | undefined, genitive = false): string {
   if (!count) return '';
-  const split = splitByCalendar(count);
-  // Twelve rounded months are a year.
-  const rounded = split.years * 12 + split.months + (split.days >= 15 ? 1 : 0);
-  const [fullYears, rest] = [Math.floor(rounded / 12), rounded % 12];
-  if (!fullYears) return `${rest} мес.`;
-  const yearText = countText(fullYears, genitive ? yearsGenitive : years);
-  return `${yearText} ${rest ? `${rest} мес.` : ''}`;
+  const { years: full, months: rest, days: left } = splitByCalendar(count);
+  const rounded = rest + (left >= 15 ? 1 : 0);
+  if (!full) return `${rounded} мес.`;
+  const yearText = countText(full, genitive ? yearsGenitive : years);
+  return `${yearText} ${rounded ? `${rounded} мес.` : ''}`;
 }
 
 export function termTextFromMonths(count: number | null | undefined, genitive = false): string {
