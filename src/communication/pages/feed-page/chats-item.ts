@@ -9,7 +9,7 @@ import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
-import { clock, dayHeading } from '../../feeds/feed-dates';
+import { dayHeading } from '../../feeds/feed-dates';
 import { AdLinkService } from '../../links/ad-link.service';
 import { cabinetPath, LOYALTY } from '../../links/cabinet-path';
 import { PushButton, PushHistoryMessage } from '../../push/push-history';
@@ -26,7 +26,7 @@ import { PushButton, PushHistoryMessage } from '../../push/push-history';
     <article class="chats-item__card" (click)="followLink($event)">
       <div class="chats-item__head">
         <h3 [innerHTML]="model().title | sanitizeHtml"></h3>
-        <span>{{ clock(model().time) }}</span>
+        <span>{{ model().time }}</span>
       </div>
       <div
         #body
@@ -60,7 +60,6 @@ export class ChatsItemComponent {
   readonly loadingStart = output();
   readonly loadingFinished = output();
 
-  protected readonly clock = clock;
   protected readonly day = computed(() => dayHeading(this.model().date));
   protected readonly overflows = signal(false);
   protected readonly isOpen = signal(false);
