@@ -1,5 +1,3 @@
-import { initialsOf } from '@bank/core/utils/initials';
-
 export enum LastTransferLogoType {
   phone = 'phone',
   bank = 'bank',
@@ -29,10 +27,13 @@ export type SelectedContact = Pick<LastTransferContact, 'self' | 'fio' | 'phone'
 export function recentContact(
   operation: Pick<LastTransferContact, 'id' | 'fio' | 'phone' | 'accountNumber' | 'bank'>,
 ): LastTransferContact {
+  const words = (operation.fio ?? '').trim().split(/\s+/);
   return {
     ...operation,
     self: false,
-    initials: initialsOf(operation.fio),
+    initials: [words[0], words[words.length - 1]]
+      .map((word) => word.charAt(0).toUpperCase())
+      .join(''),
     logo: operation.phone ? LastTransferLogoType.phone : LastTransferLogoType.bank,
   };
 }

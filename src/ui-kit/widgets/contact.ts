@@ -1,5 +1,4 @@
 import { Component, computed, input, ViewEncapsulation } from '@angular/core';
-import { initialsOf } from '@bank/core/utils/initials';
 
 /** A person as a tile ("col") or a row ("row"). Screens listen to taps on the element. */
 @Component({
@@ -41,5 +40,10 @@ export class ContactComponent {
   readonly initials = input<string>();
   readonly description = input<string | null>();
 
-  protected readonly shownInitials = computed(() => this.initials() || initialsOf(this.name()));
+  protected readonly shownInitials = computed(() => this.initials() || makeInitials(this.name()));
+}
+
+function makeInitials(name = ''): string {
+  const words = name.split(' ').slice(0, 2);
+  return words.map((word) => word.charAt(0).toUpperCase()).join('');
 }

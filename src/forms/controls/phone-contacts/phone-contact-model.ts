@@ -1,4 +1,3 @@
-import { initialsOf } from '@bank/core/utils/initials';
 import { ContactField, ContactName, DeviceContact } from '@bank/device/contacts';
 
 /** What the phone's address book fails with. */
@@ -29,7 +28,8 @@ export class PhoneContactModel {
     this.Name = contact.name;
     this.PhoneNumbers = contact.phoneNumbers;
     this.Emails = contact.emails;
-    this.Initials = initialsOf(this.DisplayName);
+    const words = (this.DisplayName ?? '').split(/\s+/, 2);
+    this.Initials = words.map(([first = '']) => first).join('');
   }
 
   static prepareData(contacts?: readonly DeviceContact[] | null): PhoneContactModel[] {
