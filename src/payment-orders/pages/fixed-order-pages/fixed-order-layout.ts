@@ -43,21 +43,20 @@ type ShownFlow = Pick<
           <div [attr.inert]="order.isBusy() || null"><ng-content /></div>
         </tv-load>
         @if (order.form) {
-          <tv-ui-button
-            class="order-page__save"
-            type="secondary"
-            [icon]="star"
-            [enabled]="order.canSend"
-            [loading]="order.isBusy() && order.action() === 'create'"
-            (onClick)="order.send('create')"
-            >Сохранить шаблон поручения</tv-ui-button
-          >
-          <div class="order-page__footer">
+          <div class="order-page__footer order-page__footer_last">
             <tv-ui-button
               [enabled]="order.canSend"
               [loading]="order.isBusy() && order.action() === 'pay'"
               (onClick)="order.send()"
               >Перевести</tv-ui-button
+            >
+            <tv-ui-button
+              type="secondary"
+              [icon]="star"
+              [enabled]="order.canSend"
+              [loading]="order.isBusy() && order.action() === 'create'"
+              (onClick)="order.send('create')"
+              >Сохранить шаблон поручения</tv-ui-button
             >
           </div>
         }

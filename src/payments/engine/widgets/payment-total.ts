@@ -33,11 +33,6 @@ import { PaymentFormModel } from '../model/payment-form-model';
         color: var(--error);
       }
     }
-
-    // The bar is taller by the sum.
-    ion-content:has(.payment-total) ~ scroll-button .scroll-button {
-      bottom: calc(124px + var(--safe-bottom));
-    }
   `,
   encapsulation: ViewEncapsulation.None,
 })

@@ -39,10 +39,10 @@ const PATIENCE = 3000;
             >Создать шаблон</tv-ui-button
           >
         } @else {
+          <tv-ui-button [enabled]="canPay" (onClick)="pay()">К оплате</tv-ui-button>
           <tv-ui-button type="link" [enabled]="canSave" (onClick)="btnAction('edit')"
             >Сохранить</tv-ui-button
           >
-          <tv-ui-button [enabled]="canPay" (onClick)="pay()">К оплате</tv-ui-button>
         }
       </ng-container>
     </order-template-layout>
