@@ -180,6 +180,25 @@ const ways = {
   },
 };
 
+/** The client "second" gets messages, and then leaves the phone while it has no connection. */
+async function leaveOffline(
+  page: Page,
+  reached: () => Promise<number>,
+  way: keyof typeof ways,
+): Promise<PhoneDesk> {
+  const desk = new PhoneDesk(page);
+  await desk.set({ biometrics: 'none' });
+  await signIn(page, 'second');
+  await expect.poll(reached).toBe(1);
+  await goTo(page, '/cabinet/main/settings');
+  await button(page, 'Выход').click();
+  await expect(page).toHaveURL(/pincode/);
+  await desk.set({ network: false });
+  await ways[way](page);
+  await button(page, 'Повторить попытку').waitFor();
+  return desk;
+}
+
 for (const [phone, way] of [
   ['android', 'signed out'],
   ['ios', 'signed out'],
@@ -189,21 +208,11 @@ for (const [phone, way] of [
     test.use({ phone, prompts: 'push' });
 
     test('writes nothing to the next client', async ({ page, open, bank }) => {
-      const desk = new PhoneDesk(page);
       const reached = () => bank.tell<number>('push', { text: 'Списание', login: 'second' });
       await open();
-      await desk.set({ biometrics: 'none' });
-      await signIn(page, 'second');
-      await expect.poll(reached).toBe(1);
-      await goTo(page, '/cabinet/main/settings');
-      await button(page, 'Выход').click();
-      await expect(page).toHaveURL(/pincode/);
-      await desk.set({ network: false });
-      await ways[way](page);
-      const retry = button(page, 'Повторить попытку');
-      await retry.waitFor();
+      const desk = await leaveOffline(page, reached, way);
       await desk.set({ network: true });
-      await retry.click();
+      await button(page, 'Повторить попытку').click();
       await signIn(page, 'demo');
       await expect
         .poll(() => bank.calls('models/lyvFcmService server/initAuthData'))
@@ -212,3 +221,33 @@ for (const [phone, way] of [
     });
   });
 }
+
+test.describe('a phone whose client has signed out without a connection', () => {
+  test.use({ phone: 'android', prompts: 'push' });
+
+  for (const connection of [
+    'is back',
+    'is back at the return',
+    'is back, but the provider refuses',
+  ])
+    test(`shows no message once it ${connection}`, async ({ page, open, bank, expectError }) => {
+      expectError(/status of/);
+      const reached = () => bank.tell<number>('push', { text: 'Списание', login: 'second' });
+      await open();
+      const desk = await leaveOffline(page, reached, 'signed out');
+      const isRefused = connection.endsWith('refuses');
+      if (isRefused) {
+        await bank.next({
+          match: '/pushes/api/app/token/delete',
+          answer: 'fail',
+          errorText: 'Провайдер занят',
+        });
+      }
+      if (connection.endsWith('return')) await desk.pause();
+      await desk.set({ network: true });
+      await desk.resume();
+      if (isRefused)
+        await expect.poll(() => desk.settings()).toMatchObject({ pushRegistered: false });
+      else await expect.poll(reached).toBe(0);
+    });
+});

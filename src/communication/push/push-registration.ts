@@ -40,6 +40,7 @@ export abstract class PushRegistration {
   private readonly _former = inject(FormerRegistrations);
   private _token = '';
   private _number = '';
+  private _isRemovalWaiting = false;
 
   constructor() {
     onSessionEnd(() => (this._number = ''));
@@ -127,12 +128,20 @@ export abstract class PushRegistration {
   /** The phone stops receiving the client's messages, whatever the provider answers. Nobody has to wait for it. */
   signOut(): Promise<unknown> {
     this._replaceWish();
+    // Not in turn: while the provider is slow, the next client would read the former one's messages.
+    void Promise.all([this._silence(), this.shown.removeAll()]).catch(log);
     return this._queue(() => this._forget());
   }
 
   /** Asks the provider again to drop what clients who have left were registered with. */
   removeFormer(): void {
-    void this._queue(() => this._former.remove());
+    // One that waits is enough: each may take half a minute, and the next client's registration waits for all.
+    if (this._isRemovalWaiting) return;
+    this._isRemovalWaiting = true;
+    void this._queue(() => {
+      this._isRemovalWaiting = false;
+      return this._former.remove();
+    });
   }
 
   clearPushNotificationsData(): Promise<unknown> {
@@ -204,16 +213,21 @@ export abstract class PushRegistration {
     const registration = await this._readRegistration();
     // Kept until it has been removed: the connection may be lost, or the application end.
     if (registration) await this._former.add(registration);
-    const isRegistered = !!(await this._store.get(keys.PUSH_TOKEN));
+    // What was under way at the sign-out may have registered the phone since.
+    const silenced = this._silence();
     this._token = '';
     await Promise.allSettled([
       // What greets the next client waits for it.
       this._former.remove().finally(() => this._provider.setSdpAuthorizedData({})),
-      isRegistered && this.phone.unregister(),
+      silenced,
       this.clearPushNotificationsData(),
       this._store.remove(keys.USER_CORRECT_PHONE),
       this.shown.removeAll().catch(() => this._removeShownAfterRestart()),
     ]);
+  }
+
+  private async _silence(): Promise<void> {
+    if (await this._store.get(keys.PUSH_TOKEN)) await this.phone.unregister();
   }
 
   private _queue(change: () => Promise<void>): Promise<unknown> {

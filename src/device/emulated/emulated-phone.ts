@@ -111,7 +111,10 @@ export class EmulatedPhone {
   }
 
   async set(settings: Partial<PhoneSettings>): Promise<void> {
+    const isBack = settings.network && !this.settings.network;
     this.settings = { ...this.settings, ...settings };
+    // An application in the background is told nothing.
+    if (isBack && !this.isInBackground) dispatchEvent(new Event('online'));
     this.changed$.next();
     await this._memory.set('settings', this.settings);
   }

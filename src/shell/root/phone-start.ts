@@ -1,6 +1,6 @@
 import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { filter, startWith, switchMap } from 'rxjs';
+import { filter, fromEvent, merge, startWith, switchMap } from 'rxjs';
 import { FORMER_REGISTRATIONS, SESSION_ID } from '@bank/communication/push/push-keys';
 import { log } from '@bank/core/diagnostics/log';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
@@ -28,9 +28,8 @@ export function start(injector: Injector): void {
 
 /** A client may have left without a connection: the provider hears of it as soon as it can. */
 function removeFormerRegistrations(injector: Injector): void {
-  injector
-    .get(AppLife)
-    .resume$.pipe(
+  merge(injector.get(AppLife).resume$, fromEvent(window, 'online'))
+    .pipe(
       startWith(null),
       switchMap(() => injector.get(PhonePreferences).get(FORMER_REGISTRATIONS)),
       filter(Boolean),
