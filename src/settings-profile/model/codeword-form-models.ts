@@ -9,7 +9,9 @@ import { ToggleControlModel, ToggleType } from '@bank/forms/model/toggle-control
 
 const MIN_LENGTH = 3;
 
-/** The blanks around a word don't count: they are dropped on the way. */
+/** Without the blank that a phone puts behind a suggested word: a recovery sends it so. */
+const wordIn = (field: TextControlModel): string => field.getValue()?.trim() ?? '';
+
 const isLongEnough: ValidatorFn = ({ value }) =>
   value && String(value).trim().length < MIN_LENGTH
     ? { minlength: { requiredLength: MIN_LENGTH } }
@@ -59,18 +61,18 @@ export class NewCodewordFormModel extends FormModel<{ NewCodeword: string }> {
       error: 'codewordFormat',
       message: 'Кодовые слова не совпадают',
       minLength: MIN_LENGTH,
+      textOf: wordIn,
       onCompared: () => (this._isCompared = true),
     });
   }
 
   /** False until the client has typed and paused once. */
   get equalCodewords(): boolean {
-    return this._isCompared && this.NewCodeword.getValue() === this.RepeatNewCodeword.getValue();
+    return this._isCompared && wordIn(this.NewCodeword) === wordIn(this.RepeatNewCodeword);
   }
 
   override updateModel(target: { NewCodeword: string }): void {
-    // A recovery sends it without the blank that a phone puts behind a suggested word.
-    target.NewCodeword = this.NewCodeword.getValue()?.trim() ?? '';
+    target.NewCodeword = wordIn(this.NewCodeword);
   }
 
   protected override getControls(): ControlModel[] {

@@ -26,9 +26,14 @@ describe('an SMS package', () => {
   );
 });
 
-it('sets a code word without the blank that a keyboard has put behind it', () => {
+it('sets a code word without the blank that a keyboard has put behind it once', () => {
+  vi.useFakeTimers();
   const form = new NewCodewordFormModel();
   form.NewCodeword.setValue('ромашка7 ');
+  form.RepeatNewCodeword.setValue('ромашка7');
+  vi.advanceTimersByTime(1000);
+  vi.useRealTimers();
+  expect([form.Valid, form.equalCodewords]).toEqual([true, true]);
   expect(form.toModel()).toEqual({ NewCodeword: 'ромашка7' });
 });
 
