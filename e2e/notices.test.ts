@@ -16,7 +16,7 @@ interface Books {
 
 const text = (page: Page, words: string) => page.getByText(words).filter({ visible: true }).first();
 const switches = (page: Page) => page.locator('button[role=switch]');
-const addresses = (page: Page) => page.locator('.notification-abonent__address');
+const addresses = (page: Page) => page.locator('notification-abonent input');
 const address = (page: Page) => page.locator('abonent-add-edit-modal input');
 const total = ({ accounts }: Books) => accounts.reduce((sum, { balance }) => sum + balance, 0);
 
@@ -35,7 +35,7 @@ async function flip(page: Page, place: number, action: 'Подключить' | 
 async function openRecipients(page: Page, bank: BankDesk): Promise<void> {
   const [card] = (await bank.books<Books>('demo')).cards;
   await goTo(page, `/cabinet/main/card/${card.hash}/setting/notifications`);
-  await expect(addresses(page)).toHaveText('+7 (913) 555-12-34');
+  await expect(addresses(page)).toHaveValue('+7 (913) 555-12-34');
 }
 
 async function addEmail(page: Page, email: string): Promise<void> {
@@ -87,7 +87,7 @@ test('a recipient of a card is added, changed and removed, each with a code', as
   await openRecipients(page, bank);
   await addEmail(page, 'maria@example.com');
   await confirm(page);
-  await expect(addresses(page).last()).toHaveText('maria@example.com');
+  await expect(addresses(page).last()).toHaveValue('maria@example.com');
   await expectAccessible(page, 'ion-app');
 
   await addEmail(page, 'maria@example.com');
@@ -104,7 +104,7 @@ test('a recipient of a card is added, changed and removed, each with a code', as
   await address(page).fill('9215550000');
   await button(page, 'Сохранить').click();
   await confirm(page);
-  await expect(addresses(page).first()).toHaveText('+7 (921) 555-00-00');
+  await expect(addresses(page).first()).toHaveValue('+7 (921) 555-00-00');
 
   await button(page, 'Действия').last().click();
   await button(page, 'Удалить').click();
@@ -117,7 +117,7 @@ test('a recipient of a card is added, changed and removed, each with a code', as
   await expect(addresses(page)).toHaveCount(1);
 
   await page.reload();
-  await expect(addresses(page)).toHaveText('+7 (921) 555-00-00');
+  await expect(addresses(page)).toHaveValue('+7 (921) 555-00-00');
 });
 
 for (const [answer, shown, isOn] of [
@@ -165,5 +165,5 @@ test('after a lost reply to the code the recipients are read anew', async ({
     .getByRole('button', { name: 'Закрыть' })
     .first()
     .click();
-  await expect(addresses(page).last()).toHaveText('maria@example.com');
+  await expect(addresses(page).last()).toHaveValue('maria@example.com');
 });

@@ -45,6 +45,16 @@ import { NotificationSchemeComponent } from './notification-scheme';
       display: block;
     }
 
+    notification-abonent {
+      display: block;
+      padding-block: 2px var(--gap-4);
+
+      > tv-ui-button {
+        display: block;
+        margin-top: calc(-1 * var(--gap-4));
+      }
+    }
+
     .notification-parameters__add {
       display: block;
       margin-top: var(--gap-6);
