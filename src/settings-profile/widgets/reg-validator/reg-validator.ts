@@ -51,9 +51,9 @@ export class RegValidatorComponent {
   /** After every `setValue`: whether all rules are met. */
   readonly isValidByRegExp = output<boolean>();
 
-  /** A ring, a tick and a cross. */
+  /** Ticks, the first of them grey, and a cross. */
   protected readonly signs = {
-    untouched: 'M16 12a4 4 0 1 1-8 0 4 4 0 0 1 8 0',
+    untouched: 'm6 12.500 4 4 8-9',
     corrected: 'm6 12.500 4 4 8-9',
     uncorrected: 'm7 7 10 10M17 7 7 17',
   };
