@@ -45,7 +45,7 @@ export class CardRegistrationService {
           const enter = new ButtonModel('Войти в интернет-банк');
           enter.onClick = () => void this._router.navigateByUrl('/account');
           const title = 'Регистрация прошла успешно';
-          this._modals.showConfirm(title, enter, null, undefined, true, 'isSuccess');
+          this._modals.showConfirm(title, enter, null, undefined, true, 'modal_confirm is-success');
         },
         error: (error: unknown) => this._modals.showError(error),
       });

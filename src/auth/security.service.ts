@@ -14,7 +14,7 @@ import { updateForSure } from './update-for-sure';
 const PROMPT_TEXTS: BiometricPromptTexts = {
   title: 'Вход в мобильный банк «ЛЮВ» (АО)',
   description: 'Аутентифицировать и войти в свою учетную запись.',
-  fallbackButtonTitle: 'Пин код',
+  fallbackButtonTitle: 'Использовать Pin',
   cancelButtonTitle: 'Отмена',
 };
 const KINDS: readonly BiometricKind[] = ['finger', 'face', 'biometric'];

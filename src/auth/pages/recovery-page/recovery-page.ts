@@ -53,7 +53,6 @@ export class RecoveryPasswordFormComponent {
         <account-set-new-password-form [model]="setPasswordModel" (keydown.enter)="enter($event)" />
       } @else {
         <tv-tabs
-          class="recovery-page__tabs"
           [newDesign]="true"
           [isFullWidth]="true"
           [model]="tabsModel"
@@ -63,8 +62,6 @@ export class RecoveryPasswordFormComponent {
       }
     </new-password-frame>
   `,
-  // Beside the tick, the longer title would take two lines.
-  styles: '.recovery-page__tabs .tabs__check { display: none; }',
   encapsulation: ViewEncapsulation.None,
 })
 export class AccountRecoveryPageComponent extends ProofPageBase {

@@ -2,10 +2,11 @@ import { RegisterNotice } from '../../widgets/register-notice/register-notice';
 
 export const IDENTIFICATION_FAILED = 'Ошибка получения данных от ЕСИА. Попробуйте повторить позже';
 
-export const NO_DATA = 'Ошибка получения данных. Необходимо обратиться в отделение Банка';
-
-export const ALREADY_CLIENT =
-  'Вы уже являетесь клиентом Банка “ЛЮВ” (АО). Перейдите на страницу входа и введите логин и пароль для входа в ЛЮВ-Direct.<br><br>В случае, если Вы забыли логин или пароль, нажмите на кнопку “Забыли пароль“';
+/** Why the search for a client, though there is a `Result`, ends the registration, by its `Code`. */
+export const FOUND_NOTICES: Partial<Record<number, string>> = {
+  100: 'Вы уже являетесь клиентом Банка “ЛЮВ” (АО). Перейдите на страницу входа и введите логин и пароль для входа в ЛЮВ-Direct. В случае, если Вы забыли логин или пароль, нажмите на кнопку “Забыли пароль“',
+  500: 'Ошибка получения данных. Необходимо обратиться в отделение Банка',
+};
 
 export const BrowserNotice: RegisterNotice = {
   Title: 'Уважаемый клиент!',

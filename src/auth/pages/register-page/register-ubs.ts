@@ -20,7 +20,7 @@ import { UbsPhoneFormModel } from '../../model/ubs-phone-form-model';
 import { FoundClient, UbsRegistrationService } from '../../ubs-registration.service';
 import { UserService } from '../../user.service';
 import { showNotice } from '../../widgets/register-notice/register-notice';
-import { ALREADY_CLIENT, BrowserNotice, IDENTIFICATION_FAILED, NO_DATA } from './notices';
+import { BrowserNotice, FOUND_NOTICES, IDENTIFICATION_FAILED } from './notices';
 import { RegisterViewType } from './register-view-type';
 
 /** Finds a new client by phone, and has the biometric system identify them. */
@@ -115,10 +115,9 @@ export class AccountRegisterUbsComponent {
     if (Result === 1 && (Code === 0 || Code === 400)) {
       this._link = Link;
       this.step.set(2);
-    } else if (Result === 1 && Code === 100) {
-      this._modals.showInfo(ALREADY_CLIENT, 'Регистрация не нужна');
     } else {
-      this._modals.showError(Result === 1 && Code === 500 ? NO_DATA : IDENTIFICATION_FAILED);
+      const Text = (Result === 1 && FOUND_NOTICES[Code ?? 0]) || IDENTIFICATION_FAILED;
+      showNotice(this._modals, { Text });
     }
   }
 
