@@ -175,7 +175,9 @@ export class UnifiedBiometricSystemPageComponent {
   private _sign(res_secret: string): Observable<unknown> {
     const phone = this.questionnaire.value()?.getFormValue<string>('Phone') ?? '';
     const isCalledOff = this._leaving.watch();
-    return this._requests.sendSigningCode({ res_secret, phone }).pipe(
+    // Whoever reads the statement with care takes longer than a silent session lasts.
+    return this._user.createSession().pipe(
+      switchMap(() => this._requests.sendSigningCode({ res_secret, phone })),
       filter(() => !isCalledOff()),
       switchMap((request) =>
         this._codes.openOtpConfirm(request, { cancelDefaultCheck: true, phoneNo: phone }),
