@@ -1,11 +1,13 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { BehaviorSubject } from 'rxjs';
 import { DeepLink } from '@bank/device/deep-links';
+import { GlobalEventService } from '../events/global-event.service';
 import { busy } from '../reactive/busy';
 
 /**
  * Keeps the link that opened the application until the cabinet has acted on it. It belongs to the
- * phone, not to a session: the sign-in that it has to wait for must not lose it.
+ * phone, not to a session: the sign-in that it has to wait for must not lose it. A sign-out does:
+ * the next client has not asked for it.
  */
 @Service()
 export class DeeplinkService {
@@ -13,6 +15,12 @@ export class DeeplinkService {
   readonly link$ = new BehaviorSubject<DeepLink | null>(null);
   /** It is being found out where a link leads. */
   readonly isFollowed = busy();
+
+  constructor() {
+    inject(GlobalEventService)
+      .onUnauthorization()
+      .subscribe(() => this.link$.next(null));
+  }
 
   /** Replaces the waiting link by a copy of this one. */
   set deepLink(link: DeepLink | null | undefined) {
