@@ -2,7 +2,7 @@ import type { Page, Request } from '@playwright/test';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { goTo, sendPassword, signIn, signOut, typePin } from './sign-in.ts';
+import { goTo, sendPassword, signIn, signOut, typeCode, typePin } from './sign-in.ts';
 import { button } from './steps.ts';
 import { watchCalls } from './watch-calls.ts';
 
@@ -110,8 +110,73 @@ test('a session that the bank has dropped does not survive a reload', async ({
   await expect.poll(() => page.evaluate('JSON.stringify(sessionStorage)')).not.toContain('Ильин');
 });
 
+const waysToTheDoor: Record<string, (page: Page, bank: BankDesk) => Promise<unknown>> = {
+  'a reload that the bank has failed': async (page, bank) => {
+    await signIn(page, 'second');
+    await bank.next({
+      match: 'core/services/SessionController server/updateSession',
+      answer: 'fail',
+    });
+    await page.reload();
+  },
+  'a sign-in that has stopped halfway': async (page, bank) => {
+    await bank.next({ match: 'models/user server/getInfo', answer: 'fail' });
+    await sendPassword(page, 'second', 'Second-2026');
+    await button(page, 'Ок').click();
+  },
+  'the address of the sign-in': async (page) => {
+    await signIn(page, 'second');
+    await page.goto('/account/login');
+  },
+};
+
+for (const [way, take] of Object.entries(waysToTheDoor)) {
+  test(`${way} leaves no session behind the sign-in page`, async ({ page, bank, expectError }) => {
+    expectError(/status of 500/);
+    await take(page, bank);
+    await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
+    await expect.poll(() => page.evaluate('JSON.stringify(sessionStorage)')).not.toContain('Ильин');
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/account\/login/);
+  });
+}
+
+test('a tab duplicated while the code is asked for gets no session', async ({
+  page,
+  expectError,
+}) => {
+  expectError(/status of 40[01]/);
+  await sendPassword(page, 'demo', 'Demo-2026');
+  await page.getByRole('group', { name: 'Код' }).waitFor();
+  const opened = page.waitForEvent('popup');
+  await page.evaluate('void open("/account/login")');
+  const duplicate = await opened;
+  await typeCode(page);
+  await expect(page).toHaveURL(/\/cabinet\/main/);
+  await duplicate.goto('/cabinet/main');
+  await expect(duplicate).toHaveURL(/\/account\/login/);
+});
+
+test('a sign-in whose session the bank has lost says so', async ({ page, bank, expectError }) => {
+  expectError(/status of 401/);
+  await bank.next({ match: 'models/user server/doLogon', answer: 'unauthorised' });
+  await sendPassword(page, 'second', 'Second-2026');
+  await expect(page.getByText('Банк прервал вход')).toBeVisible();
+});
+
 test.describe('on a phone', () => {
   test.use({ phone: 'ios' });
+
+  test('a link that has waited for the PIN does not wait for the next client', async ({ page }) => {
+    await signIn(page, 'second');
+    await new PhoneDesk(page).restart('bank100000000901://open?adPath=cabinet/main/settings');
+    await button(page, 'Выход').click();
+    await button(page, 'Да').click();
+    await expect(page).toHaveURL(/\/account\/login/);
+    await signIn(page, 'novice');
+    await page.clock.runFor(2000);
+    await expect(page).toHaveURL(/\/cabinet\/main$/);
+  });
 
   const stored = async (page: Page) =>
     JSON.parse(await page.evaluate<string>('phone.secure.get("USER_CREDENTIALS_STORE_KEY")'));

@@ -30,6 +30,8 @@ const PASSWORD_SIGN_IN = '/account';
 const PIN_SIGN_IN = '/pincode/login';
 const PIN_PAGES = '/pincode';
 const SET_PIN = '/account/pincode';
+/** They stand there for whoever comes next, unlike the two on which a client chooses a PIN or a password. */
+const SIGNED_OUT_PAGES = /^\/account\/(?!pincode|set-new-password)/;
 
 const isUnder = (url: string, area: string): boolean =>
   `${url.split(/[?#]/)[0]}/`.startsWith(`${area}/`);
@@ -170,6 +172,9 @@ export class AuthenticatorGuardService {
         this._pinPage = PIN_SIGN_IN;
         if (isUnder(event.urlAfterRedirects, PIN_PAGES)) this._signedIn.lock();
       }
+      if (event instanceof NavigationEnd || event instanceof NavigationError) {
+        if (SIGNED_OUT_PAGES.test(this._router.url)) this._endSession();
+      }
       if (event instanceof NavigationCancel || event instanceof NavigationSkipped) {
         queueMicrotask(() => this._leaveShutCabinet());
       }
@@ -187,6 +192,22 @@ export class AuthenticatorGuardService {
         if (hasPin) this._navigation.navigateRoot(PIN_SIGN_IN).catch(log);
         else this._events.unauthorizationEvent();
       });
+  }
+
+  /**
+   * Where the sign-in page stands, there is no session: whatever has led there, a bank's hiccup, a
+   * typed address or a cabinet that would not open, the next one to come must not find one.
+   */
+  private _endSession(): void {
+    this._signedIn.lock();
+    if (this._device.isPhone) return;
+    this._session.isAnonymous(false).subscribe((hasSession) => {
+      if (!hasSession) return;
+      this._user().then(
+        (user) => user.logout(),
+        () => this._events.unauthorizationEvent(),
+      );
+    });
   }
 
   /** The way out at a session's end is a navigation like any other: a tap may overtake it, and it may fail. */

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { finalize, map, Observable, of, switchMap, tap } from 'rxjs';
+import { map, Observable, of, switchMap, tap } from 'rxjs';
 import { DeviceAuthType } from '@bank/core/platform/platform-mobile.service';
 import { Busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -19,7 +19,7 @@ export class PasswordSignIn {
   /** `loading` is raised while the bank is waited for, not while the client types a code. */
   signIn(dto: LoginDto, type: LoginType, loading: Busy): Observable<Admission> {
     this._user.resetUser();
-    return this._logOn(dto, type).pipe(
+    const steps$ = this._logOn(dto, type).pipe(
       loading.during(),
       switchMap((answer) =>
         this._sequence.confirm(dto.login, answer, { hideActionsOnError: true }),
@@ -32,8 +32,8 @@ export class PasswordSignIn {
             )
           : of(admission),
       ),
-      finalize(() => this._sequence.giveUp()),
     );
+    return this._sequence.run(steps$);
   }
 
   private _logOn(dto: LoginDto, type: LoginType): Observable<LogonAnswer> {

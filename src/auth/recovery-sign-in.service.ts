@@ -1,12 +1,11 @@
 import { inject, Service } from '@angular/core';
-import { catchError, filter, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, filter, map, Observable, of, switchMap, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { NoAnswerText } from '@bank/core/requests/base-request.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
-import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import { OtpConfirmationManagerService } from '@bank/operations/otp/otp-confirmation-manager.service';
 import { AccountRecoveryService, ClientIndentResult } from './account-recovery.service';
 import type { AccessRecoveryModel } from './model/access-models';
@@ -24,7 +23,6 @@ export class RecoverySignIn {
   private readonly _requests = inject(AccountRecoveryService);
   private readonly _sequence = inject(SignInSequence);
   private readonly _user = inject(UserService);
-  private readonly _session = inject(SessionIdStoreService);
   private readonly _platform = inject(PlatformMobileService);
   private readonly _preferences = inject(AppPreferencesService);
 
@@ -35,10 +33,7 @@ export class RecoverySignIn {
       return throwError(() => HttpError.create(NoAnswerText));
     }
     this._user.resetUser();
-    return this._sequence.openSession().pipe(
-      tap(() => this._session.leaveStorage()),
-      switchMap(() => this._requests.clientIndent(client)),
-    );
+    return this._sequence.openSession().pipe(switchMap(() => this._requests.clientIndent(client)));
   }
 
   /**

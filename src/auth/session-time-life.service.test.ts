@@ -125,15 +125,28 @@ describe("the session's timer", () => {
   });
 
   it.each([
-    ['is refused', { code: '0' }],
-    ['fails', refusal('ServiceUnavailable')],
-    ['gets no answer', EMPTY],
-  ])('ends the session when the renewal %s', async (_, reply) => {
+    ['ends', 'is refused', { code: '0' }],
+    ['goes on', 'fails once', refusal('ServiceUnavailable')],
+    ['goes on', 'gets no answer once', EMPTY],
+  ])('%s when the renewal %s', async (outcome, _, reply) => {
     bank.replies['updateSession'] = reply;
     await pass(532);
     tap('Продолжить');
-    await pass(1000);
-    expect(ends).toBe(1);
+    await pass(5);
+    delete bank.replies['updateSession'];
+    await pass(500);
+    expect({ ends, isWarned: isWarning() }).toEqual({
+      ends: outcome === 'ends' ? 1 : 0,
+      isWarned: false,
+    });
+  });
+
+  it('watches a session also when its lifetime cannot be read after a reload', async () => {
+    timer.stopTimer();
+    bank.replies['getResources'] = refusal('ServiceUnavailable');
+    await firstValueFrom(timer.checkAndResetSessionTimer());
+    await pass(532);
+    expect(isWarning()).toBe(true);
   });
 
   it('ends a session whose renewal hangs, as if it had been refused', async () => {

@@ -1,7 +1,7 @@
 import { inject, Service, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, defaultIfEmpty, defer, EMPTY, filter, fromEvent } from 'rxjs';
-import { map, merge, Observable, of, switchMap, take, takeUntil, tap, timer } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, EMPTY, filter, fromEvent, map, merge } from 'rxjs';
+import { Observable, of, retry, switchMap, take, takeUntil, tap, throwIfEmpty, timer } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -16,11 +16,13 @@ import { BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { RequestService } from '@bank/core/requests/request.service';
 import { readPlainKey, writePlainKey } from '@bank/core/storage/plain-keys';
+import { StorageService } from '@bank/core/storage/storage.service';
 import { NoInformationText } from './model/sign-in-texts';
 import { USER_MODULE_OPTIONS } from './user-module-options';
 
 /** The rest of a session at which the warning is due, in ms. */
 const MINIMUM_REST = 60_000;
+const LIFETIME = 'SESSION_LIFETIME';
 /** A hint, a control's list and the main modal may lie over each other; each closing takes one. */
 const MODAL_LEVELS = 3;
 
@@ -28,8 +30,6 @@ const MODAL_LEVELS = 3;
 @Service()
 export class SessionTimeLifeService {
   readonly SessionStepTime = 10_000;
-  /** In ms, as last read from the server. */
-  sessionTimeLife = 0;
   /** Whether the lifetime is known and being counted. */
   sessionTimeLifeInit = false;
 
@@ -44,6 +44,7 @@ export class SessionTimeLifeService {
     filter(({ key }) => key === this._timeKey),
     map(({ newValue }) => newValue),
   );
+  private readonly _storage = new StorageService();
   private _timer?: ReturnType<typeof setInterval>;
   private _timeKey = '';
 
@@ -60,6 +61,14 @@ export class SessionTimeLifeService {
         takeUntilDestroyed(),
       )
       .subscribe(() => this._announceEnd());
+  }
+
+  /** In ms, as last read from the server. It outlasts a reload, after which that may not answer. */
+  get sessionTimeLife(): number {
+    return this._storage.getValue<number>(LIFETIME) ?? 0;
+  }
+  set sessionTimeLife(lifetime: number) {
+    this._storage.setValue(LIFETIME, lifetime);
   }
 
   /** Reads the lifetime and starts counting. */
@@ -101,19 +110,21 @@ export class SessionTimeLifeService {
     const rest = this._rest();
     if (!force && this._timer && rest <= 0) return this._announceEnd();
     if (!force && !(rest > 0 && rest <= this.sessionTimeLife / 2)) return;
-    this.clearSessionTimer()
+    defer(() => this.clearSessionTimer())
       .pipe(
-        // Since the warning nothing else watches the time: without a network the cabinet would stay open.
-        takeUntil(force ? timer(Math.max(rest, this.SessionStepTime)) : EMPTY),
-        catchError(() => of(false)),
-        defaultIfEmpty(false),
+        throwIfEmpty(),
+        // No answer is no answer: there is time left to ask again.
+        retry({ delay: this.SessionStepTime }),
+        takeUntil(timer(Math.max(rest, this.SessionStepTime))),
+        defaultIfEmpty(null),
         this._untilSessionEnds(),
       )
       .subscribe((isRenewed) => {
-        if (!isRenewed) return this._announceEnd();
-        // Counting goes on with the lifetime known, also when it cannot be read again.
-        this.setTimer();
-        this._setupAside();
+        if (isRenewed) return this._countOn();
+        if (isRenewed === false) return this._announceEnd();
+        // Since the warning nothing else has watched the time. Other calls may have renewed the session.
+        this._startChecks();
+        this._check();
       });
   }
 
@@ -122,7 +133,7 @@ export class SessionTimeLifeService {
     if (this._timer) return of(undefined);
     return this.clearSessionTimer().pipe(
       map((isRenewed) => {
-        if (isRenewed) return this._setupAside();
+        if (isRenewed) return this._countOn();
         this._announceEnd();
         throw HttpError.create("Session timer isn't cleared.");
       }),
@@ -207,6 +218,12 @@ export class SessionTimeLifeService {
 
   private _countAnew(): void {
     writePlainKey(this._timeKey, String(Date.now()));
+  }
+
+  /** With the lifetime known, also when it cannot be read again. */
+  private _countOn(): void {
+    this.setTimer();
+    this._setupAside();
   }
 
   private _setupAside(): void {

@@ -1,8 +1,10 @@
 import { inject, Injector, Service } from '@angular/core';
-import { catchError, defer, filter, map, Observable, of, switchMap, tap, throwError } from 'rxjs';
+import { catchError, concat, defer, EMPTY, filter, finalize, map, Observable, of } from 'rxjs';
+import { switchMap, tap, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { endedSessions } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Tracker } from '@bank/core/statistics/tracker';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
@@ -80,10 +82,7 @@ export class SignInSequence {
           .openOtpConfirm(request, { ...config, autoConfirm: true }),
       ),
       filter(({ Success }) => !!Success),
-      tap(({ isUndefinedSecretCode }) => {
-        this.needsPassword = !!isUndefinedSecretCode;
-        if (this.needsPassword) this._session.leaveStorage();
-      }),
+      tap(({ isUndefinedSecretCode }) => (this.needsPassword = !!isUndefinedSecretCode)),
       switchMap(({ response, newPassword }) =>
         this.needsPassword
           ? of('password-not-set' as const)
@@ -98,6 +97,7 @@ export class SignInSequence {
   /** Reads who has signed in, and makes the sign-in count. */
   finish(): Observable<UserCredentialsModel> {
     return this._user.getUserInfo().pipe(
+      switchMap((info) => this._session.keepSession().pipe(map(() => info))),
       tap(({ CustomerId }) => {
         this._tracker.setUserId(CustomerId);
         this._signedIn.complete();
@@ -107,9 +107,20 @@ export class SignInSequence {
     );
   }
 
-  /** After a sign-in that came to nothing there is no session to warn about. */
-  giveUp(): void {
-    if (!this._signedIn.isSignedIn) this._timer.stopTimer();
+  /**
+   * Follows the steps however they end. Calls in a session that the bank has lost just end: without a
+   * word, the client would take the button for a broken one.
+   */
+  run<T>(steps$: Observable<T>): Observable<T> {
+    const sessions = endedSessions();
+    const lost$ = defer(() => {
+      if (endedSessions() === sessions) return EMPTY;
+      throw HttpError.create('Банк прервал вход. Попробуйте ещё раз');
+    });
+    return concat(steps$, lost$).pipe(
+      // After a sign-in that came to nothing there is no session to warn about.
+      finalize(() => this._signedIn.isSignedIn || this._timer.stopTimer()),
+    );
   }
 
   /** The next sign-in by PIN would repeat the one that has run out. */

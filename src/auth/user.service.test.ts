@@ -37,7 +37,8 @@ describe('UserService', () => {
 
   it('keeps the new session though the store was still being cleared', async () => {
     await pause();
-    expect(secure.get('SESSION_ID_STORAGE_KEY')).toBe('"session"');
+    expect(secure.get('CUSTOMER_ID_STORAGE_KEY')).toBe('"7"');
+    expect(bank.sent('getInfo')).toMatchObject([{ sessionId: 'session' }]);
     expect(new UserInfoModel(user.userInfo$.value)).toMatchObject({
       FirstName: 'Пётр',
       CustomerId: '7',

@@ -71,11 +71,10 @@ export class UserService extends AccessRequests {
       switchMap(({ Data }) => {
         const id = Data?.data?.response?.sessionId;
         if (!id) throw HttpError.create(NoInformationText);
+        this._session.useSession(id);
         const offset = -new Date().getTimezoneOffset();
-        return this._session.setSessionId(id).pipe(
-          switchMap(() => (withTimeOffset ? this.saveClientTimeOffset(offset, id) : of(null))),
-          map(() => id),
-        );
+        const told$ = withTimeOffset ? this.saveClientTimeOffset(offset, id) : of(null);
+        return told$.pipe(map(() => id));
       }),
     );
   }

@@ -81,9 +81,15 @@ export class SessionIdStoreService {
     return stored;
   }
 
-  /** The session serves this page alone: no reload and no duplicated tab goes on with it. */
-  leaveStorage(): void {
-    this._storage.remove(SessionIdStoreService.SESSION_ID_STORAGE_KEY).subscribe({ error: log });
+  /** From now on requests carry it. It serves this page alone: no reload and no duplicated tab goes on with it. */
+  useSession(id: string): void {
+    this._sessionId = id;
+    this._announce();
+  }
+
+  /** Once its client is admitted: a browser lets in whoever finds a stored session. */
+  keepSession(): Observable<unknown> {
+    return this.setSessionId(this._sessionId);
   }
 
   /** The identifier counts once the caller's stream has delivered. */
@@ -100,8 +106,9 @@ export class SessionIdStoreService {
   clear(): void {
     this._sessionId = this._customerId = null;
     this._announce();
-    this.setSessionId(null);
-    this.setCustomerId(null).subscribe({ error: log });
+    const { SESSION_ID_STORAGE_KEY, CUSTOMER_ID_STORAGE_KEY } = SessionIdStoreService;
+    for (const key of [SESSION_ID_STORAGE_KEY, CUSTOMER_ID_STORAGE_KEY])
+      this._storage.set(key, null).subscribe({ error: log });
   }
 
   /**

@@ -2,7 +2,7 @@ import { Component, DestroyRef, inject, signal, viewChild, ViewEncapsulation } f
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { catchError, finalize, map, Observable, of, switchMap, throwError } from 'rxjs';
+import { catchError, map, Observable, of, switchMap, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onBack } from '@bank/core/navigation/back-hooks';
@@ -92,20 +92,18 @@ export class PinCodeLoginPageComponent {
     void this._modals.closeAll();
     // The main page may greet the client with its offers again.
     localStorage.setItem('hideOnEnterScreens', 'false');
+    const steps$ = this._sequence.openSession().pipe(
+      switchMap(() => this._user.getUserCredentials()),
+      switchMap((record) => this._logOn(record ?? {}, way)),
+      switchMap((admission) =>
+        admission === 'admitted'
+          ? this._sequence.finish().pipe(switchMap(() => this._openCabinet()))
+          : this._navigation.navigateRoot('/account/set-new-password'),
+      ),
+    );
     this._sequence
-      .openSession()
-      .pipe(
-        switchMap(() => this._user.getUserCredentials()),
-        switchMap((record) => this._logOn(record ?? {}, way)),
-        switchMap((admission) =>
-          admission === 'admitted'
-            ? this._sequence.finish().pipe(switchMap(() => this._openCabinet()))
-            : this._navigation.navigateRoot('/account/set-new-password'),
-        ),
-        this.loading.during(),
-        finalize(() => this._sequence.giveUp()),
-        takeUntilDestroyed(this._destroy),
-      )
+      .run(steps$)
+      .pipe(this.loading.during(), takeUntilDestroyed(this._destroy))
       .subscribe({ error: (error: unknown) => this._failed(HttpError.safeCast(error)) });
   }
 
