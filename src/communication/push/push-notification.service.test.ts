@@ -276,6 +276,9 @@ describe('push messages', () => {
       const { world, push, settled } = await onSlowWay();
       TestBed.inject(SessionEnds).end('client');
       void push.signOut();
+      await new Promise((done) => setTimeout(done));
+      // The phone does not wait for the provider.
+      expect([world.isRegistered, world.shown]).toEqual([false, []]);
       expect(await settled()).toBeUndefined();
       expect([...world.store.keys()]).toEqual(['PUSH_REQUESTED']);
     });
@@ -328,8 +331,12 @@ describe('push messages', () => {
     onTestFinished(() => void vi.useRealTimers());
     const signedOut = vi.fn();
     void push.signOut().then(signedOut);
+    for (let returns = 3; returns > 0; returns--) push.removeFormer();
     await vi.advanceTimersByTimeAsync(30_000);
     expect(signedOut).toHaveBeenCalledOnce();
+    await vi.advanceTimersByTimeAsync(300_000);
+    // The registration, its removal, and one more try for all three returns.
+    expect(world.toProvider).toHaveBeenCalledTimes(3);
   });
 
   it.each([
