@@ -249,7 +249,7 @@ describe('a restructuring', () => {
     ]);
     for (const [name, value] of Object.entries(incomes)) form.setFormValue(name, value);
     expect(form.toDto()['PROGRAMSALARYCHANGE']).toBe(change);
-    expect(form.getFormValue('PROGRAMSALARYCHANGE')).toBe(change?.replace('.', ',') ?? null);
+    expect(form.getFormValue('PROGRAMSALARYCHANGE')).toBe(change);
   });
 
   it.each([
