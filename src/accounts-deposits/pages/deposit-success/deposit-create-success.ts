@@ -19,7 +19,7 @@ import { DepositResultComponent } from './deposit-result';
             { Name: 'Держатель вклада:', Value: deposit.FIO },
             { Name: 'Название продукта:', Value: deposit.NAME },
             { Name: 'Полный номер счета:', Value: deposit.ACCOUNTNO },
-            { Name: 'Сумма вклада:', Value: deposit.REMAIN + ' ' + sign },
+            { Name: 'Сумма вклада:', Value: deposit.REMAIN ? deposit.REMAIN + ' ' + sign : null },
           ]"
         />
       }
@@ -31,7 +31,7 @@ import { DepositResultComponent } from './deposit-result';
 export class DepositCreateSuccessComponent extends ModalComponentBase<void> {
   private readonly _remind = resultReminder();
   protected readonly created = inject(DepositService).getDepositCreated();
-  protected readonly sign = printableCurrencySign(this.created?.Currency);
+  protected readonly sign = printableCurrencySign(this.created?.Currency) ?? '₽';
   protected readonly title = 'Вклад успешно открыт';
 
   /** `closed$` is the window's `onClose`. */

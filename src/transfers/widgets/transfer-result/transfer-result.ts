@@ -89,7 +89,7 @@ export class TransferResultComponent extends ModalComponentBase {
       : 'Операция прошла успешно';
   });
 
-  /** When the money has gone to one of the client's own accounts. */
+  /** Of the account in the brief, when it is one of the client's own. */
   protected readonly ownName$ = computed(() =>
     this._products.nameOf(this.result.value()?.brief?.account ?? ''),
   );
