@@ -305,5 +305,5 @@ test('a page that cannot be fetched says so, and opens when the connection is ba
   await page.unroute('**/chunk-*.js');
   await page.getByRole('button', { name: 'Ок' }).click();
   await link.click();
-  await expect(page.getByText('Здесь появятся ваши кредиты и вклады')).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Оформить кредит' })).toBeVisible();
 });

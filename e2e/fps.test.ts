@@ -120,7 +120,7 @@ test('a client allows a bank and takes the leave of another back, then answers t
 }) => {
   await enter('demo', `${SETTINGS}/me-to-me`);
   await page.getByRole('button', { name: 'Убрать: Банк «Берег»' }).click();
-  await choose(page, 'Выберите банки', 'Северный банк');
+  await choose(page, 'Выберите Банк(и)', 'Северный банк');
   await expectAccessible(page, 'ion-app');
   await button(page, 'Сохранить').click();
   await expect(page.getByRole('button', { name: 'Убрать: Северный банк' })).toBeVisible();

@@ -257,7 +257,7 @@ test("a client's month is one story on every screen, and the phone's next client
     await look();
     await openTab(page, 'Главная');
     await tap(page, /Мои кредиты/);
-    await expect(page.getByText('Здесь появятся ваши кредиты и вклады')).toBeVisible();
+    await expect(button(page, 'Оформить кредит')).toBeVisible();
     await tap(page, 'Назад');
     await openAccount(page, own.accounts[0].title);
     await tap(page, 'История операций');

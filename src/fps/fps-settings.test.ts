@@ -87,7 +87,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
   it('allow a bank only after the code, and leave nothing behind a closed one', async () => {
     await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
     await cabinet.tap('Убрать: Банк «Берег»');
-    await cabinet.tap('Выберите банки');
+    await cabinet.tap('Выберите Банк(и)');
     await cabinet.tap('Северный банк');
     await cabinet.tap('Счет списания');
     await cabinet.tap('На отпуск');
@@ -97,7 +97,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.sees('Выберите банк получателя');
     expect(await aliasOf(cabinet, 'demo')).toMatchObject({ banks: { '044599708': false } });
 
-    await cabinet.tap('Выберите банки');
+    await cabinet.tap('Выберите Банк(и)');
     await cabinet.tap('Северный банк');
     await cabinet.tap('Счет списания');
     await cabinet.tap('На отпуск');
@@ -118,7 +118,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
     await cabinet.tap('Убрать: Банк «Берег»');
     await cabinet.until(() => expect(cabinet.texts('.bank-chip__title')).toEqual([]));
-    await cabinet.tap('Выберите банки');
+    await cabinet.tap('Выберите Банк(и)');
     await cabinet.tap('Банк «Берег»');
     await cabinet.tap('Счет списания');
     await cabinet.tap('На отпуск');

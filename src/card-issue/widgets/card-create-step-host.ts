@@ -38,12 +38,14 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
             <ng-container [ngTemplateOutlet]="content" />
           }
         </div>
-        @if (isReady() && button()) {
+        @if (isReady()) {
           <div class="card-step__footer">
             <ng-content select="[above-button]" />
-            <tv-ui-button [enabled]="enabled() && !busy()" (onClick)="next.emit()">{{
-              button()
-            }}</tv-ui-button>
+            @if (button()) {
+              <tv-ui-button [enabled]="enabled() && !busy()" (onClick)="next.emit()">{{
+                button()
+              }}</tv-ui-button>
+            }
           </div>
         }
       </div>

@@ -3,7 +3,6 @@ import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { bankAddress } from '@bank/core/requests/bank-address';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
-import { HintPosition } from '@bank/forms/model/control-model-options';
 import { FormModel } from '@bank/forms/model/form-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
 import { MeToMeInvoiceModel, MeToMeSettingModel } from './me-to-me-models';
@@ -16,7 +15,6 @@ abstract class MeToMeFormModel<
     private readonly _accounts: AccountModel[],
     private readonly _chosen: AccountModel | null | undefined,
     private readonly _accountLabel: string,
-    private readonly _hintPosition: HintPosition,
   ) {
     super(() => model);
     this.initialize();
@@ -42,7 +40,7 @@ abstract class MeToMeFormModel<
         label: this._accountLabel,
         placeholder: 'Выберите счет списания',
         hint: 'Счет будет установлен по умолчанию для всех входящих запросов на списание через СБП',
-        hintPosition: this._hintPosition,
+        hintPosition: 'after-label',
       }),
       new CheckboxControlModel('Accept', true, {
         required: true,
@@ -61,7 +59,7 @@ abstract class MeToMeFormModel<
 export class MeToMeInvoiceFormModel extends MeToMeFormModel<MeToMeInvoiceModel> {
   constructor(model: MeToMeInvoiceModel) {
     const { AccountList, DefaultAccount } = model.offer;
-    super(model, AccountList, DefaultAccount, 'Счет списания', 'after-label');
+    super(model, AccountList, DefaultAccount, 'Счет списания');
   }
 
   override fromModel(source: MeToMeInvoiceModel): void {
@@ -79,13 +77,6 @@ export class MeToMeInvoiceFormModel extends MeToMeFormModel<MeToMeInvoiceModel> 
 export class MeToMeSettingFormModel extends MeToMeFormModel<MeToMeSettingModel> {
   constructor(model: MeToMeSettingModel) {
     const { AccountList, DefaultAccount } = model.permission;
-    // The label fills its line.
-    super(
-      model,
-      AccountList,
-      DefaultAccount,
-      'Счет списания для всех банков по умолчанию',
-      'bottom',
-    );
+    super(model, AccountList, DefaultAccount, 'Счет списания для всех банков по умолчанию');
   }
 }

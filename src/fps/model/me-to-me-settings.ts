@@ -59,7 +59,7 @@ export class MeToMeSettingsFormModel extends FormModel<MeToMeSettingsModel> {
         searchMode: true,
         // Too long for the field: the page writes it above.
         showLabel: false,
-        label: 'Выберите банки, из которых будет разрешено запрашивать переводы',
+        label: 'Выберите Банк(и) из которого будет разрешено запрашивать переводы',
         placeholder: 'Выберите банк получателя',
         hint: SelectBank.length ? undefined : 'Нет доступных банков',
       }),

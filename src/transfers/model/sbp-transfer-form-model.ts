@@ -202,13 +202,13 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
   }
 
   /**
-   * `tgtId` counts only between own accounts: the client's own card is known already. When `srcId`
-   * names what can't pay here, such as a dollar account, the source stays open: no other one may pass
+   * `tgtId` counts only between own accounts and for a credit card's refill, which both leave the
+   * source open. When `srcId` names what can't pay here, such as a dollar account, the source stays open: no other one may pass
    * for it.
    */
   override setQueryParams({ amount, srcId, tgtId }: OperationQueryParams = {}): void {
     const isOwn = this._is(TransferType.ToMyAccount);
-    super.setQueryParams({ amount, srcId, tgtId: isOwn ? tgtId : undefined });
+    super.setQueryParams({ amount, srcId, tgtId: isOwn || this.refillCard ? tgtId : undefined });
     const isSource = this.SrcProducts.some(({ Id }) => Id === srcId);
     if (srcId && !isSource && !this.DefModel) this.SrcControl?.resetValue();
     if (this.refillCard) this.setCard(shortCard(this.refillCard.MaskedPAN));

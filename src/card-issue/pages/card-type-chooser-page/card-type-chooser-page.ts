@@ -32,17 +32,19 @@ interface CardTypeRow {
         empty="Сейчас нет карт, которые можно заказать"
         [of]="load"
       >
-        @for (row of load.items(); track row.item) {
-          <a class="card-types__row" [routerLink]="row.address">
-            <span class="card-types__text">
-              <span class="card-types__title">{{ row.item.title }}</span>
-              <span class="card-types__subtitle">{{ row.item.subtitle }}</span>
-            </span>
-            @if (row.item.img) {
-              <span class="card-types__picture" [style.background-image]="row.item.img"></span>
-            }
-          </a>
-        }
+        <div class="card-types__list">
+          @for (row of load.items(); track row.item) {
+            <a class="card-types__row" [routerLink]="row.address">
+              @if (row.item.img) {
+                <span class="card-types__picture" [style.background-image]="row.item.img"></span>
+              }
+              <span class="card-types__text">
+                <span class="card-types__title">{{ row.item.title }}</span>
+                <span class="card-types__subtitle">{{ row.item.subtitle }}</span>
+              </span>
+            </a>
+          }
+        </div>
       </tv-load>
     </ion-content>
   `,

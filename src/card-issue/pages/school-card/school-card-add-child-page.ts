@@ -16,6 +16,7 @@ import { SelectControl } from '@bank/forms/pickers/select/simple/select-control'
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
 import { CardOrderRequestsService } from '../../card-order-requests.service';
 import { birthDateText, messagesFor, needsPassport } from '../../model/pupil-rules';
 import { SchoolCardFormModel } from '../../model/school-card-form-model';
@@ -35,6 +36,7 @@ import { SchoolCardPageBase } from './school-card-page-base';
     LoadComponent,
     RouterLink,
     SelectControl,
+    StatementItemActionButtonsComponent,
     TelephoneLinkDirective,
     TextControl,
   ],
@@ -50,6 +52,7 @@ export class SchoolCardAddChildPageComponent extends SchoolCardPageBase {
 
   protected readonly phone = SettingsLoader.Instance.callCenterPhone ?? '';
   protected readonly dialled = dialledForm(this.phone);
+  protected readonly wayOut = [{ action: 'to-main', title: 'На главную' }];
   protected readonly child = computed(() => this._pupil()?.child);
   protected readonly model = signal<SchoolCardFormModel | undefined>(undefined);
   protected readonly messages = computed(() => {

@@ -14,7 +14,7 @@ import { SchoolCardPageBase } from './school-card-page-base';
       (next)="next()"
     >
       @if (model(); as model) {
-        <radio-button-control [model]="model" />
+        <radio-button-control class="card-step__tall" [model]="model" />
       }
     </card-create-step-host>
   `,

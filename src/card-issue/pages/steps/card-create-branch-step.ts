@@ -21,7 +21,7 @@ import { CardCreateStepBase } from './card-create-step-base';
       (next)="submit()"
     >
       @if (load.value(); as model) {
-        <radio-button-control [model]="model" />
+        <radio-button-control class="card-step__tall" [model]="model" />
       }
     </card-create-step-host>
   `,

@@ -18,7 +18,6 @@ import { DashboardRefreshService } from '@bank/products/dashboard-refresh.servic
 import { ProductCache } from '@bank/products/product-cache';
 import { DashboardRefresherComponent } from '@bank/products/widgets/refresher/dashboard-refresher';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { BannerListComponent } from '../../widgets/banners/banner-list';
@@ -50,7 +49,6 @@ const newProducts = {
     CreditDashboardItemComponent,
     DashboardRefresherComponent,
     DepositDashboardItemComponent,
-    EmptyStateComponent,
     HideBalanceButtonComponent,
     IonContent,
     LoadComponent,

@@ -41,10 +41,15 @@ import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
           page
           class="settings-page__body"
           failed="Не удалось загрузить привязки счета"
-          empty="Привязок счета нет"
-          emptyNote="Здесь появятся магазины, которым вы разрешите списывать деньги"
           [of]="subscriptions"
         >
+          <ng-container load-empty>
+            <search-control [model]="search" />
+            <tv-empty-state
+              text="Привязок счета нет"
+              note="Здесь появятся магазины, которым вы разрешите списывать деньги"
+            />
+          </ng-container>
           <search-control [model]="search" />
           @if (shown().length) {
             <div class="settings-page__card">

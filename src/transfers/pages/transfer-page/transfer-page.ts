@@ -80,9 +80,7 @@ export class TransferPageComponent {
       (this.entries().length > 0 && !!this._route.QueryParams.pan),
   );
   protected readonly label = computed(() =>
-    this._isRefill()
-      ? 'Пополнение кредитной карты'
-      : titleOf(this.transferDirection(), this._route.TransferType),
+    titleOf(this.transferDirection(), this._route.TransferType),
   );
 
   protected readonly tabModel = computed(() => {
