@@ -173,6 +173,7 @@ test("a deleted template leads back to an account's payments, and so do readings
   await tap(page, 'Удалить шаблон');
   await tap(page, 'Да');
   await expect(page).toHaveURL(OF_CHOSEN);
+  await tap(page, 'Закрыть');
 
   await tap(page, /^Мой дом/);
   await tap(page, /Квартира родителей/);
