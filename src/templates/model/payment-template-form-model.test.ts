@@ -222,12 +222,11 @@ describe("a vendor's template", () => {
   });
 
   it.each([
-    [1, 'Без комиссии'],
-    [2, ''],
-  ])('as an autopayment of the kind %d promises the fee "%s"', (kind, fee) => {
+    [1, false],
+    [2, true],
+  ])('as an autopayment of the kind %d leaves sum and fee to the bill: %s', (kind, isLeft) => {
     const form = open({ plan: Object.assign({ ...monthly }, { PaymentType: kind }), bill: '120' });
-    const { Data } = confirmationOf(form, 'create').data;
-    expect(Data.find(({ Name }) => Name === 'Комиссия')?.Value).toBe(fee);
+    expect(confirmationOf(form, 'create').data.OnInvoicing).toBe(isLeft);
   });
 
   it('of a vendor that names no sum calls it missing only once it is locked', () => {
