@@ -4,6 +4,7 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { signIn, typePin } from './sign-in.ts';
 import { button } from './steps.ts';
+import { CHECK, choose, dialog, send } from './transfer-steps.ts';
 
 type Books = NonNullable<ReturnType<typeof clientBooks>>;
 
@@ -67,6 +68,25 @@ test.describe('on a phone', () => {
     expect(await accounts()).toHaveLength(1);
     expect(await bank.calls(OPEN_ACCOUNT)).toHaveLength(2);
   });
+});
+
+test('an order confirmed in a browser without a network is no unknown outcome, and its form stays', async ({
+  page,
+  context,
+  enter,
+  expectError,
+}) => {
+  expectError(/net::ERR_/);
+  await enter('demo', '/cabinet/transfer/create/my-account');
+  await choose(page, 'Счет зачисления', 'На отпуск');
+  await send(page, '100');
+  const confirm = dialog(page, CHECK).getByRole('button', { name: 'Подтвердить' });
+  await confirm.click({ trial: true });
+  await context.setOffline(true);
+  await confirm.click();
+  await expect(page.getByText('Отсутствует подключение к интернету')).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Перевести')).toBeEnabled();
 });
 
 test.describe('the late answers of a lost session', () => {

@@ -108,7 +108,7 @@ test('a recipient of a card is added, changed and removed, each with a code', as
 
   await button(page, 'Действия').last().click();
   await button(page, 'Удалить').click();
-  await page.getByRole('group', { name: 'Код' }).waitFor();
+  await page.getByRole('textbox', { name: 'Код', exact: true }).waitFor();
   await page.getByRole('dialog').getByRole('button', { name: 'Закрыть' }).last().click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await button(page, 'Действия').last().click();

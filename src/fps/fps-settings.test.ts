@@ -44,7 +44,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
   beforeEach(() => AppOptions.Instance.setOptions(AppOptionsPreset));
 
   async function giveCode(label = 'Цифра 1'): Promise<void> {
-    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
+    await cabinet.sees('Подтверждение операции');
     const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
     await cabinet.fill(label, /\d{4,6}/.exec(text)?.[0] ?? '');
     await cabinet.tap('Подтвердить');
@@ -102,7 +102,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.tap('Счет списания');
     await cabinet.tap('На отпуск');
     await cabinet.tap('Сохранить');
-    await giveCode();
+    await giveCode('Код');
     await cabinet.until(() =>
       expect(cabinet.texts('.bank-chip__title')).toEqual(['Северный банк']),
     );

@@ -79,7 +79,7 @@ describe("another bank's request for the client's money", { timeout: 30_000 }, (
     await cabinet.tap('Перевести');
     await cabinet.sees('Динамический код');
     expect((await balance())[1]).toBe(before);
-    await cabinet.fill('Цифра 1', await lastCode(cabinet));
+    await cabinet.fill('Код', await lastCode(cabinet));
     await cabinet.tap('Подтвердить');
     await cabinet.sees(PERMISSION);
     expect((await balance())[1]).toBe(before - 150_000);
