@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { badEndings, CODE_ANSWER } from './bad-endings.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { goTo, typeCode, typePin } from './sign-in.ts';
+import { goTo, signIn, typeCode, typePin } from './sign-in.ts';
 
 const inDialog = (page: Page, text: string, name: string) =>
   page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name, exact: true });
@@ -136,5 +136,28 @@ test.describe('on a phone', () => {
     await typePin(page);
     await balance.waitFor();
     await expect(told).toBeHidden();
+  });
+
+  test('the next client of the phone hears nothing of an order that was cut off, and its own client does', async ({
+    page,
+    bank,
+    enter,
+  }) => {
+    const phone = new PhoneDesk(page);
+    const told = page.getByText('Приложение закрылось во время операции');
+    await enter('demo');
+    const confirm = await orderByCode(page, 'Код');
+    await bank.next({ match: CODE_ANSWER, answer: 'late' });
+    await confirm.click();
+    await expect.poll(async () => (await bank.calls(CODE_ANSWER)).length).toBeGreaterThan(1);
+
+    for (const client of ['second', 'demo']) {
+      await phone.restart();
+      for (const name of ['Выход', 'Да']) await page.getByRole('button', { name }).click();
+      await signIn(page, client);
+      await page.locator('account-card-item .content-sum').first().waitFor();
+      if (client === 'demo') await expect(told).toBeVisible();
+      else await expect(told).toHaveCount(0);
+    }
   });
 });
