@@ -45,6 +45,17 @@ import { NotificationSchemeComponent } from './notification-scheme';
       display: block;
     }
 
+    // One card, however many schemes there are.
+    notification-scheme:has(+ notification-scheme) > .settings-accordion {
+      border-end-start-radius: 0;
+      border-end-end-radius: 0;
+    }
+
+    notification-scheme + notification-scheme > .settings-accordion {
+      border-start-start-radius: 0;
+      border-start-end-radius: 0;
+    }
+
     notification-abonent {
       display: block;
       padding-block: 2px var(--gap-4);
