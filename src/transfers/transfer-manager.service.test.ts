@@ -5,6 +5,7 @@ import { TransactionTypeModel } from '@bank/core/products/transaction-type-model
 import { TransferType } from '@bank/operations/transfer-type';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { PlannedTransferFormModel } from './model/planned-transfer-form-model';
+import { TransferRequestModel } from './model/transfer-request-model';
 import { giveCode } from './testing/client-steps';
 import { TransferManagerService } from './transfer-manager.service';
 
@@ -104,6 +105,18 @@ describe("a transfer's template", () => {
     expect(form.SrcControl?.ListItems).toContain(second);
     form.setFormValue('SrcProduct', second);
     expect([form.TgtControl?.CurrentValue, form.TgtProducts]).toEqual([null, [first]]);
+  });
+
+  it('has not changed when its own source comes only at a second try', () => {
+    const [first, own] = twoAccounts();
+    const form = new PlannedTransferFormModel();
+    Object.assign(form, { TemplateId: '7', TransferType: TransferType.ToAccount });
+    const retry$ = of({ AllProducts: [first, own] });
+    form.offerProducts({ AllProducts: [first], missing: { names: 'вклады', retry$ } });
+    form.initialize();
+    form.fromModel(Object.assign(new TransferRequestModel(), { SourceAccount: own.Number }));
+    form.SrcControl?.Missing?.retry$.subscribe();
+    expect([form.SrcControl?.CurrentValue, form.IsChange]).toEqual([own, false]);
   });
 
   it('can be saved with another account to pay from', async () => {
