@@ -1,6 +1,18 @@
 import { inject, signal } from '@angular/core';
-import { BehaviorSubject, catchError, defer, filter, map, Observable, of, retry, take } from 'rxjs';
-import { timer } from 'rxjs';
+import {
+  BehaviorSubject,
+  catchError,
+  defer,
+  filter,
+  map,
+  Observable,
+  of,
+  retry,
+  Subject,
+  take,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { EndpointConfig } from '@bank/core/requests/endpoint-config';
@@ -15,6 +27,7 @@ export class PublishedList<Model> {
   private readonly _requests = inject(AnonymousRequestService);
   private readonly _untilSessionEnds = untilSessionEnds();
   private readonly _held = new BehaviorSubject<Model[] | null>(null);
+  private readonly _asked = new Subject<void>();
 
   /** A place is kept for it, until it has come or failed. */
   readonly isAwaited = signal(true);
@@ -33,9 +46,12 @@ export class PublishedList<Model> {
   /** Never fails: a list that cannot be read leaves what was held. */
   load(): Observable<void> {
     const url = `${EndpointConfig.BasePathWithoutJson}resources/${this._resource}`;
-    return defer(() =>
-      this._requests.getLocked<Record<string, PublishedLinkRecord[]>>(url, { isOptional: true }),
-    ).pipe(
+    return defer(() => {
+      this._asked.next();
+      return this._requests.getLocked<Record<string, PublishedLinkRecord[]>>(url, {
+        isOptional: true,
+      });
+    }).pipe(
       map(({ Data }) => {
         const entries = shownEntries(Data[this._key], Environment.appVersion);
         this._held.next(entries.map((entry) => new this._model(entry)));
@@ -45,7 +61,8 @@ export class PublishedList<Model> {
         count: RETRIES,
         delay: (_, attempt) => {
           this.isAwaited.set(false);
-          return timer(500 * 2 ** attempt);
+          // Every showing asks anew, and only the latest one goes on.
+          return timer(500 * 2 ** attempt).pipe(takeUntil(this._asked));
         },
       }),
       catchError(() => of(undefined)),

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
-import { NEVER, Observable, of, throwError } from 'rxjs';
+import { defer, NEVER, Observable, of, throwError } from 'rxjs';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { Environment } from '@bank/core/settings/environment';
@@ -72,6 +72,18 @@ describe('the fast buttons', () => {
     await load(published({ title: 'A' }));
     await load(published({ title: 'B' }));
     expect(titles()).toEqual(['A']);
+  });
+
+  it('asks for a refused list in one row of requests, however often the page is shown', async () => {
+    vi.useFakeTimers();
+    let asked = 0;
+    reply = defer(() => throwError(() => ++asked));
+    for (let showing = 0; showing < 3; showing++) {
+      TestBed.inject(FastButtonsService).getFastButtons().subscribe();
+    }
+    await vi.advanceTimersByTimeAsync(1000);
+    vi.useRealTimers();
+    expect(asked).toBe(3 + 1);
   });
 
   it('takes no room when nothing is left to show', async () => {
