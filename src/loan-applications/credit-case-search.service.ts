@@ -1,10 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { addCalendarMonths, isSameDay } from '@bank/core/dates/calendar';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditCaseDto } from '@bank/loans/model/credit-case-dto';
+import { CreditModel } from '@bank/loans/model/credit-model';
 import { ProductCache } from '@bank/products/product-cache';
 import { CreditCaseModel } from './model/credit-case-model';
 
@@ -66,15 +68,29 @@ export class CreditCaseSearchService {
 
   /** Loans and balances that were read before the bank paid a loan out are read anew. */
   private _noticePayOuts(paidOut: readonly CreditCaseModel[]): void {
-    const loans = this._credits.CreditStorage.StorageRaw;
-    const news = paidOut.filter(
-      ({ CaseId, ContractNO }) =>
-        !this._settled.has(CaseId) && !loans.some(({ ContractNo }) => ContractNo === ContractNO),
-    );
-    if (!news.length) return;
-    for (const { CaseId } of news) this._settled.add(CaseId);
-    // It may be a credit card, which stands among the cards, too.
-    this._cache.clearCards();
-    this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
+    const unsettled = paidOut.filter(({ CaseId }) => !this._settled.has(CaseId));
+    if (!unsettled.length) return;
+    this._credits.getCreditsWithoutCards().subscribe({
+      next: (loans) => {
+        for (const { CaseId } of unsettled) this._settled.add(CaseId);
+        if (!unsettled.some((one) => isNews(one, loans))) return;
+        // It may be a credit card, which stands among the cards, too.
+        this._cache.clearCards();
+        this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
+      },
+      // The page shows by itself that there are no loans.
+      error: () => undefined,
+    });
   }
+}
+
+/**
+ * Whether something may have been read before this loan was paid out: on that very day, or while the
+ * list lacks it. After a month it lacks the loan because that has been repaid.
+ */
+function isNews({ ContractNO, ContractDate }: CreditCaseModel, loans: CreditModel[]): boolean {
+  const today = new Date();
+  const loan = loans.find(({ ContractNo }) => ContractNo === ContractNO);
+  if (loan) return isSameDay(loan.CreateDate ?? undefined, today);
+  return !!ContractDate && addCalendarMonths(ContractDate, 1) > today;
 }

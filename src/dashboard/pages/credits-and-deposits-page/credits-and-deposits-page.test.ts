@@ -1,7 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
+import { CardService } from '@bank/cards/card.service';
+import { addDays } from '@bank/core/dates/calendar';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
@@ -64,5 +67,28 @@ describe('the page of loans and deposits', () => {
     await cabinet.until(() => expect(tiles()).toHaveLength(loans.length + 1));
     expect(cabinet.has('credit-case-dashboard-item-new')).toBe(false);
     expect(Number(await balance()) - before).toBe(450_000);
+
+    // On another day that is no news.
+    vi.setSystemTime(addDays(new Date(), 2));
+    TestBed.inject(SessionEnds).end('session');
+    await cabinet.open('/cabinet/main');
+    const read = await cabinet.bank.received('CB_GETCREDITINFO_BASE');
+    await cabinet.open(PAGE);
+    await cabinet.until(() => expect(tiles()).toHaveLength(loans.length + 1));
+    await new Promise((resolve) => setTimeout(resolve, 300));
+    vi.useRealTimers();
+    expect(await cabinet.bank.received('CB_GETCREDITINFO_BASE')).toBe(read + 1);
+  });
+
+  it('brings the card of an application among the cards', async () => {
+    await cabinet.enter('demo', '/cabinet/main');
+    const count = async () => (await firstValueFrom(TestBed.inject(CardService).getCards())).length;
+    const before = await count();
+    const application = { client: 'demo', program: '1301', sum: 100_000, months: 36 };
+    await cabinet.bank.tell('credit-application', application);
+    await cabinet.bank.tell('credit-case', { client: 'demo', status: 'ОФОРМЛЕН' });
+
+    await cabinet.open(PAGE);
+    await cabinet.until(async () => expect(await count()).toBe(before + 1));
   });
 });
