@@ -109,7 +109,8 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
     const { accounts, deposits } = await books();
     const [{ ContractNo }] = (await first(TestBed.inject(ProductService).getList())).Deposits;
     const [{ account, shortNumber }] = deposits;
-    const numbers = [accounts[1].number, account, shortNumber, '40817810600000042581'];
+    const namesake = `40817810600000${accounts[1].number.slice(-6)}`;
+    const numbers = [accounts[1].number, account, shortNumber, namesake];
     expect(await Promise.all(numbers.map((number) => first(options.nameOf(number))))).toEqual([
       accounts[1].title,
       ContractNo,
