@@ -1,4 +1,4 @@
-import { inject, runInInjectionContext, Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import {
   catchError,
   combineLatest,
@@ -26,7 +26,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
-import { resultReminder } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ProductCache } from '@bank/products/product-cache';
 import { EarlyPayService } from './early-pay.service';
@@ -165,8 +165,8 @@ export class EarlyPayManagerService {
       { ...AsSheet, ...AsResult },
     );
     if (!result) return of(undefined);
-    const { content, injector, onClose, end$ } = result;
-    runInInjectionContext(injector, resultReminder)(onClose, texts.confirmationTitle);
+    const { content, end$ } = result;
+    remindOfResult(result, texts.confirmationTitle);
     content.confirm.subscribe(result.close);
     return merge(content.confirm, end$).pipe(take(1), this._untilSessionEnds());
   }

@@ -1,7 +1,8 @@
-import { DestroyRef, inject } from '@angular/core';
+import { DestroyRef, inject, runInInjectionContext } from '@angular/core';
 import { Router } from '@angular/router';
 import { Observable } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { OpenedModal } from '@bank/core/modal/open-modal';
 import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { onceBack, onceGoneOn } from './once-back';
@@ -33,4 +34,13 @@ export function resultReminder(): (
       onceGoneOn(router, forget);
     });
   };
+}
+
+/** The same for whoever opens the window. */
+export function remindOfResult(
+  { injector, onClose }: OpenedModal<unknown>,
+  title: string,
+  note?: string,
+): void {
+  runInInjectionContext(injector, resultReminder)(onClose, title, note);
 }

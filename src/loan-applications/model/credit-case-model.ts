@@ -9,6 +9,9 @@ import { CreditProgramInfoModel } from './credit-program-info-model';
 /** The application form itself, which every application has and nobody signs. */
 const APPLICATION_FORM = 'CREDITCASE_ANKETA';
 
+/** For a client who may have missed what the bank has said of one. */
+export const WhereCasesAre = 'Заявка есть в разделе «Мои кредиты и вклады».';
+
 /** An application for a loan, or a contract that waits to be concluded. `…Req` is what the client asked for. */
 export class CreditCaseModel {
   /** The bank has said that the contract can be signed. */

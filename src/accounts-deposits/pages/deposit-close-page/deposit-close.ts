@@ -12,6 +12,7 @@ import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { findById } from '@bank/products/model/same-id';
 import { ProductService } from '@bank/products/product.service';
 import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';
@@ -34,6 +35,8 @@ interface Closing {
   payout: DepositPayout;
   formModel: DepositCloseAccountFormModel;
 }
+
+const PayoutText = 'Деньги станут доступны на выбранном счете в течение 24 часов.';
 
 /** Closes a deposit into an account of the client's choice. */
 @Component({
@@ -145,7 +148,8 @@ export class DepositCloseComponent {
   }
 
   private _toSuccess(): void {
-    openModal(this._modals, DepositCloseSuccessComponent, undefined, AsResult);
+    const result = openModal(this._modals, DepositCloseSuccessComponent, undefined, AsResult);
+    if (result) remindOfResult(result, 'Вклад успешно закрыт', PayoutText);
     this._toMainPage();
   }
 

@@ -30,6 +30,7 @@ import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { CreditBase64File, CreditCaseCreationResult } from '@bank/loans/model/credit-case-results';
 import { CreditServiceProduct } from '@bank/loans/model/credit-rate-models';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { AddressLookupService } from '../../address-lookup.service';
@@ -39,6 +40,7 @@ import { CreditCreateValidationService } from '../../credit-create-validation.se
 import { CreditTermsService } from '../../credit-terms.service';
 import { CreditCreateStepTitles } from '../../model/credit-anketa-vocabulary';
 import { CreditCreateAddressesStepModel } from '../../model/credit-create-addresses-step-model';
+import { WhereCasesAre } from '../../model/credit-case-model';
 import { CreditCreateFormModel } from '../../model/credit-create-form-model';
 import { CreditCreateProgramStepModel } from '../../model/credit-create-program-step-model';
 import { CreditCreateOverallStepModel } from '../../model/credit-create-steps';
@@ -191,7 +193,10 @@ export class CreditCreateFormComponent implements OnInit {
    */
   showCreditCreateSuccessModal(created: CreditCaseCreationResult): void {
     const modal = openModal(this._modals, CreditCreateSuccessModalComponent, undefined, AsResult);
-    modal?.content.initialize(created, modal.onClose);
+    if (modal) {
+      modal.content.initialize(created, modal.onClose);
+      remindOfResult(modal, 'Заявка успешно отправлена', WhereCasesAre);
+    }
     this._leaveSent();
   }
 

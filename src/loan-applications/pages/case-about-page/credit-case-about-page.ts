@@ -11,11 +11,12 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Observable } from 'rxjs';
 import { formatDateDots } from '@bank/core/dates/date-format-utils';
-import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { CreditDocumentsComponent } from '@bank/loans/widgets/credit-documents/credit-documents';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -24,7 +25,7 @@ import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { CreditCaseSearchService } from '../../credit-case-search.service';
 import { CreditSigningManagerService } from '../../credit-signing-manager.service';
 import { CreditCaseAgreementsFormModel } from '../../model/credit-case-agreements-form-model';
-import { CreditCaseModel } from '../../model/credit-case-model';
+import { CreditCaseModel, WhereCasesAre } from '../../model/credit-case-model';
 import { CreditCaseTermsComponent } from '../../widgets/case-terms/credit-case-terms';
 import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
 import { showAssignmentRights } from '../../widgets/signing-modals/assignment-rights-consent-modal';
@@ -133,12 +134,11 @@ export class CreditCaseAboutPageComponent {
   }
 
   showResultModal(isSuccess: boolean, isContract: boolean): void {
-    askInModal(
-      this._modals,
-      CreditSignResultModalComponent,
-      [isSuccess, isContract],
-      {},
-    ).subscribe();
+    const given: [boolean, boolean] = [isSuccess, isContract];
+    const result = openModal(this._modals, CreditSignResultModalComponent, given, AsResult);
+    if (!result) return;
+    result.content.submit.subscribe(result.close);
+    remindOfResult(result, 'Документы успешно подписаны', WhereCasesAre);
   }
 
   /** The kept lists serve once: a later reading is about what has changed. */

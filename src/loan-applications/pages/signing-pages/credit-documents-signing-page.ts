@@ -8,6 +8,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { CreditDocumentsComponent } from '@bank/loans/widgets/credit-documents/credit-documents';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -15,6 +16,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { CreditCaseAgreementsFormModel } from '../../model/credit-case-agreements-form-model';
+import { WhereCasesAre } from '../../model/credit-case-model';
 import { CreditCaseTermsComponent } from '../../widgets/case-terms/credit-case-terms';
 import { CreditCreateFormCss } from '../../widgets/shared-css/credit-css';
 import { showAssignmentRights } from '../../widgets/signing-modals/assignment-rights-consent-modal';
@@ -93,13 +95,15 @@ export class CreditDocumentsSigningPageComponent extends SigningPageBase {
   private _showSuccess(hint: string | undefined): void {
     const isOnDisplay = this._isOnDisplay();
     const leave = (): void => (isOnDisplay ? this.toMain() : this.load.load());
+    const title = 'Документы по кредиту подписаны';
     const modal = openModal(
       this.modals,
       DocumentsSignSuccessModalComponent,
-      ['Документы по кредиту подписаны', hint, isOnDisplay ? 'На главную' : 'Ок'],
+      [title, hint, isOnDisplay ? 'На главную' : 'Ок'],
       AsResult,
     );
     if (!modal) return leave();
+    remindOfResult(modal, title, WhereCasesAre);
     modal.end$.pipe(delay(0)).subscribe(leave);
     modal.content.submit.subscribe(modal.close);
   }
