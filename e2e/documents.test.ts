@@ -244,6 +244,24 @@ test('a receipt whose builder has not come is built at the next tap', async ({ p
   await expectDrawn(page, 'ИТОГО');
 });
 
+test('a receipt opens on a page opened anew after its reader could not be loaded', async ({
+  page,
+  open,
+  expectError,
+}) => {
+  expectError(/net::ERR_|dynamically imported/);
+  await open(SHOWCASE);
+  // An upgrade has deleted the file: only a page that is opened anew names the one of today.
+  let isOldPage = true;
+  page.on('request', (request) => (isOldPage &&= !request.isNavigationRequest()));
+  await page.route('**/chunk-*.js', (route) => (isOldPage ? route.abort() : route.fallback()));
+  await tap(page, 'Чек');
+  await expectMessage(page, 'Проверьте подключение к интернету');
+  await Promise.all([page.waitForEvent('load'), tap(page, 'Чек')]);
+  await tap(page, 'Чек');
+  await expectDrawn(page, 'ИТОГО');
+});
+
 test('a statement that is empty, refused or left behind is not shown', async ({
   page,
   open,

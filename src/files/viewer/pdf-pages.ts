@@ -10,6 +10,7 @@ import {
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { isMissingCode, MissingCode } from '@bank/core/errors/missing-code.service';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { PdfBuilder } from '../builder/pdf-builder';
 import { PdfDefinition } from '../builder/pdf-definition';
@@ -54,6 +55,7 @@ export class PdfPagesComponent {
   protected readonly pages = signal<readonly PdfPage[]>([]);
   protected readonly pixels = signal(0);
   private readonly _builder = inject(PdfBuilder);
+  private readonly _missingCode = inject(MissingCode);
   private readonly _sheets = viewChild.required<ElementRef<HTMLElement>>('sheets');
   private readonly _zoom = viewChild.required(PageZoomDirective);
 
@@ -88,8 +90,10 @@ export class PdfPagesComponent {
       this._zoom().zoomBy(this.scale());
       this._followWidth(wanted);
       this.pages.set(pages);
-    } catch {
-      if (!wanted.aborted) this.end('failed');
+    } catch (error) {
+      if (wanted.aborted) return;
+      this.end('failed');
+      if (isMissingCode(error)) this._missingCode.tell();
     }
   }
 

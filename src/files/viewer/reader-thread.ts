@@ -15,7 +15,7 @@ export function readerThread(): ReaderThread {
       event.preventDefault();
       // The next document tries anew.
       thread = undefined;
-      reject(new Error('The reader has not come'));
+      reject(new TypeError('The module script of the reader has not come'));
     }),
   );
   broken.catch(() => undefined);

@@ -25,12 +25,13 @@ import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
+import { readerAhead } from '@bank/files/viewer/reader-ahead';
 import { ValidationService } from '@bank/forms/validation/validation.service';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { CreditBase64File, CreditCaseCreationResult } from '@bank/loans/model/credit-case-results';
 import { CreditServiceProduct } from '@bank/loans/model/credit-rate-models';
-import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { remindOfResult } from '@bank/operations/result-reminder';
+import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { AddressLookupService } from '../../address-lookup.service';
@@ -39,8 +40,8 @@ import { CreditCreateFormManagerService } from '../../credit-create-form-manager
 import { CreditCreateValidationService } from '../../credit-create-validation.service';
 import { CreditTermsService } from '../../credit-terms.service';
 import { CreditCreateStepTitles } from '../../model/credit-anketa-vocabulary';
-import { CreditCreateAddressesStepModel } from '../../model/credit-create-addresses-step-model';
 import { WhereCasesAre } from '../../model/credit-case-model';
+import { CreditCreateAddressesStepModel } from '../../model/credit-create-addresses-step-model';
 import { CreditCreateFormModel } from '../../model/credit-create-form-model';
 import { CreditCreateProgramStepModel } from '../../model/credit-create-program-step-model';
 import { CreditCreateOverallStepModel } from '../../model/credit-create-steps';
@@ -116,6 +117,7 @@ export class CreditCreateFormComponent implements OnInit {
 
   constructor() {
     onBack(() => this._stepBack());
+    readerAhead();
   }
 
   ngOnInit(): void {

@@ -12,6 +12,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
+import { readerAhead } from '@bank/files/viewer/reader-ahead';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -66,6 +67,7 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
 
   constructor() {
     super();
+    readerAhead();
     onBack(() => {
       if (this._isSent || this.step() === 'INIT_STEP') return true;
       if (!this.isBusy()) this._show(this.step() === 'CONFIRM_STEP' ? 'EDIT_STEP' : 'INIT_STEP');
