@@ -41,12 +41,12 @@ export class DepositOffersService {
     );
   }
 
-  /** The accounts that money may leave, each with its balance where the bank tells it. */
-  getSourceAccounts(): Observable<AccountModel[]> {
+  /** The accounts that money may leave, those that can pay for the product with their balances. */
+  getSourceAccounts(product: DepositProductModel): Observable<AccountModel[]> {
     const withBalance = (account: AccountModel): Observable<AccountModel> =>
       this._cache.getBalanceInfo(account.Id, account.Currency).pipe(
-        // One that stays silent holds up no other.
-        orElse(undefined),
+        // One that stays silent holds up no other, and one that can't pay holds up nothing.
+        orElse(undefined, product.isInCurrencyOf(account) ? undefined : 0),
         map((answer) => {
           account.Balance = account.AvailableBalance = balanceOf(answer).AvailableBalance;
           return account;

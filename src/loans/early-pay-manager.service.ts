@@ -21,7 +21,6 @@ import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsResult, AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { ProductModel } from '@bank/core/products/product-model';
-import { orElse } from '@bank/core/reactive/or-else';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -86,7 +85,6 @@ export class EarlyPayManagerService {
     const form$ = forkJoin([
       this._calls.getEarlyPayAnketa(CreditDetailedInfo?.CreditProgram),
       this._calls.getEarlyPayInfo(Model.Id),
-      this._accounts.getAccountsWithoutCards().pipe(orElse([])),
     ]).pipe(
       catchError(() => of('failed' as const)),
       startWith('awaited' as const),
@@ -96,7 +94,14 @@ export class EarlyPayManagerService {
       map(([{ messages, canEarlyPay }, form]) => {
         model.messages = messages;
         if (!canEarlyPay) model.messagesType = 'error';
-        else if (Array.isArray(form)) model.initialize(...form);
+        else if (Array.isArray(form)) {
+          model.initialize(...form);
+          // Late names join the form, and without any the bank's own do.
+          this._accounts.getAccountsWithoutCards().subscribe({
+            next: (accounts) => model.nameAccounts(accounts),
+            error: () => undefined,
+          });
+        }
         model.setCurrency(Model.Currency);
         model.showLoadInfoError = canEarlyPay && !model.controls.length;
         return model;

@@ -4,6 +4,7 @@ import { EMPTY, firstValueFrom as first, NEVER, Observable, Subject } from 'rxjs
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { DepositOffersService } from '@bank/accounts-deposits/deposit-offers.service';
+import { DepositProductModel } from '@bank/accounts-deposits/model/deposit-product-model';
 import { actionReply, providePhone, refusal, ScriptedBank } from '@bank/auth/testing/scripted-bank';
 import { CardService } from '@bank/cards/card.service';
 import { DateRange } from '@bank/core/dates/date-range';
@@ -376,14 +377,18 @@ describe('deposits', () => {
     expect(listed).toMatchObject([[{ Id: '1', Percent: 9, LegerBalance: 100.1 }], 'end']);
   });
 
-  it('can be paid from the accounts also when the balance of one is not heard of', async () => {
+  it.each([
+    ['long for one that can pay', 810, 10_000],
+    ['at all for one in another currency', 840, 0],
+  ])('can be paid from the accounts without waiting for a balance %s', async (_, CURRENCY, ms) => {
     vi.useFakeTimers();
     bank.replies['CB_GETCHECKINGACCOUNT'] = value({
-      ACCOUNTLIST: [{ ACCOUNTNO: '1', TRANSACTONTYPE: { OUTGOING: 1 } }],
+      ACCOUNTLIST: [{ ACCOUNTNO: '1', CURRENCY, TRANSACTONTYPE: { OUTGOING: 1 } }],
     });
     bank.replies['getBalanceInfo'] = NEVER;
-    const sources = record(TestBed.inject(DepositOffersService).getSourceAccounts());
-    await vi.advanceTimersByTimeAsync(10_000);
+    const inRoubles = new DepositProductModel({ Currency: 810 });
+    const sources = record(TestBed.inject(DepositOffersService).getSourceAccounts(inRoubles));
+    await vi.advanceTimersByTimeAsync(ms);
     vi.useRealTimers();
     expect(sources).toMatchObject([[{ Id: '1' }], 'end']);
   });

@@ -1,5 +1,4 @@
 import { EMPTY, Observable, of, startWith, switchMap } from 'rxjs';
-import { CoreConstants } from '@bank/core/requests/core-constants';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
@@ -67,14 +66,17 @@ export class DepositOpenFormModel extends FormModel {
       this.getFormValue<AccountModel | null>('AccId'),
       this.validAmount,
     ];
-    return account && amountVal && this._isInCurrency(account) ? { account, amountVal } : null;
+    return account && amountVal && this.depositModel.isInCurrencyOf(account)
+      ? { account, amountVal }
+      : null;
   }
 
   protected override getControls(): ControlModel[] {
     const { MinRemain, MaxRemain, Currency } = this.depositModel;
     const { onPhone, amount } = this._start;
     const first = onPhone
-      ? (this.srcAccount.find((account) => this._isInCurrency(account)) ?? this.srcAccount.at(0))
+      ? (this.srcAccount.find((account) => this.depositModel.isInCurrencyOf(account)) ??
+        this.srcAccount.at(0))
       : undefined;
     return [
       new CheckboxControlModel('AgreeRules', false, {}),
@@ -83,7 +85,7 @@ export class DepositOpenFormModel extends FormModel {
         placeholder: 'Выберите счет',
         customValidators: [
           ({ value }: { value: AccountModel | null }) =>
-            value && !this._isInCurrency(value)
+            value && !this.depositModel.isInCurrencyOf(value)
               ? { currency: { message: 'Выберите счет в валюте вклада' } }
               : null,
         ],
@@ -117,16 +119,9 @@ export class DepositOpenFormModel extends FormModel {
 
   /** A balance counts only when it is known and in the deposit's currency. */
   private _balanceOf(account?: AccountModel | null): number | undefined {
-    return account && this._isInCurrency(account)
+    return account && this.depositModel.isInCurrencyOf(account)
       ? (account.AvailableBalance ?? undefined)
       : undefined;
-  }
-
-  /** The rouble has two codes. */
-  private _isInCurrency(account: AccountModel): boolean {
-    const nameOf = (code: string | number = 810): string =>
-      CoreConstants.NameByCode[code] ?? String(code);
-    return nameOf(account.Currency) === nameOf(this.depositModel.Currency);
   }
 }
 

@@ -3,8 +3,10 @@ import { countText } from '@bank/core/dates/plural-form';
 import { addAmounts, roundAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
+import { CoreConstants } from '@bank/core/requests/core-constants';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
+import { AccountModel } from './account-model';
 import { DepositProductDescription } from './deposit-product-description';
 import { DepositAllMoney, DepositIncome, RateStep } from './deposit-records';
 
@@ -95,6 +97,13 @@ export class DepositProductModel extends Described {
   /** New money earns more than old; `OldMoney` 0 says so, too. */
   hasOldMoney(): boolean {
     return !isNil(this.OldMoney);
+  }
+
+  /** Whether this account is in the deposit's currency. The rouble has two codes. */
+  isInCurrencyOf(account: AccountModel): boolean {
+    const nameOf = (code: string | number = 810): string =>
+      CoreConstants.NameByCode[code] ?? String(code);
+    return nameOf(account.Currency) === nameOf(this.Currency);
   }
 
   lastDayOf(period: RateStep): number {

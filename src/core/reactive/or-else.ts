@@ -7,14 +7,17 @@ const PATIENCE = 10_000;
 /**
  * For one of several answers that the others can do without: when it fails, just ends or stays
  * silent, `instead` takes its place. Only in its own session: what the end of that has cut off must
- * lead to no further request.
+ * lead to no further request. With a `patience` of 0 only what is at hand counts.
  */
-export function orElse<Value, Instead>(instead: Instead): OperatorFunction<Value, Value | Instead> {
+export function orElse<Value, Instead>(
+  instead: Instead,
+  patience = PATIENCE,
+): OperatorFunction<Value, Value | Instead> {
   return (answer$) =>
     defer(() => {
       const session = endedSessions();
       return answer$.pipe(
-        timeout({ first: PATIENCE }),
+        timeout({ first: patience }),
         catchError(() => of(instead)),
         defaultIfEmpty(instead),
         takeWhile(() => session === endedSessions()),

@@ -1,3 +1,4 @@
+import { AccountModel } from '@bank/accounts-deposits/model/account-model';
 import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { CardViewModel } from '@bank/cards/model/card-view-model';
 import {
@@ -52,7 +53,7 @@ export class CreditViewModel extends ProductViewModel<CreditModel> {
   /** The share of the term that has passed, at most "100". */
   RestPercent?: string;
   readonly LinkedCards?: CardViewModel[];
-  readonly Account?: AccountViewModel;
+  Account?: AccountViewModel;
 
   @tracked accessor Schedule: CreditScheduleRowViewModel[] = [];
   @tracked accessor CreditDetailedInfo: CreditDetailModel | undefined;
@@ -121,6 +122,12 @@ export class CreditViewModel extends ProductViewModel<CreditModel> {
     this.IsShowPayment = showPayment;
     this.IsShowRemainsTime = showRemainsTime;
     this.IsShowAbout = showPayment || showRemainsTime;
+  }
+
+  /** The account that repays it, which the table then leads to. */
+  setAccount(account: AccountModel | undefined): void {
+    this.Account = account && new AccountViewModel(account);
+    this.Table = new CreditDetailItems(this.CreditDetailedInfo, true, this.Account);
   }
 
   setSchedule(rows?: readonly CreditScheduleItem[]): void {

@@ -40,12 +40,7 @@ export class EarlyPayFormModel extends DescribedFormModel {
     );
   }
 
-  /** `named`: the client's own accounts. The bank's prefill knows but the kind of each. */
-  override initialize(
-    { creditProgram }: CreditAnketa,
-    prefill?: CreditPrefill,
-    named: readonly ProductModel[] = [],
-  ): void {
+  override initialize({ creditProgram }: CreditAnketa, prefill?: CreditPrefill): void {
     this.prefillList = prefill;
     this.controls = this.mapFormControls(creditProgram);
     super.initialize();
@@ -55,13 +50,16 @@ export class EarlyPayFormModel extends DescribedFormModel {
       }
     }
     this.prefillForm();
-    const select = this.ControlsMap.get('ACCOUNT');
-    if (select instanceof SelectProductControlModel) {
-      for (const account of select.ListItems as ProductModel[]) {
-        account.Title = findById(named, account.Id)?.Title || account.Title;
-      }
-    }
     this.formChangeHandler(creditProgram);
+  }
+
+  /** Takes the names from the client's own accounts: the bank's prefill knows but the kind of each. */
+  nameAccounts(named: readonly ProductModel[]): void {
+    const select = this.ControlsMap.get('ACCOUNT');
+    if (!(select instanceof SelectProductControlModel)) return;
+    for (const account of select.ListItems as ProductModel[]) {
+      account.Title = findById(named, account.Id)?.Title || account.Title;
+    }
   }
 
   /** Takes over the balances, and the amounts that only the bank can write, as it names them now. */

@@ -1,7 +1,7 @@
 import { Directive, inject } from '@angular/core';
-import { filter, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { filter, map, Observable, of, switchMap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
-import { orElse } from '@bank/core/reactive/or-else';
 import { findById } from '@bank/products/model/same-id';
 import { ProductLayoutBaseMobileComponent } from '@bank/products/widgets/product-page/product-layout-base';
 import { CreditService } from '../credit.service';
@@ -15,22 +15,32 @@ export abstract class CreditPageBase extends ProductLayoutBaseMobileComponent<Cr
 
   /** A loan is shown without its cards, and must not wait for them or fail with them. */
   protected getProduct(id: string): Observable<CreditViewModel | undefined> {
-    // The account only adds a link: what is owed is shown without it, too.
-    const accounts$ = this._accounts.getAccountsWithoutCards().pipe(orElse([]));
-    return forkJoin([this.credits.getCreditsWithoutCards(), accounts$]).pipe(
-      switchMap(([credits, accounts]) => {
+    return this.credits.getCreditsWithoutCards().pipe(
+      switchMap((credits) => {
         const model = findById(credits, id);
         if (!model) return of(undefined);
-        model.setAccount(accounts.find(({ Number }) => Number === model.Number));
         return this.credits.getKeptCreditInfo(model.CreditId).pipe(
           filter((detail) => !!detail),
           map((detail) => {
             const credit = new CreditViewModel(model);
             credit.setCreditInfo(detail, true);
+            this._linkAccount(credit);
             return credit;
           }),
         );
       }),
     );
+  }
+
+  /** The account only adds a link, and joins what is shown already. */
+  private _linkAccount(credit: CreditViewModel): void {
+    this._accounts
+      .getAccountsWithoutCards()
+      .pipe(takeUntilDestroyed(this.destroyed))
+      .subscribe({
+        next: (accounts) =>
+          credit.setAccount(accounts.find(({ Number }) => Number === credit.Model.Number)),
+        error: () => undefined,
+      });
   }
 }

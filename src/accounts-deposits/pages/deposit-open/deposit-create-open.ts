@@ -158,12 +158,15 @@ export class DepositCreateOpenComponent {
 
   private _readForm(): Observable<DepositOpenFormModel | undefined> {
     const start = { onPhone: this._onPhone, amount: this._amount };
-    const product$ = this._offers
-      .getOffer(this._route.snapshot.paramMap.get('id'))
-      .pipe(
-        switchMap((product) => (product ? this._offers.withClientMoney(product) : of(undefined))),
-      );
-    return forkJoin([product$, this._offers.getSourceAccounts()]).pipe(
+    return this._offers.getOffer(this._route.snapshot.paramMap.get('id')).pipe(
+      switchMap((product) =>
+        product
+          ? forkJoin([
+              this._offers.withClientMoney(product),
+              this._offers.getSourceAccounts(product),
+            ])
+          : of([]),
+      ),
       map(([product, accounts]) => product && new DepositOpenFormModel(product, accounts, start)),
     );
   }

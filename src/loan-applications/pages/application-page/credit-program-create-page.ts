@@ -1,10 +1,9 @@
 import { Component, computed, inject, viewChild, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { catchError, defaultIfEmpty, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { ClientBaseInfoReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
-import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -78,9 +77,10 @@ export class CreditProgramCreatePageComponent {
           this._user.getUserInfo(),
         ]).pipe(
           switchMap(([description, { exppassport, advertAgree }, { Name: userName = '' }]) =>
-            // Without it the client fills in what the bank usually knows.
+            // Only a failure counts as none: who fills in what the bank usually knows gets other terms.
             this._programs.getCreditCaseClientInfo().pipe(
-              orElse(undefined),
+              catchError(() => of(undefined)),
+              defaultIfEmpty(undefined),
               map(
                 (prefillList) =>
                   new CreditCreateFormModel(description, program, {
