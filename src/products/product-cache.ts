@@ -29,6 +29,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { approvedValue } from '@bank/core/requests/judge-order';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
+import { AppLife } from '@bank/device/app-life';
 import {
   BalanceAnswer,
   BalanceInfo,
@@ -86,6 +87,13 @@ export class ProductCache {
       this.clearDeposits();
       this.reloadStorage();
     });
+    // Money also comes and goes while the client is in another bank's application.
+    inject(AppLife)
+      .resume$.pipe(takeUntilDestroyed())
+      .subscribe(() => {
+        this.clearBalances();
+        this.reloadStorage();
+      });
     // A reload cuts off the answer to an order, which would have removed what the order made stale.
     const { inFlight } = inject(HttpTransport);
     fromEvent(window, 'pagehide')

@@ -5,6 +5,7 @@ import { CardService } from '@bank/cards/card.service';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { HttpError } from '@bank/core/requests/http-error';
+import { AppLife } from '@bank/device/app-life';
 import { BankFile } from '@bank/files/bank-file-requests';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -335,6 +336,20 @@ describe('the pages of accounts and deposits', () => {
     await firstValueFrom(TestBed.inject(AccountService).createAccount());
     (page as DepositCreateOpenComponent).ionViewWillEnter();
     await cabinet.sees('Источник списания');
+  });
+
+  it('open a deposit with money that has come while the application was put aside', async () => {
+    const resume$ = new Subject<void>();
+    const life = { provide: AppLife, useValue: { resume$, backButton$: NEVER } };
+    await cabinet.enter('demo', `${CATALOGUE}/NADEZHNY/deposit-open`, [life]);
+    await cabinet.fill('Сумма вклада', '9000000');
+    cabinet.all('[role="combobox"]')[0].click();
+    await cabinet.until(() => cabinet.all('[role="option"]')[0].click());
+    await cabinet.sees('не более');
+
+    await cabinet.bank.tell('windfall', { client: 'demo', amount: 900_000_000 });
+    resume$.next();
+    await cabinet.until(() => expect(cabinet.button('Продолжить')?.disabled).toBe(false));
   });
 
   it('name the rate of new money once it has come while the client was elsewhere', async () => {

@@ -1,4 +1,5 @@
 import { Component, inject, signal, viewChild, ViewEncapsulation } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -13,6 +14,7 @@ import { onDisplay } from '@bank/core/navigation/on-display';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { HttpError } from '@bank/core/requests/http-error';
+import { AppLife } from '@bank/device/app-life';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
@@ -90,6 +92,9 @@ export class DepositCreateOpenComponent {
 
   constructor() {
     onBack(() => this._mayLeave());
+    inject(AppLife)
+      .resume$.pipe(takeUntilDestroyed())
+      .subscribe(() => this._renewMoney());
     // The page may have lived on beside the stack, and be opened with another amount now, or with the
     // same one after the client had changed it here: the catalogue's state tells of that.
     onEntry((_, { snapshot }) => {
@@ -102,19 +107,10 @@ export class DepositCreateOpenComponent {
     });
   }
 
-  /**
-   * The client may have opened her first account meanwhile. And money may have come or gone, of which
-   * only what is new earns more.
-   */
+  /** The client may have opened her first account meanwhile. */
   ionViewWillEnter(): void {
-    const form = this.load.value();
-    if (form?.srcAccount.length === 0) return this.load.loadAnew();
-    if (!form?.depositModel.hasOldMoney()) return;
-    this._offers.withClientMoney(form.depositModel).subscribe({
-      next: () => this.loading() || this._splitAnew(form),
-      // The former parts stay.
-      error: () => undefined,
-    });
+    if (this.load.value()?.srcAccount.length === 0) this.load.loadAnew();
+    else this._renewMoney();
   }
 
   next(): void {
@@ -124,6 +120,7 @@ export class DepositCreateOpenComponent {
     // The agreement was given to the former contract. Kept, it would let a double tap open the deposit.
     form.setFormValue('AgreeRules', false);
     this._showStep(form.order);
+    this._renewMoney();
   }
 
   toOffer(): void {
@@ -169,6 +166,17 @@ export class DepositCreateOpenComponent {
       ),
       map(([product, accounts]) => product && new DepositOpenFormModel(product, accounts, start)),
     );
+  }
+
+  /** Money may have come or gone, of which only what is new earns more. */
+  private _renewMoney(): void {
+    const form = this.load.value();
+    if (!form?.depositModel.hasOldMoney()) return;
+    this._offers.withClientMoney(form.depositModel).subscribe({
+      next: () => this.loading() || this._splitAnew(form),
+      // The former parts stay.
+      error: () => undefined,
+    });
   }
 
   private _splitAnew(form: DepositOpenFormModel): void {

@@ -6,6 +6,7 @@ import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { nameAmong } from '@bank/core/products/name-among';
 import { ProductBalance } from '@bank/core/products/product-balance';
+import { AppLife } from '@bank/device/app-life';
 import { ProductOptions } from '../product-options';
 import { SelectOption } from './select-field';
 
@@ -66,6 +67,10 @@ export class ProductFacts implements ProductFace {
   constructor() {
     const isOnDisplay = onDisplay();
     onMoneyMoved(() => (this._isOutdated = true));
+    // By now the former balances have been dropped.
+    inject(AppLife)
+      .resume$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.lookUpBalances(this._shown));
     // Not at once: a form that has just been paid must not say that too little is left for it.
     inject(Router)
       .events.pipe(
@@ -91,7 +96,7 @@ export class ProductFacts implements ProductFace {
 
   /**
    * Asks for the balances of the accounts and deposits, which then stand in the options themselves.
-   * It does so again when the client comes back to the page after money has moved.
+   * It does so again when the client comes back to the page after money has moved, or to the application.
    */
   lookUpBalances(options: Iterable<ProductOption>): void {
     this._isOutdated = false;
