@@ -111,6 +111,19 @@ export class CreditCaseModel {
     return this.Status === 'Оформлен';
   }
 
+  /** The approved terms once they are complete, else those that the client has asked for. */
+  get Terms() {
+    const { FormattedCreditDuration: term, CreditSum: sum } = this;
+    return term && sum?.VALUE && sum.CURRENCY
+      ? { title: 'Одобренный срок кредита', term, sumTitle: 'Одобренная сумма кредита', sum }
+      : {
+          title: 'Требуемый срок кредита',
+          term: this.FormattedCreditDurationReq,
+          sumTitle: 'Требуемая сумма кредита',
+          sum: this.CreditSumReq,
+        };
+  }
+
   /** What the button that leads to the contract says. */
   get title(): string {
     return this.IsContract && !this.ContractSigned ? 'Продолжить оформление' : 'О заявке';

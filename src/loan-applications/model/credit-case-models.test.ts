@@ -25,6 +25,16 @@ it('leads on to an unsigned contract alone', () => {
   ]).toEqual(['Продолжить оформление', 'О заявке', 'О заявке']);
 });
 
+it.each([
+  [{ VALUE: 200_000, CURRENCY: 810 }, 'Одобренная сумма кредита', 200_000, '2 года'],
+  [undefined, 'Требуемая сумма кредита', 300_000, '3 года'],
+])('shows with the approved sum %j "%s" %i for %s', (CREDITSUM, title, sum, term) => {
+  const CREDITSUMREQ = { VALUE: 300_000, CURRENCY: 810 };
+  const wishes = { CREDITSUMREQ, CREDITDURATIONREQ: 36 };
+  const { Terms } = caseOf({ ...wishes, CREDITSUM, CREDITDURATION: 24 });
+  expect([Terms.sumTitle, Terms.sum?.VALUE, Terms.term]).toEqual([title, sum, term]);
+});
+
 it('names the facts of a programme that the bank gives, and hides its full cost beside a rate', () => {
   const program = {
     PROGRAMTITLE: 'Кредит <наличными>',

@@ -41,6 +41,8 @@ import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with
       @if (isShowFormValidationMessage() && !step.isValid) {
         <tv-alert
           class="credit-create-form__validation-message"
+          animate.enter="soft-height-enter"
+          animate.leave="soft-height-leave"
           type="error"
           withIcon
           [disabledParts]="['Header', 'Aside']"

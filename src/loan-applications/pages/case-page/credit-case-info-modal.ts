@@ -5,21 +5,17 @@ import { tracked } from '@bank/core/reactive/tracked';
 import { CreditCaseSearchService } from '../../credit-case-search.service';
 import { CreditCaseModel } from '../../model/credit-case-model';
 import { CreditCaseDetailsComponent } from '../../widgets/case-details/credit-case-details';
-import { CreditCaseTermsComponent } from '../../widgets/case-terms/credit-case-terms';
 import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
 
 /** The terms of an application whose page has no room for them. */
 @Component({
   selector: 'product-info-modal',
-  imports: [CreditCaseDetailsComponent, CreditCaseTermsComponent, CreditDetailsCss],
+  imports: [CreditCaseDetailsComponent, CreditDetailsCss],
   template: `
     <h1 class="modal__title">Информация</h1>
     @if (creditCase; as shown) {
       <div class="credit-details" credit-details-shared-css>
-        <div class="credit-details__group">
-          <credit-case-terms [creditCase]="shown" />
-        </div>
-        <credit-case-details [creditCase]="shown" />
+        <credit-case-details sumFormat="balance" [creditCase]="shown" />
       </div>
     }
   `,

@@ -17,7 +17,6 @@ import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { CreditCaseSearchService } from '../../credit-case-search.service';
 import { CreditCaseModel } from '../../model/credit-case-model';
 import { CreditCaseDetailsComponent } from '../../widgets/case-details/credit-case-details';
-import { CreditCaseTermsComponent } from '../../widgets/case-terms/credit-case-terms';
 import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
 import { CreditCaseInfoModalComponent } from './credit-case-info-modal';
 
@@ -26,7 +25,6 @@ import { CreditCaseInfoModalComponent } from './credit-case-info-modal';
   imports: [
     AlertComponent,
     CreditCaseDetailsComponent,
-    CreditCaseTermsComponent,
     CreditDetailsCss,
     ImageChangerDirective,
     IonContent,

@@ -46,6 +46,7 @@ import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
                 />
               </div>
             }
+            <h2 class="credit-details__title">{{ program.programTitleWithDirection }}</h2>
             <credit-program-details [creditProgram]="program" />
             <div class="credit-details__action">
               <tv-ui-button (onClick)="toCreateOrder()">Перейти к оформлению</tv-ui-button>
@@ -69,6 +70,10 @@ import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
         // Safari reckons the height from the width before the margins, unless it is said.
         width: calc(100% - 2 * var(--gutter));
         margin: var(--gap-1) var(--gutter) var(--gap-4);
+      }
+
+      .credit-details__title {
+        margin: 0 var(--gutter) var(--gap-4);
       }
     }
   `,

@@ -1,4 +1,4 @@
-import { Component, computed, input, ViewEncapsulation } from '@angular/core';
+import { Component, input, ViewEncapsulation } from '@angular/core';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { CreditCaseModel } from '../../model/credit-case-model';
 
@@ -7,7 +7,7 @@ import { CreditCaseModel } from '../../model/credit-case-model';
   selector: 'credit-case-terms',
   imports: [ProductSumComponent],
   template: `
-    @let terms = this.terms();
+    @let terms = creditCase().Terms;
     <dl class="credit-case-terms">
       @if (terms.sum; as sum) {
         <div class="credit-case-terms__sum">
@@ -36,18 +36,4 @@ import { CreditCaseModel } from '../../model/credit-case-model';
 })
 export class CreditCaseTermsComponent {
   readonly creditCase = input.required<CreditCaseModel>();
-
-  /** The approved terms once they are complete, else those that the client has asked for. */
-  protected readonly terms = computed(() => {
-    const one = this.creditCase();
-    const { FormattedCreditDuration: term, CreditSum: sum } = one;
-    return term && sum?.VALUE && sum.CURRENCY
-      ? { title: 'Одобренный срок кредита', term, sumTitle: 'Одобренная сумма кредита', sum }
-      : {
-          title: 'Требуемый срок кредита',
-          term: one.FormattedCreditDurationReq,
-          sumTitle: 'Требуемая сумма кредита',
-          sum: one.CreditSumReq,
-        };
-  });
 }

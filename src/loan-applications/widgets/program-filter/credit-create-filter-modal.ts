@@ -16,10 +16,30 @@ import { CreditProgramFilterFormModel } from '../../model/credit-program-filter-
         <h1 class="product-create-filter-form__title">Фильтр</h1>
         <div class="product-create-filter-form__body">
           <select-control [model]="form.getControl('Direction')" [form]="form.Form" />
-          <amount-control [model]="form.getControl('MinSum')" [form]="form.Form" />
-          <amount-control [model]="form.getControl('MaxSum')" [form]="form.Form" />
-          <select-control [model]="form.getControl('MinTerm')" [form]="form.Form" />
-          <select-control [model]="form.getControl('MaxTerm')" [form]="form.Form" />
+          <div class="product-create-filter-form__row">
+            <amount-control
+              class="product-create-filter-form__col product-create-filter-form__col_first"
+              [model]="form.getControl('MinSum')"
+              [form]="form.Form"
+            />
+            <amount-control
+              class="product-create-filter-form__col product-create-filter-form__col_last"
+              [model]="form.getControl('MaxSum')"
+              [form]="form.Form"
+            />
+          </div>
+          <div class="product-create-filter-form__row">
+            <select-control
+              class="product-create-filter-form__col product-create-filter-form__col_first"
+              [model]="form.getControl('MinTerm')"
+              [form]="form.Form"
+            />
+            <select-control
+              class="product-create-filter-form__col product-create-filter-form__col_last"
+              [model]="form.getControl('MaxTerm')"
+              [form]="form.Form"
+            />
+          </div>
         </div>
         <div class="product-create-filter-form__footer">
           <tv-ui-button (onClick)="apply()">Применить</tv-ui-button>
