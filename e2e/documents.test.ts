@@ -251,6 +251,7 @@ test('a receipt opens on a page opened anew after its reader could not be loaded
 }) => {
   expectError(/net::ERR_|dynamically imported/);
   await open(SHOWCASE);
+  await button(page, 'Чек').waitFor();
   // An upgrade has deleted the file: only a page that is opened anew names the one of today.
   let isOldPage = true;
   page.on('request', (request) => (isOldPage &&= !request.isNavigationRequest()));
