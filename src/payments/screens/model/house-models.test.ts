@@ -12,8 +12,8 @@ function meter(previous: string | null, rules: Record<string, string> = {}): Met
 
 describe('MeterReadingsFormModel', () => {
   it.each<[string | null, string, string]>([
-    ['120', '125,5', '5,5'],
-    ['120,125', '120,25', '0,125'],
+    ['120', '125,5', '5.5'],
+    ['120,125', '120,25', '0.125'],
     ['', '7', '7'],
     [null, '7', '7'],
     ['0', '7', '7'],
