@@ -113,8 +113,12 @@ describe('the pages of a loan', () => {
     );
   });
 
-  it("offers a client's accounts for an early repayment by their names", async () => {
+  it("offers a client's accounts for an early repayment by their names, also by late ones", async () => {
+    await cabinet.bank.next({ match: 'CB_GETCHECKINGACCOUNT', answer: 'held' });
     await cabinet.enter('demo', `${LOAN}/early-repayment`);
+    await cabinet.sees('Вид погашения');
+    expect(cabinet.text).not.toContain('Текущий счёт');
+    await cabinet.bank.tell('release');
     await cabinet.sees('Текущий счёт');
   });
 
