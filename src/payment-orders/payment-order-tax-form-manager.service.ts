@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { forkJoin, map, Observable, of, switchMap, tap } from 'rxjs';
+import { EMPTY, forkJoin, map, Observable, of, switchMap, tap } from 'rxjs';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { StringAutocompleteInputControlModel as Autocomplete } from '@bank/forms/model/string-autocomplete-input-control-model';
 import {
@@ -42,9 +42,16 @@ export class PaymentOrderTaxFormManagerService extends FixedOrderManager<Form> {
     );
   }
 
-  /** Delivers the form once the bank has approved the payment; it has the bank's number of it then. */
-  paySelfEmployed(form: Form): Observable<Form> {
-    return this.sendForm(form, () => this.orders.executePayment(form.toModel()));
+  /**
+   * Delivers the form once the bank has approved the payment; it has the bank's number of it then.
+   * When `payment$` finds that another device has paid, nothing is sent, and the stream just ends.
+   */
+  paySelfEmployed(form: Form, payment$: Observable<string | undefined>): Observable<Form> {
+    return this.sendForm(form, () =>
+      payment$.pipe(
+        switchMap((payment) => (payment ? EMPTY : this.orders.executePayment(form.toModel()))),
+      ),
+    );
   }
 
   protected override describeAccount({ Location, Address }: BankRecord): string | undefined {

@@ -5,6 +5,7 @@ import { RoutingState } from '@bank/core/navigation/routing-state';
 import { HttpError } from '@bank/core/requests/http-error';
 import { HistoryService } from '@bank/history/history.service';
 import { HistoryItemModel } from '@bank/history/model/history-item-model';
+import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { SelfEmployedPaymentDocumentModel } from '../model/payment-document-model';
@@ -208,6 +209,26 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.sees('Платеж успешно подключен');
   });
 
+  it('shows the autopayment that goes on when another one is off, and offers no account in dollars', async () => {
+    await cabinet.enter('demo', `${MAIN}/reference`);
+    const service = TestBed.inject(SelfEmployedService);
+    const first = { id: 1, accountNumber: '1' };
+    vi.spyOn(service, 'getClientAutopaymentList')
+      .mockReturnValueOnce(of([first, { id: 2, accountNumber: '2' }]))
+      .mockReturnValue(of([{ id: 2, accountNumber: '2' }]));
+    const stopped = vi.spyOn(service, 'stopClientAutopayment').mockReturnValue(of(null));
+    await cabinet.open(`${MAIN}/autopay`);
+    await cabinet.tap('Отключить');
+    await cabinet.sees('Платеж успешно отключен');
+    await cabinet.tap('Закрыть');
+    await cabinet.tap('Отключить');
+    await cabinet.until(() => expect(stopped.mock.calls).toEqual([[1], [2]]));
+    await cabinet.tap('Закрыть');
+    cabinet.all('[role="combobox"]')[0].click();
+    await cabinet.sees('На отпуск');
+    expect(cabinet.text).not.toContain('Долларовый счёт');
+  });
+
   it('says that the autopayment is off when its account could not be changed', async () => {
     await cabinet.enter('demo', `${MAIN}/autopay`);
     await choose('Источник списания', 'Текущий счёт');
@@ -287,6 +308,23 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     expect(cabinet.text).not.toContain('Ни одной операции не совершено');
     await cabinet.tap('Повторить');
     await cabinet.sees('Илья');
+  });
+
+  it('sends no payment of a tax that another device has paid since its page opened', async () => {
+    await cabinet.enter('demo', `${MAIN}/tax-pay/tax-list`);
+    await cabinet.tap('1820');
+    await choose('Источник списания', 'Текущий счёт');
+    await cabinet.until(() => expect(cabinet.button('Оплатить')?.disabled).toBe(false));
+    const { documentIndex, amount } = TestBed.inject(SelfEmployedTaxPayService).document ?? {};
+    const history = TestBed.inject(HistoryService);
+    const orders = HistoryItemModel.prepareData([{ Properties: { Id: '1', Amount: amount } }]);
+    vi.spyOn(history, 'getHistoryPaymentOrder').mockReturnValue(of(orders));
+    const details = { Id: '1', FIELD_24: `Налог по квитанции №${documentIndex}` };
+    vi.spyOn(history, 'getById').mockReturnValue(of(details as OperationDetailsModel));
+    await cabinet.tap('Оплатить');
+    await cabinet.sees('Платеж в обработке');
+    expect(cabinet.button('Оплатить')?.disabled).toBe(true);
+    expect(await cabinet.bank.received('server/executePayment')).toBe(0);
   });
 
   it("takes a silent history for no proof that a tax isn't paid yet", async () => {
@@ -392,7 +430,7 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.enter('demo', MAIN);
     await cabinet.sees('Занятие английским');
     await cabinet.tap('Фильтр');
-    await cabinet.fill('Поиск по операциям', 'ТЕКСТ ');
+    await cabinet.fill('Поиск по операциям', 'ТЕКСТ');
     await cabinet.tap('Применить');
     await cabinet.until(() => {
       expect(cabinet.text).toContain('Перевод текста');

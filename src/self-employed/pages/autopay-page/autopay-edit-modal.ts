@@ -57,7 +57,7 @@ export class SelfEmployedAutoPayEditModalComponent extends ModalComponentBase<Au
       .getList()
       .pipe(
         map(({ Accounts }) =>
-          accountChoice(Accounts, this.currentAutopaymentModel, { disabled: !Accounts.length }),
+          accountChoice(Accounts, this.currentAutopaymentModel, { isOffIfEmpty: true }),
         ),
       ),
   );

@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, map, tap } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsSheet, openModal } from '@bank/core/modal/open-modal';
+import { openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { HttpError } from '@bank/core/requests/http-error';
 import { stopEvent } from '@bank/core/utils/events';
@@ -47,10 +47,15 @@ export class SelfEmployedAutoPayPageComponent {
   protected readonly guard = orderGuard();
 
   protected readonly autopaymentModel = signal<SelfEmployedAutopayment | undefined>(undefined);
+  /** The bank's list goes on behind the one that is shown. */
+  private _hasOthers = false;
   /** What the bank has, and the choice of the account. Without an answer there is nothing to connect. */
   protected readonly srcControl = new Load(() =>
     forkJoin([this._service.getClientAutopaymentList(), this._products.getListForOperation()]).pipe(
-      tap(([[first]]) => this.autopaymentModel.set(first)),
+      tap(([[first, ...others]]) => {
+        this.autopaymentModel.set(first);
+        this._hasOthers = others.length > 0;
+      }),
       map(([[first], { Accounts }]) =>
         accountChoice(Accounts, first, { required: true, readonly: !!first }),
       ),
@@ -70,7 +75,7 @@ export class SelfEmployedAutoPayPageComponent {
     stopEvent(event);
     const button = new ButtonModel('Ок');
     button.onClick = () => void this._modals.closeAll();
-    this._modals.showConfirmNew(
+    this._modals.showConfirm(
       'Автоплатеж',
       button,
       null,
@@ -111,7 +116,7 @@ export class SelfEmployedAutoPayPageComponent {
       })
       .subscribe({
         next: () => {
-          this._showNone();
+          this._showNext();
           this._modals.showSuccess('Платеж успешно отключен');
         },
         error: (error: HttpError) => this._refuse(error),
@@ -121,12 +126,10 @@ export class SelfEmployedAutoPayPageComponent {
   protected toEdit(): void {
     const autopayment = this.autopaymentModel();
     if (!autopayment || this.guard.isBusy()) return;
-    const modal = openModal(
-      this._modals,
-      SelfEmployedAutoPayEditModalComponent,
-      [autopayment, this.guard],
-      AsSheet,
-    );
+    const modal = openModal(this._modals, SelfEmployedAutoPayEditModalComponent, [
+      autopayment,
+      this.guard,
+    ]);
     modal?.content.submit.subscribe((change) => {
       modal.close();
       this._follow(change);
@@ -145,7 +148,7 @@ export class SelfEmployedAutoPayPageComponent {
       this._show(newCreateModel?.id, newProduct.Number);
       this._modals.showSuccess('Платеж успешно изменен');
     } else if (isStopped) {
-      this._showNone();
+      this._showNext();
       this._modals.showError('Автоплатеж отключен, подключить новый не удалось');
     } else {
       this._modals.showError(error);
@@ -159,7 +162,9 @@ export class SelfEmployedAutoPayPageComponent {
     this.srcControl.value()?.setReadonly(true);
   }
 
-  private _showNone(): void {
+  /** None, unless the bank has another one, which goes on. */
+  private _showNext(): void {
+    if (this._hasOthers) return this.srcControl.loadAnew();
     this.autopaymentModel.set(undefined);
     this.srcControl.value()?.setReadonly(false);
   }

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { EMPTY, forkJoin, map, of } from 'rxjs';
+import { EMPTY, forkJoin, map, Observable, of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { compareAmounts } from '@bank/core/money/kopecks';
@@ -62,11 +62,7 @@ export class SelfEmployedTaxPayPageComponent {
   protected readonly model = new Load(() => {
     const document = this.document();
     if (!document) return EMPTY;
-    const known = this._paymentOf(document);
-    return forkJoin([
-      this._orders.initSelfEmployed(document),
-      known ? of(known) : this._payments.findPayment(document),
-    ]).pipe(
+    return forkJoin([this._orders.initSelfEmployed(document), this._findPayment(document)]).pipe(
       map(([form, payment]) => {
         document.statementId = payment;
         if (payment) form.SrcControl?.setReadonly(true);
@@ -111,11 +107,10 @@ export class SelfEmployedTaxPayPageComponent {
   protected sendRequest(): void {
     const [form, document] = [this.model.value(), this.document()];
     if (!form || !document || !this.formValid() || this.loading() || document.statementId) return;
-    // Another page of the same tax may have paid it meanwhile.
-    if (this._paymentOf(document)) return this.model.loadAnew();
     this.loading.set(true);
     let isPaid = false;
-    this._orders.paySelfEmployed(form).subscribe({
+    // Another page of the same tax, or another device, may have paid it meanwhile.
+    this._orders.paySelfEmployed(form, this._findPayment(document)).subscribe({
       next: (paid) => {
         isPaid = paid.IsConfirm;
         if (isPaid) this._report(document, paid);
@@ -134,8 +129,9 @@ export class SelfEmployedTaxPayPageComponent {
     source?.refreshListItems([...source.ListItems]);
   }
 
-  private _paymentOf(document: SelfEmployedPaymentDocumentModel): string | undefined {
-    return document.statementId || this._payments.paymentOf(document, null);
+  private _findPayment(document: SelfEmployedPaymentDocumentModel): Observable<string | undefined> {
+    const known = document.statementId || this._payments.paymentOf(document, null);
+    return known ? of(known) : this._payments.findPayment(document);
   }
 
   /** The form can be sent again, unless the money may have gone: then the client has to look first. */
@@ -144,7 +140,9 @@ export class SelfEmployedTaxPayPageComponent {
     { OutcomeUnknown }: PaymentOrderTaxFormModel,
   ): void {
     if (OutcomeUnknown) return this._goOnFrom(document, () => this._section.backTo(SectionMain));
-    if (this.document() === document) this.loading.set(false);
+    if (this.document() !== document) return;
+    this.loading.set(false);
+    if (this._payments.paymentOf(document, null)) this.model.loadAnew();
   }
 
   private _report(
