@@ -352,7 +352,7 @@ async function duesOf(bank: BankDesk): Promise<Due[]> {
 /** From a list of documents to the last button; the account is chosen. */
 async function prepareTax(page: Page): Promise<void> {
   // By the document's number.
-  await tap(page, /№ 1820/);
+  await tap(page, /^1820/);
   await expect(button(page, 'Оплатить')).toBeDisabled();
   await choose(page, 'Источник списания', 'Текущий счёт');
 }
@@ -397,7 +397,7 @@ test('a tax and a debt are paid once, and are on their way then', async ({
   await expect(dialog(page, DONE)).toContainText('Не платите повторно');
   await tap(page, 'Вернуться на главную');
   await goTo(page, `${MAIN}/tax-pay/penalty-debt-list`);
-  await tap(page, /№ 1820/);
+  await tap(page, /^1820/);
   await expect(text(page, 'Платеж в обработке')).toBeVisible();
   await expect(button(page, 'Оплатить')).toBeDisabled();
   const reported = async () => (await duesOf(bank)).filter((due) => due.statementId).length;
@@ -405,7 +405,7 @@ test('a tax and a debt are paid once, and are on their way then', async ({
 
   // The next session finds the payment in the bank's history, and the tax service hears of it again.
   await enter('demo', `${MAIN}/tax-pay/penalty-debt-list`);
-  await tap(page, /№ 1820/);
+  await tap(page, /^1820/);
   await expect(text(page, 'Платеж в обработке')).toBeVisible();
   await expect(button(page, 'Оплатить')).toBeDisabled();
   await expect.poll(reported).toBe(2);
@@ -429,6 +429,30 @@ for (const { login, finds, url } of [
     await bank.release();
     await expect(text(page, finds)).toBeVisible();
     await expect(page).toHaveURL(url);
+    await page.goBack();
+    await expect(page).toHaveURL('/cabinet/other');
+  });
+}
+
+for (const { to, endsAt } of [
+  { to: 'Новый чек', endsAt: '/cabinet/self-employed/enter' },
+  { to: 'Назад', endsAt: '/cabinet/other' },
+]) {
+  test(`a late refusal of the section leaves who has tapped "${to}" meanwhile at ${endsAt}`, async ({
+    page,
+    bank,
+    enter,
+  }) => {
+    await enter('novice', '/cabinet/other');
+    await bank.next({ match: '/szn/api/account/get-user-bank-status', answer: 'held' });
+    await tap(page, 'Самозанятые');
+    await expect(page).toHaveURL(MAIN);
+    await tap(page, to);
+    await expect(page).toHaveURL(/check-create|other/);
+    await bank.release();
+    await page.waitForTimeout(1000);
+    await expect(page).toHaveURL(endsAt);
+    if (endsAt === '/cabinet/other') return;
     await page.goBack();
     await expect(page).toHaveURL('/cabinet/other');
   });

@@ -24,7 +24,7 @@ export class SelfEmployedStatusGuard {
   private readonly _signedIn = inject(SignedInService);
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
-  private readonly _admitSoon = admitSoon();
+  private readonly _admitSoon = admitSoon(SectionMain);
   private readonly _newer = new Subject<void>();
 
   /** Gives one answer. A check that a newer one has overtaken refuses, and leads nowhere. */

@@ -18,11 +18,11 @@ export const wayEnd = ({ events }: Router): Observable<unknown> =>
 
 /**
  * Gives, in an injection context, a function that runs a page's own way on, if the client is still
- * there. Whoever is on the way elsewhere gets there undisturbed, and is led on only if that way fails.
+ * there, at the same address unless `isHere` says otherwise. Whoever is on the way elsewhere gets
+ * there undisturbed, and is led on only if that way fails.
  */
-export function whenStillHere(): (goOn: () => void) => void {
+export function whenStillHere(isHere = atAddress()): (goOn: () => void) => void {
   const router = inject(Router);
-  const isHere = atAddress();
   const run = (goOn: () => void): void => {
     if (!isHere()) return;
     if (router.currentNavigation()) wayEnd(router).subscribe(() => run(goOn));
