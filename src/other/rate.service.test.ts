@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom } from 'rxjs';
 import { StandInBank } from '@bank/core/requests/testing/stand-in-bank';
+import { CacheType, DataService } from '@bank/core/storage/data.service';
 import { RateGroupType } from './model/currency-rates';
 import { RateService } from './rate.service';
 
@@ -22,6 +23,9 @@ describe('the exchange rates', () => {
       return [all.length, group.length, pair.length];
     };
     expect(await counts()).toEqual([12, 4, 1]);
+    expect(await counts()).toEqual([12, 4, 1]);
+    // A reload leaves nothing in memory.
+    TestBed.inject(DataService).removeType(CacheType.Public);
     expect(await counts()).toEqual([12, 4, 1]);
     expect(await asked()).toBe(3);
 

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { map, Observable } from 'rxjs';
+import { map, Observable, of, tap } from 'rxjs';
 import { toIsoDateLocal } from '@bank/core/dates/date-format-utils';
 import { CurrencyCodeType } from '@bank/core/money/currency-code-type';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
@@ -7,6 +7,7 @@ import { BankCallOptions, BankCalls, SelectReply } from '@bank/core/requests/ban
 import { HttpError } from '@bank/core/requests/http-error';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { CacheType, DataService } from '@bank/core/storage/data.service';
+import { StoredReplies } from '@bank/products/stored-replies';
 import { CurrencyRateItem, IndividualRateItem, RateGroupType } from './model/currency-rates';
 import { isRate } from './model/rate-arithmetic';
 
@@ -20,14 +21,15 @@ interface RateQuestion {
   toCurrency?: string;
 }
 
-/** The bank's exchange rates. What it has once answered holds until the session ends. */
+/** The bank's exchange rates. What it has once answered holds until the session ends, also after a reload. */
 @Service()
 export class RateService {
   static readonly RATE_CURRENCY_LIST = 'RATE_CURRENCY_LIST';
   static readonly RATE_CURRENCY_EXCHANGE = 'RATE_CURRENCY_EXCHANGE';
 
   private readonly _bank = inject(BankCalls);
-  private readonly _kept = inject(DataService);
+  private readonly _running = inject(DataService);
+  private readonly _stored = inject(StoredReplies);
 
   /** The client's own rates of a day. */
   getRate(date = new Date()): Observable<IndividualRateItem[]> {
@@ -81,7 +83,11 @@ export class RateService {
   }
 
   private _keep<Answer>(key: string, ask: () => Observable<Answer>): Observable<Answer> {
-    return this._kept.runCached({ type: CacheType.Public, key }, ask);
+    const stored = this._stored.get<Answer>(key);
+    if (stored) return of(stored);
+    return this._running
+      .runCached({ type: CacheType.Public, key }, ask)
+      .pipe(tap((answer) => this._stored.set(key, answer)));
   }
 
   private _ask(question: RateQuestion, options?: BankCallOptions): Observable<CurrencyRateItem[]> {

@@ -12,15 +12,16 @@ export const ListKeys = {
 
 export const ShortcutsMarker = 'SHORTCUTS_MODEL_INIT';
 
-/** Followed by an account's number or a contract's identifier. No other key of session storage may contain them. */
+/** Followed by an account's number, a contract's identifier or the currencies of a rate. No other key of session storage may contain them. */
 export const KeyMarks = {
   balance: 'b_',
   credit: 'c_',
   deposit: 'depositVolatileInfo_',
+  rates: 'RATE_CURRENCY_',
 } as const;
 
 /**
- * The bank's replies about the client's products, in session storage. They outlive a reload of the
+ * The bank's replies about the client's products and its rates, in session storage. They outlive a reload of the
  * page, so this service starts with the application: it has to hear every end of a session, also
  * one that comes before any product is shown.
  */

@@ -23,6 +23,11 @@ import { CurrencyExchangeComponent } from './currency-exchange';
       grid-template-columns: minmax(0, 1fr);
       gap: var(--gap-6);
       padding: var(--gap-2) var(--gutter) var(--gap-6);
+
+      > currency-calculator {
+        padding-top: var(--gap-6);
+        border-top: 1px solid var(--line);
+      }
     }
   `,
   encapsulation: ViewEncapsulation.None,

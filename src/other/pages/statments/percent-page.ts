@@ -31,13 +31,27 @@ const LABEL = 'Об уплаченных процентах по ипотечн�
         [of]="load"
       >
         @if (filter) {
-          <select-control [model]="filter.contract" [form]="filter.Form" />
-          @if (filter.contract.CurrentValue) {
-            <select-control [model]="filter.year" [form]="filter.Form" />
-          }
+          <div class="statment-form__row statment-percent">
+            <select-control [model]="filter.contract" [form]="filter.Form" />
+            @if (filter.contract.CurrentValue) {
+              <select-control [model]="filter.year" [form]="filter.Form" />
+            }
+          </div>
         }
       </tv-load>
     </statment-form>
+  `,
+  styles: `
+    .statment-percent {
+      > :only-child {
+        grid-column: 1 / -1;
+      }
+
+      // A contract's number and date rarely fit one line beside the year.
+      .choice-field__text {
+        white-space: normal;
+      }
+    }
   `,
   encapsulation: ViewEncapsulation.None,
 })

@@ -6,7 +6,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
   selector: 'button[serviceRow], a[serviceRow]',
   imports: [SvgComponent],
   template: `
-    <span class="service-row__icon"><tv-svg [iconPath]="icon()" /></span>
+    <span class="service-row__icon"><tv-svg svg_l without-hover [iconPath]="icon()" /></span>
     <span class="service-row__text">
       <ng-content />
       @if (note()) {
