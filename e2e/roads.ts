@@ -251,7 +251,7 @@ export const roads: Record<string, Road> = {
   '/cabinet/self-employed/main/tax-pay/tax-list': ['/cabinet/self-employed/main', 'Оплатить налог'],
   '/cabinet/self-employed/main/tax-pay/pay': [
     '/cabinet/self-employed/main/tax-pay/tax-list',
-    'Налог',
+    '1820',
   ],
 
   '/cabinet/chats': ['/cabinet/chats'],

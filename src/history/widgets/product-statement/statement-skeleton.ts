@@ -1,8 +1,8 @@
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, input, ViewEncapsulation } from '@angular/core';
 import { SkeletonComponent } from '@bank/ui-kit/skeleton/skeleton';
 import { SkeletonProductStatementComponent } from '@bank/ui-kit/skeleton/skeleton-shapes';
 
-/** The shape of two days of operations, while they are awaited. */
+/** The shape of some days of operations, while they are awaited. */
 @Component({
   selector: 'statement-skeleton',
   imports: [SkeletonComponent, SkeletonProductStatementComponent],
@@ -13,7 +13,7 @@ import { SkeletonProductStatementComponent } from '@bank/ui-kit/skeleton/skeleto
         class="skeleton-product-statement"
         skeleton-product-statement-shared-css
       >
-        @for (rows of days; track $index) {
+        @for (rows of days(); track $index) {
           <div
             class="skeleton-product-statement__group"
             [class.skeleton-product-statement__group_border]="$first"
@@ -46,5 +46,6 @@ import { SkeletonProductStatementComponent } from '@bank/ui-kit/skeleton/skeleto
   encapsulation: ViewEncapsulation.None,
 })
 export class StatementSkeletonComponent {
-  protected readonly days = [[1], [1, 2]];
+  /** The operations of each day. */
+  readonly days = input([[1], [1, 2]]);
 }

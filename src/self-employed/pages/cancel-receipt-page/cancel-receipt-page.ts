@@ -22,7 +22,7 @@ import { SelfEmployedService } from '../../self-employed.service';
 @Component({
   imports: [IonContent, NewHeaderComponent, RadioButtonControl, SettingsPageCss, UiButtonComponent],
   template: `
-    <new-header label="Аннулирование чека" headerBGColor="lightgrey" />
+    <new-header label="Аннулирование чека" headerBGColor="lightgrey" [isNewLineLabel]="true" />
     <ion-content>
       @if (model(); as form) {
         <div class="settings-page" settings-page-shared-css>
@@ -84,7 +84,6 @@ export class SelfEmployedCancelReceiptPageComponent {
       message: 'Это приведет к пересчету налога.',
       yes: 'Аннулировать',
       no: 'Отменить',
-      inSheet: true,
     })
       .pipe(filter(Boolean))
       .subscribe(() => this.create(form));

@@ -55,17 +55,13 @@ export class SelfEmployedCheckStatementPageComponent {
     return product && untracked(() => new AccountViewModel(product));
   });
   /** Money that comes in is all this page is about: the client can neither see nor drop that filter. */
-  protected readonly filter = computed(() => {
-    const product = this.product();
-    return product && untracked(() => this._makeFilter(product));
-  });
+  protected readonly filter = signal<StatementFilterModel | null>(null);
   protected readonly chips = computed(
     () =>
       this.filter()?.filterBarItems.filter(({ Control }) => Control.Name !== 'BalanceType') ?? [],
   );
   protected readonly hasChips = computed(() => this.chips().some(({ showBar }) => showBar));
   private readonly _search = signal('');
-  private _hasCreated = false;
   private readonly _maxLength = signal(STEP);
 
   protected readonly operations = new Load(
@@ -93,12 +89,9 @@ export class SelfEmployedCheckStatementPageComponent {
     const account = this._manager.accountForStatement;
     // Opened by its address: the client chooses the account first.
     if (!account) return this._navigation.replace(`${SectionMain}/check-create/statement`);
-    const isOther = account !== this.product();
     this.product.set(account);
-    // The payment that has just got its receipt can't be picked once more.
-    if (isOther || this._hasCreated) this.loadAnew();
-    else this.operations.load();
-    this._hasCreated = false;
+    this.filter.set(this._makeFilter(account));
+    this.loadAnew();
   }
 
   protected loadAnew(): void {
@@ -133,7 +126,6 @@ export class SelfEmployedCheckStatementPageComponent {
   protected create(): void {
     if (!this.hasPick()) return;
     this._manager.setActuallStatement();
-    this._hasCreated = true;
     this._navigation.open(`${SectionMain}/check-create/statement/create`);
   }
 

@@ -22,8 +22,8 @@ import { Section, SectionNavigation } from '../../section-navigation';
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <div class="settings-page__card self-employed-enter">
-          <img src="/static/self-employed/welcome.svg" width="326" height="176" alt="" />
           <h2>Добро пожаловать в личный кабинет самозанятого</h2>
+          <img src="/static/self-employed/welcome.svg" width="326" height="176" alt="" />
           <p>
             Налог на профессиональный доход – это новый налоговый режим, который вводится в качестве
             эксперимента в ряде регионов России.
@@ -49,6 +49,7 @@ import { Section, SectionNavigation } from '../../section-navigation';
         display: block;
         width: 100%;
         height: auto;
+        margin-bottom: var(--gap-4);
       }
 
       h2 {

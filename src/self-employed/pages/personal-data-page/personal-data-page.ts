@@ -1,72 +1,56 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map } from 'rxjs';
+import { SelectControl } from '@bank/forms/pickers/select/simple/select-control';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
-import { SelfEmployedRegisterFormModel } from '../../model/register-form-model';
 import { SelfEmployedRegisterFormManagerService } from '../../register-form-manager.service';
 import { SelfEmployedClientInfoComponent } from '../../widgets/client-info/client-info';
-import { FactsCss } from '../../widgets/facts/facts-css';
 
 /** Who the client is, and what they are registered with. */
 @Component({
   imports: [
-    FactsCss,
     IonContent,
     LoadComponent,
     NewHeaderComponent,
+    SelectControl,
     SelfEmployedClientInfoComponent,
     SettingsPageCss,
   ],
   template: `
-    <new-header label="Мой профиль" headerBGColor="lightgrey" />
+    <new-header label="Мой профиль" headerBGColor="lightgrey" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <self-employed-client-info class="settings-page__card" />
         <tv-load
-          class="settings-page__card self-employed-registration"
-          shape="facts"
+          class="self-employed-registration"
+          shape="fields"
           failed="Не удалось загрузить данные регистрации"
           [count]="2"
-          [of]="registration"
+          [of]="model"
         >
-          <dl class="self-employed-facts" self-employed-facts-shared-css>
-            @for (row of registration.items(); track row.caption) {
-              <div>
-                <dt>{{ row.caption }}</dt>
-                <dd>{{ row.value }}</dd>
-              </div>
-            }
-          </dl>
+          @if (model.value(); as form) {
+            <select-control [model]="form.getControl('Region')" [form]="form.Form" />
+            <select-control [model]="form.getControl('Activities')" [form]="form.Form" />
+          }
         </tv-load>
       </div>
     </ion-content>
   `,
   styles: `
-    .self-employed-registration {
-      padding: var(--gap-4);
+    // Nothing else shows the whole name of a region that can't be chosen.
+    .self-employed-registration .choice-field__text {
+      white-space: normal;
     }
   `,
   encapsulation: ViewEncapsulation.None,
 })
 export class SelfEmployedPersonalDataPageComponent {
   private readonly _manager = inject(SelfEmployedRegisterFormManagerService);
-  protected readonly registration = new Load(() =>
-    this._manager.createBecomeInfoModel(true).pipe(map(factsOf)),
-  );
+  protected readonly model = new Load(() => this._manager.createBecomeInfoModel(true));
 
   constructor() {
-    this.registration.load();
+    this.model.load();
   }
-}
-
-function factsOf(form: SelfEmployedRegisterFormModel) {
-  const region = form.regions.find(({ oktmo }) => oktmo === form.getFormValue('Region'));
-  const activities = form.activitiesItems.filter(({ Selected }) => Selected);
-  return [
-    { caption: 'Регион деятельности:', value: region?.name || '—' },
-    { caption: 'Вид деятельности:', value: activities.map(({ Name }) => Name).join(', ') || '—' },
-  ];
 }

@@ -9,10 +9,10 @@ import { SectionMain } from '../../section-navigation';
 @Component({
   imports: [IonContent, NavItemComponent, NewHeaderComponent, SettingsPageCss],
   template: `
-    <new-header label="Запросить справку" headerBGColor="lightgrey" />
+    <new-header label="Запросить справку" headerBGColor="lightgrey" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
-        <div class="settings-page__card">
+        <div class="settings-page__card settings-page__card_unlined">
           <nav-item
             label="Справка о постановке на учет в качестве самозанятого"
             mainIcon="document"

@@ -7,7 +7,13 @@ import { TabbedHeaderComponent } from '../tabbed-header/tabbed-header';
   selector: 'self-employed-check-create-layout',
   imports: [TabbedHeaderComponent],
   template: `
-    <self-employed-tabbed-header label="Новый чек" [base]="base" [tabs]="tabs" [active]="tab()" />
+    <self-employed-tabbed-header
+      label="Новый чек"
+      [isNewLineLabel]="true"
+      [base]="base"
+      [tabs]="tabs"
+      [active]="tab()"
+    />
   `,
   encapsulation: ViewEncapsulation.None,
 })

@@ -38,7 +38,7 @@ import { FactsCss } from '../facts/facts-css';
       <tv-ui-button
         class="self-employed-client-info__change"
         type="secondary"
-        size="s"
+        size="xs"
         (onClick)="change()"
         >Изменить</tv-ui-button
       >
@@ -56,7 +56,7 @@ import { FactsCss } from '../facts/facts-css';
     }
 
     .self-employed-client-info__change {
-      display: block;
+      width: max-content;
       margin-top: var(--gap-4);
     }
   `,

@@ -15,6 +15,7 @@ import { FilterOptionsCss } from '@bank/ui-kit/shared-css/shared-css';
             type="button"
             class="filter-options__item"
             animate.enter="fade-enter"
+            animate.leave="fade-leave"
             [attr.aria-label]="'Убрать фильтр: ' + chip.title"
             (click)="chip.dropFilter()"
           >

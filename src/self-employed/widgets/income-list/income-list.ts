@@ -2,8 +2,7 @@ import { Component, computed, inject, signal, ViewEncapsulation } from '@angular
 import { map, switchMap, tap } from 'rxjs';
 import { DateRange } from '@bank/core/dates/date-range';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsSheet, openModal } from '@bank/core/modal/open-modal';
-import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
+import { openModal } from '@bank/core/modal/open-modal';
 import { DateRangePresetName } from '@bank/forms/pickers/date/date-range-presets';
 import { StatementSkeletonComponent } from '@bank/history/widgets/product-statement/statement-skeleton';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -59,11 +58,11 @@ export class SelfEmployedIncomeListComponent {
     () => false,
   );
   private readonly _found = computed(() => {
-    const text = normalizeForSearch(this._search()).trim();
+    const text = this._search().toUpperCase();
     return this.receipts
       .items()
       .filter(({ services }) =>
-        text ? services.some(({ name }) => normalizeForSearch(name).includes(text)) : true,
+        text ? services.some(({ name }) => name.toUpperCase().includes(text)) : true,
       );
   });
   protected readonly items = computed(() => this._found().slice(-this._shownCount()).reverse());
@@ -84,12 +83,7 @@ export class SelfEmployedIncomeListComponent {
   showFilter(): void {
     const filter = this.filter();
     if (!filter) return;
-    const modal = openModal(
-      this._modals,
-      SelfEmployedIncomeFilterModalComponent,
-      [filter],
-      AsSheet,
-    );
+    const modal = openModal(this._modals, SelfEmployedIncomeFilterModalComponent, [filter]);
     modal?.content.submit.subscribe(() => {
       modal.close();
       this.receipts.loadAnew();
@@ -105,8 +99,8 @@ export class SelfEmployedIncomeListComponent {
     if (!filter) return question;
     const { dateRange, search } = filter.toModel();
     question.dateRange = new DateRange({ from: dateRange.From, to: dateRange.To });
-    this._search.set(search.trim());
-    filter.searchControl.PrevValue = search.trim();
+    this._search.set(search);
+    filter.searchControl.PrevValue = search;
     return question;
   }
 

@@ -9,7 +9,7 @@ import { SectionNavigation } from '../../section-navigation';
   selector: 'self-employed-tabbed-header',
   imports: [NewHeaderComponent, TabsComponent],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="label()" />
+    <new-header headerBGColor="lightgrey" [isNewLineLabel]="isNewLineLabel()" [label]="label()" />
     <tv-tabs
       role="navigation"
       [isFullWidth]="true"
@@ -31,6 +31,7 @@ import { SectionNavigation } from '../../section-navigation';
 })
 export class TabbedHeaderComponent {
   readonly label = input.required<string>();
+  readonly isNewLineLabel = input(false);
   /** Each tab's page lies at this address and its action. */
   readonly base = input.required<string>();
   readonly tabs = input.required<readonly { action: string; title: string }[]>();
