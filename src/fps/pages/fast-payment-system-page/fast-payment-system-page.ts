@@ -22,7 +22,6 @@ import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/se
 import { isOwnBank } from '@bank/transfers/model/banks';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -35,6 +34,7 @@ import {
   FastPaymentSystemFormModel,
   FastPaymentSystemModel,
 } from '../../model/fast-payment-system-model';
+import { FpsHeaderComponent } from '../../widgets/fps-header/fps-header';
 import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
 import { FpsOutcomeComponent } from '../../widgets/fps-outcome/fps-outcome';
 import { FastPaymentSystemFormComponent } from './fast-payment-system-form';
@@ -55,12 +55,12 @@ const OPERATOR_CODE_LENGTH = 6;
   imports: [
     AlertComponent,
     FastPaymentSystemFormComponent,
+    FpsHeaderComponent,
     FpsLogoComponent,
     FpsOutcomeComponent,
     IonContent,
     LoadComponent,
     LoaderComponent,
-    NewHeaderComponent,
     SettingsPageCss,
     UiButtonComponent,
   ],

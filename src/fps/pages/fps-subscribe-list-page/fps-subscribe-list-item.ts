@@ -42,7 +42,11 @@ interface Binding {
     UiButtonComponent,
   ],
   template: `
-    <new-header label="Настройки привязки счета" headerBGColor="lightgrey" />
+    <new-header
+      label="Настройки привязки счета"
+      headerBGColor="lightgrey"
+      [isNewLineLabel]="true"
+    />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <tv-load

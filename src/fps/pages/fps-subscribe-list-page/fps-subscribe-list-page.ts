@@ -34,7 +34,11 @@ import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
     UiButtonComponent,
   ],
   template: `
-    <new-header label="Настройки привязки счета" headerBGColor="lightgrey" />
+    <new-header
+      label="Настройки привязки счета"
+      headerBGColor="lightgrey"
+      [isNewLineLabel]="true"
+    />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <tv-load

@@ -13,7 +13,6 @@ import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/se
 import { BankMember } from '@bank/transfers/model/banks';
 import { TransferService } from '@bank/transfers/transfer.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
@@ -22,6 +21,7 @@ import { FastPaymentSystemService } from '../../fast-payment-system.service';
 import { MeToMeService } from '../../me-to-me.service';
 import { MeToMeConsentManagerService } from '../../me-to-me-consent-manager.service';
 import { MeToMeSettings } from '../../model/me-to-me-settings';
+import { FpsHeaderComponent } from '../../widgets/fps-header/fps-header';
 import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
 import { FpsSubscribeErrorComponent } from '../../widgets/fps-subscribe-error/fps-subscribe-error';
 import { BankChipsControl } from './bank-chips-control';
@@ -35,12 +35,12 @@ const OnlyDeletedText =
   imports: [
     BankChipsControl,
     EmptyStateComponent,
+    FpsHeaderComponent,
     FpsLogoComponent,
     FpsSubscribeErrorComponent,
     IonContent,
     LoadComponent,
     LoaderComponent,
-    NewHeaderComponent,
     SelectProductControl,
     SettingsPageCss,
     UiButtonComponent,

@@ -9,7 +9,11 @@ import { CreditEarlyPayComponent } from './credit-early-pay';
 @Component({
   imports: [CreditEarlyPayComponent, IonContent, LoadComponent, NewHeaderComponent],
   template: `
-    <new-header label="Досрочное гашение кредита" headerBGColor="lightgrey" />
+    <new-header
+      label="Досрочное гашение кредита"
+      headerBGColor="lightgrey"
+      [isNewLineLabel]="true"
+    />
     <ion-content>
       <tv-load
         class="credit-form"

@@ -41,5 +41,5 @@ export class StatmentFormComponent {
   readonly create = output();
 
   /** Longer titles would not fit beside the arrow of a narrow phone. */
-  protected readonly lineLength = 26;
+  protected readonly lineLength = 23;
 }

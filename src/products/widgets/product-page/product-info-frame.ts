@@ -17,7 +17,7 @@ import { ProductInfoPageCss } from '../shared-css/product-css';
     ProductInfoPageCss,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="label()"
+    <new-header headerBGColor="lightgrey" [label]="label()" [isNewLineLabel]="label().length > 23"
       ><ng-content select="[header-action]"
     /></new-header>
     <ion-content>

@@ -14,11 +14,11 @@ import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { refusalText } from '@bank/fps/model/refusal-text';
+import { FpsHeaderComponent } from '@bank/fps/widgets/fps-header/fps-header';
 import { ProductListModel } from '@bank/products/model/product-list-model';
 import { nameMissing } from '@bank/products/name-missing';
 import { ProductService } from '@bank/products/product.service';
 import { TransferService } from '@bank/transfers/transfer.service';
-import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -52,11 +52,9 @@ interface ShopPayment {
 /** Pays a shop's code of the Faster Payments System. It may be alive already when the next code comes. */
 @Component({
   selector: 'pay-by-qr-page',
-  imports: [IonContent, LoadComponent, LoaderComponent, NewHeaderComponent, PaymentQrFormComponent],
+  imports: [FpsHeaderComponent, IonContent, LoadComponent, LoaderComponent, PaymentQrFormComponent],
   template: `
-    <new-header label="Оплата по QR-&NoBreak;коду через СБП" headerBGColor="lightgrey">
-      <img afterLabel src="/static/defaultImg/fast_payment_system_logo.svg" width="24" alt="" />
-    </new-header>
+    <fps-header>Оплата по QR-&NoBreak;коду через СБП</fps-header>
     <ion-content>
       <tv-load
         page
