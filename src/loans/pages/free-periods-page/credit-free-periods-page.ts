@@ -9,7 +9,7 @@ import { CreditFreePeriodsComponent } from './credit-free-periods';
     <product-info-frame
       failed="Не удалось загрузить льготные периоды"
       empty="Кредит не найден"
-      label="Льготные периоды"
+      label=""
       [of]="load"
     >
       @if (product()?.CreditDetailedInfo; as detail) {

@@ -9,7 +9,7 @@ import { CreditInfoComponent } from './credit-info';
     <product-info-frame
       empty="Кредит не найден"
       failed="Не удалось загрузить кредит"
-      label="О кредите"
+      label=""
       [of]="load"
     >
       @if (product(); as credit) {

@@ -27,10 +27,6 @@ import { CreditDocumentsComponent } from '../../widgets/credit-documents/credit-
         text-decoration: none;
       }
 
-      .product-info__description-credit {
-        padding-top: var(--gap-3);
-      }
-
       /* A blank stands before the sign already. */
       .currency {
         padding-left: 0;
