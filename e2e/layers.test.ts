@@ -172,10 +172,3 @@ test('without a connection, an error still has its sign and its cross', async ({
   await expect(drawings).toHaveCount(2);
   for (const drawing of await drawings.all()) await expect(drawing).toBeVisible();
 });
-
-test('a full-screen question stands in the middle, under its sign', async ({ page, open }) => {
-  await open('/dev-tools/modals');
-  await page.getByRole('button', { name: 'Во весь экран', exact: true }).last().click();
-  await expect(frames(page).locator('dialog-mark')).toBeVisible();
-  expect((await frames(page).getByRole('heading').boundingBox())?.y).toBeGreaterThan(250);
-});

@@ -106,7 +106,7 @@ export class SecurityService extends StoredSignIn {
 
   private _warnOfLastAttempt(): void {
     const text = 'Осталась последняя попытка. При неверном вводе вы попадёте на экран авторизации';
-    this._modals.showConfirmNew('Внимание', new ButtonModel('Ок'), null, text);
+    this._modals.showConfirm('Внимание', new ButtonModel('Ок'), null, text);
   }
 
   private _startAttempt(): AsyncSubject<boolean> {

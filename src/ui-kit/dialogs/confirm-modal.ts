@@ -3,19 +3,12 @@ import { AlertComponent } from '../alerts/alert';
 import { UiButtonComponent } from '../button/button';
 import { ModalLayoutComponent } from '../modals/modal-layout';
 import { ConfirmModalBase } from './confirm-modal-base';
-import { DialogMarkComponent } from './dialog-mark';
 import { DialogMarkupPipe } from './dialog-markup.pipe';
 
 /** A question that takes the whole screen. */
 @Component({
   selector: 'confirm-modal',
-  imports: [
-    AlertComponent,
-    DialogMarkComponent,
-    ModalLayoutComponent,
-    DialogMarkupPipe,
-    UiButtonComponent,
-  ],
+  imports: [AlertComponent, ModalLayoutComponent, DialogMarkupPipe, UiButtonComponent],
   template: `
     <modal-layout
       [isText]="true"
@@ -28,8 +21,6 @@ import { DialogMarkupPipe } from './dialog-markup.pipe';
       <div class="modal__content">
         @if (withIcon) {
           <div class="modal__icon"></div>
-        } @else if (cancelButton) {
-          <dialog-mark kind="question" />
         }
         @if (title) {
           <h2 class="modal__title" [innerHTML]="title | dialogMarkup"></h2>

@@ -12,13 +12,11 @@ import { Component, input, ViewEncapsulation } from '@angular/core';
   host: { '[class]': '"dialog-mark dialog-mark_" + kind()' },
 })
 export class DialogMarkComponent {
-  readonly kind = input.required<'error' | 'attention' | 'success' | 'question' | 'info'>();
+  readonly kind = input.required<'error' | 'attention' | 'success'>();
 
   protected readonly signs = {
     error: 'm17 17 14 14m0-14L17 31',
     attention: 'M24 14.500v12m0 7v.1',
     success: 'm15.500 24.500 6 6 11.500-12.500',
-    info: 'M24 14.500v.1m0 7v12',
-    question: 'M18.500 19a5.600 5.600 0 1 1 8.600 4.700c-2 1.300-3.100 2.200-3.100 4.300m0 6v.1',
   };
 }

@@ -31,9 +31,9 @@ export class AppMessageModalComponent extends Dlg {
   @tracked accessor logo = false;
   @tracked accessor link: MessageLink | null = null;
 
-  protected readonly kind = computed<'error' | 'attention' | 'success' | 'info'>(() => {
+  protected readonly kind = computed<'error' | 'attention' | 'success' | null>(() => {
     if (errorKinds.includes(this.css)) return 'error';
     if (this.css === 'isAttention') return 'attention';
-    return this.css === 'isSuccess' ? 'success' : 'info';
+    return this.css === 'isSuccess' ? 'success' : null;
   });
 }

@@ -35,7 +35,7 @@ export class PinCodeLoginComponent {
     const yes = new ButtonModel('Да');
     yes.onClick = () => this.doLogout();
     const question = 'Вы хотите сбросить код приложения и заново авторизоваться?';
-    this._modals.showConfirmNew(null, yes, new ButtonModel('Отмена'), question);
+    this._modals.showConfirm(null, yes, new ButtonModel('Отмена'), question);
   }
 
   doLogout(): void {
