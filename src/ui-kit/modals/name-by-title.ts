@@ -1,6 +1,6 @@
 import { newGuid } from '@bank/core/utils/values';
 
-/** Tells screen readers a frame's name: its own title, else its text, or what its list holds. */
+/** Tells screen readers a frame's name: its own title, else its text, or that of its list or calendar. */
 export function nameByTitle(panel: HTMLElement): void {
   const title = panel.querySelector('h1, h2, h3, .modal__message, [class*=modal__text]');
   if (title) {
@@ -9,7 +9,7 @@ export function nameByTitle(panel: HTMLElement): void {
     panel.removeAttribute('aria-label');
   } else {
     panel.removeAttribute('aria-labelledby');
-    const list = panel.querySelector('[role="listbox"][aria-label]');
-    panel.setAttribute('aria-label', list?.getAttribute('aria-label') || 'Окно');
+    const content = panel.querySelector('[role="listbox"][aria-label], .calendar[aria-label]');
+    panel.setAttribute('aria-label', content?.getAttribute('aria-label') || 'Окно');
   }
 }

@@ -2,8 +2,6 @@ import { DestroyRef, inject, Injector, signal, Type, untracked } from '@angular/
 import { ModalHeight, ModalService } from '@bank/core/modal/modal.service';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { openModal } from '@bank/core/modal/open-modal';
-import { ControlFrame } from '../control-frame/control-frame';
-import { ChoiceList } from './choice-list';
 
 export interface SheetOptions {
   height?: ModalHeight;
@@ -17,7 +15,6 @@ export interface SheetOptions {
 export class ControlSheet {
   private readonly _injector = inject(Injector);
   private readonly _owner = inject(DestroyRef);
-  private readonly _frame = inject(ControlFrame, { optional: true });
   private readonly _opened = signal<{ close(): void } | null>(null);
 
   constructor() {
@@ -39,7 +36,6 @@ export class ControlSheet {
     });
     if (!sheet) return undefined;
     const { content: instance } = sheet;
-    if (instance instanceof ChoiceList) instance.title.set(this._frame?.model()?.Label ?? '');
 
     const opened = { close: sheet.close };
     const forget = (): void => this._opened.update((now) => (now === opened ? null : now));

@@ -1,8 +1,8 @@
 import { Directive, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { debounceTime, map, merge, Subject } from 'rxjs';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
-import { ChoiceList } from '../../controls/choosing/choice-list';
 import { TextControlModel } from '../../model/text-control-model';
 import { ProductOption } from './product-facts';
 
@@ -10,7 +10,7 @@ const SEARCH_PAUSE = 500;
 
 /** The list of a choose-one select with its search line; `submit` carries the option tapped. */
 @Directive()
-export abstract class SearchableList extends ChoiceList<ProductOption> {
+export abstract class SearchableList extends ModalComponentBase<ProductOption> {
   protected readonly options = signal<readonly ProductOption[]>([]);
   protected readonly selected = signal<ProductOption | null>(null);
   protected readonly searchMode = signal(false);

@@ -5,14 +5,19 @@ import { SelectedDatesModel } from '../../../model/selected-dates-model';
 import { CalendarComponent } from '../calendar/calendar';
 import { CalendarModel } from '../calendar/calendar-model';
 
-/** The sheet of a date field: a calendar under the field's label. */
+/** The sheet of a date field: its calendar alone, named by the field's label. */
 @Component({
   selector: 'date-picker-modal',
   imports: [CalendarComponent],
   template: `
-    <h2 class="modal__title">{{ title() }}</h2>
     @if (model(); as model) {
-      <tv-calendar id="date-calendar" [model]="model" (dateSelected)="onSelectDate($event)" />
+      <tv-calendar
+        id="date-calendar"
+        role="group"
+        [attr.aria-label]="title()"
+        [model]="model"
+        (dateSelected)="onSelectDate($event)"
+      />
     }
   `,
   encapsulation: ViewEncapsulation.None,

@@ -1,5 +1,5 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
-import { ChoiceList } from '../../../controls/choosing/choice-list';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { OptionList } from '../../../controls/choosing/option-list';
 import { OptionRow } from '../../../controls/choosing/option-row.directive';
 import { SelectOption } from '../select-field';
@@ -9,9 +9,6 @@ import { CardAccount, isNewAccount } from './card-account';
   selector: 'tv-select-card-create-list',
   imports: [CardAccount, OptionList, OptionRow],
   template: `
-    @if (title()) {
-      <h2 class="modal__title">{{ title() }}</h2>
-    }
     <option-list aria-label="Счета">
       @for (option of options(); track option) {
         <button
@@ -31,7 +28,7 @@ import { CardAccount, isNewAccount } from './card-account';
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class SelectCardCreateList extends ChoiceList<SelectOption> {
+export class SelectCardCreateList extends ModalComponentBase<SelectOption> {
   protected readonly options = signal<readonly SelectOption[]>([]);
   protected readonly selected = signal<SelectOption | null>(null);
   protected readonly isNewAccount = isNewAccount;

@@ -1,7 +1,7 @@
 import { Component, signal, ViewEncapsulation } from '@angular/core';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
-import { ChoiceList } from '../../../controls/choosing/choice-list';
 import { OptionBox } from '../../../controls/choosing/option-box';
 import { OptionList } from '../../../controls/choosing/option-list';
 import { OptionRow } from '../../../controls/choosing/option-row.directive';
@@ -15,12 +15,9 @@ export type MultiChoice = readonly SelectOption[] | 'all' | 'clear';
   selector: 'tv-select-simple-multi-list',
   imports: [OptionBox, OptionList, OptionRow, SanitizeHtmlPipe, UiButtonComponent],
   template: `
-    @if (title()) {
-      <h2 class="modal__title">{{ title() }}</h2>
-    }
     <option-list aria-multiselectable="true" aria-label="Значения">
       @let isAll = holdsAll(applied(), options());
-      <button optionRow [isChosen]="isAll" (click)="submit.next('all')">
+      <button optionRow [class.is-selected]="isAll" [isChosen]="isAll" (click)="submit.next('all')">
         <option-box [ticked]="isAll" />
         <span class="option-row__text">Все значения</span>
       </button>
@@ -28,6 +25,7 @@ export type MultiChoice = readonly SelectOption[] | 'all' | 'clear';
         @let isTicked = selected().includes(option);
         <button
           optionRow
+          [class.is-selected]="isTicked"
           [isDisabled]="option.IsDisabled"
           [isLast]="$last"
           [isChosen]="isTicked"
@@ -50,7 +48,7 @@ export type MultiChoice = readonly SelectOption[] | 'all' | 'clear';
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class SelectSimpleMultiList extends ChoiceList<MultiChoice> {
+export class SelectSimpleMultiList extends ModalComponentBase<MultiChoice> {
   protected readonly options = signal<readonly SelectOption[]>([]);
   protected readonly selected = signal<readonly SelectOption[]>([]);
   /** What the field holds: the first row chooses all, or none when this is all. */

@@ -1,6 +1,6 @@
 import { Component, computed, signal, ViewEncapsulation } from '@angular/core';
+import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
-import { ChoiceList } from '../../../controls/choosing/choice-list';
 import { OptionBox } from '../../../controls/choosing/option-box';
 import { OptionList } from '../../../controls/choosing/option-list';
 import { OptionRow } from '../../../controls/choosing/option-row.directive';
@@ -13,9 +13,6 @@ import { ProductAmount } from './product-amount';
   selector: 'product-multiselect-modal',
   imports: [OptionBox, OptionList, OptionRow, ProductAmount, UiButtonComponent],
   template: `
-    @if (title()) {
-      <h2 class="modal__title">{{ title() }}</h2>
-    }
     <option-list aria-multiselectable="true" aria-label="Счета">
       <button optionRow [isChosen]="selectAll()" (click)="selectAllItems()">
         <option-box [ticked]="selectAll()" />
@@ -48,7 +45,7 @@ import { ProductAmount } from './product-amount';
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class ProductMultiselectModalComponent extends ChoiceList<ProductOption[]> {
+export class ProductMultiselectModalComponent extends ModalComponentBase<ProductOption[]> {
   protected readonly products = signal<readonly ProductOption[]>([]);
   protected readonly ticked = signal<readonly ProductOption[]>([]);
   protected readonly selectAll = computed(() => holdsAll(this.ticked(), this.products()));

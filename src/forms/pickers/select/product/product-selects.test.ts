@@ -58,7 +58,7 @@ describe('a choice of a product', () => {
     await screen.open();
     expect(screen.face).toBe('Выберите счёт');
     expect(screen.all('[aria-selected=true]')).toEqual([]);
-    expect(screen.texts('[role=dialog] h2')).toEqual(['Счета и карты']);
+    expect(screen.all('[role=dialog]')[0].ariaLabel).toBe('Продукты');
     expect(model.CurrentValue).toBeFalsy();
   });
 

@@ -1,4 +1,4 @@
-import { Component, ViewEncapsulation } from '@angular/core';
+import { Component, signal, ViewEncapsulation } from '@angular/core';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { OptionList } from '../../../controls/choosing/option-list';
@@ -52,6 +52,8 @@ import { SelectOption } from '../select-field';
   encapsulation: ViewEncapsulation.None,
 })
 export class SelectSimpleList extends SearchableList {
+  protected readonly title = signal('');
+
   override initialize(
     options: readonly SelectOption[],
     selected: SelectOption | null,
@@ -63,8 +65,7 @@ export class SelectSimpleList extends SearchableList {
     this.selected.set(selected);
     this.searchMode.set(searchMode);
     this.searchModel.Placeholder = searchPlaceholder || 'Начните вводить значение';
-    // A field without a label is known by what stands in it.
-    this.title.update((label) => label || placeholder);
+    this.title.set(placeholder);
   }
 
   selectValue(option: SelectOption): void {
