@@ -4,8 +4,8 @@ import { SelectBase } from '../select-base';
 
 /**
  * A handful of options as a row of adjoining buttons. Outside a form it takes `selectedValue` and
- * tells `selectedValueChanged`. The class `select-button_soft` on it, or around it, draws the
- * active button white: for a switch on a screen whose one filled button is another.
+ * tells `selectedValueChanged`. The class `select-button_soft` makes it a switch on a grey track,
+ * its active button white: for a screen whose one filled button is another.
  */
 @Component({
   selector: 'select-button',
