@@ -16,7 +16,7 @@ import { OperationQueryParams } from './navigate.service';
 import { OperationControlName as Name } from './operation-control-name';
 import { OperationForm } from './operation-form';
 import { OperationContextBase, OperationModelBase } from './operation-model';
-import { ByNumber, OutsideForm, TransferType } from './transfer-type';
+import { OutsideForm, ToAccountHere, TransferType } from './transfer-type';
 
 /** A product with the numbers that only cards and deposits have. */
 export type SourceProduct = ProductModel & { PrimaryAccountNumber?: string; AccountNo?: string };
@@ -353,7 +353,7 @@ function messageControl(kind: TransferType | undefined): TextAreaControlModel {
     return control;
   }
   const isByPhone = kind === TransferType.FastPaymentSystem || kind === TransferType.TransferVisa;
-  if (!isByPhone) kind satisfies ByNumber | TransferType.Me2Me | OutsideForm | undefined;
+  if (!isByPhone) kind satisfies ToAccountHere | TransferType.Me2Me | OutsideForm | undefined;
   return textArea(Name.Message, 140, {
     label: isByPhone ? 'Сообщение получателю' : 'Назначение платежа',
     placeholder: 'Введите сообщение для получателя',

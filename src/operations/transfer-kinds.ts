@@ -1,7 +1,7 @@
 import { TransferType } from './transfer-type';
 
 export interface TransferKind {
-  /** The last piece of the address of its form. */
+  /** The last piece of the address of its form. The heading stands in `titleOf` of the page. */
   slug?: string;
   /** As lists, templates and results call it. */
   name?: string;
@@ -20,7 +20,7 @@ export interface TransferKind {
   newTemplate?: string;
 }
 
-/** All that screens say of a kind of transfer or payment order. A new kind begins here. */
+/** What lists, templates and results say of a kind. Menus and headings have their own words. */
 export const TransferKinds: Readonly<Record<TransferType, TransferKind>> = {
   FastPaymentSystem: { slug: 'fast-payment-system', isPriced: false, hasTemplates: false },
   Me2Me: { slug: 'me2me', isPriced: false, hasTemplates: false },

@@ -19,13 +19,14 @@ export enum TransferType {
 }
 
 /*
- * Where kinds differ, the last branch says of which it speaks: `kind satisfies ByNumber | undefined`.
- * So the compiler asks there for a new kind.
+ * Where kinds differ, the last branch says of which it speaks: `kind satisfies OutsideForm | …`. So
+ * the compiler asks there for a new kind. Answer at each place: a kind that joins a group below is
+ * sent and told like the rest of it everywhere.
  */
 
-/** To the number of a card or an account. */
-export type ByNumber =
-  TransferType.ToMyAccount | TransferType.ToCard | TransferType.ToAccount | TransferType.LyvAccount;
+/** To an account in this bank, the client's own or another client's. */
+export type ToAccountHere =
+  TransferType.ToMyAccount | TransferType.ToAccount | TransferType.LyvAccount;
 
 /** Those that the common form doesn't send: they have their own, or are only read in the history. */
 export type OutsideForm =

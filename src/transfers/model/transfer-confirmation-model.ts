@@ -1,8 +1,9 @@
 import { parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { OperationFact } from '@bank/operations/check/operation-facts';
-import { TransferType } from '@bank/operations/transfer-type';
+import { OutsideForm, ToAccountHere, TransferType } from '@bank/operations/transfer-type';
 import { TransferFormModel } from './transfer-form-model';
+import { TransferRequestModel } from './transfer-request-model';
 
 /** What a client checks before a transfer or a payment order is sent. */
 export interface TransferConfirmationModel {
@@ -25,13 +26,6 @@ export function pricedTransfer(
   schedule: OperationFact[] = [],
 ): TransferConfirmationModel {
   const request = form.toModel();
-  const recipient =
-    form.TransferType === TransferType.ToCard
-      ? [{ Name: 'Карта зачисления', Value: spacedCard(request.MaskedPAN || request.PAN) }]
-      : [
-          { Name: 'Получатель', Value: request.Recipient },
-          { Name: 'Счет зачисления', Value: request.AccountNumber },
-        ];
   return {
     Title: CheckTitle,
     TransferType: form.TransferType,
@@ -39,12 +33,33 @@ export function pricedTransfer(
     Data: [
       { Name: 'Имя шаблона', Value: form.TemplateId && (request.Comment || 'Без описания') },
       { Name: 'Источник списания', Value: request.SourceAccount },
-      ...recipient,
+      ...recipientFacts(form.TransferType, request),
       { Name: 'Сумма', Value: formatMoneyText(parseAmount(request.Amount), '810') },
       { Name: 'Комиссия', Value: feeInRoubles(fee) },
       ...schedule,
     ],
   };
+}
+
+function recipientFacts(
+  kind: TransferType | undefined,
+  request: TransferRequestModel,
+): OperationFact[] {
+  switch (kind) {
+    case TransferType.ToCard:
+      return [{ Name: 'Карта зачисления', Value: spacedCard(request.MaskedPAN || request.PAN) }];
+    case TransferType.FastPaymentSystem:
+    case TransferType.Me2Me:
+    case TransferType.TransferVisa:
+      // Their fee is not known ahead.
+      return [];
+    default:
+      kind satisfies ToAccountHere | OutsideForm | undefined;
+      return [
+        { Name: 'Получатель', Value: request.Recipient },
+        { Name: 'Счет зачисления', Value: request.AccountNumber },
+      ];
+  }
 }
 
 /** Whatever the currency of the transfer. */

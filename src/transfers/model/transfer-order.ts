@@ -1,6 +1,6 @@
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
 import { Fields } from '@bank/core/requests/bank-calls';
-import { ByNumber, OutsideForm, TransferType } from '@bank/operations/transfer-type';
+import { OutsideForm, ToAccountHere, TransferType } from '@bank/operations/transfer-type';
 import { TransferRequestModel } from './transfer-request-model';
 
 export interface TransferOrder {
@@ -54,7 +54,7 @@ function moduleOf(kind: TransferType | undefined): ApiModule {
     case TransferType.TransferVisa:
       return ApiModule.VisaAds;
     default:
-      kind satisfies ByNumber | OutsideForm | undefined;
+      kind satisfies ToAccountHere | TransferType.ToCard | OutsideForm | undefined;
       return ApiModule.Transfers;
   }
 }

@@ -3,7 +3,7 @@ import { parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { OperationFact } from '@bank/operations/check/operation-facts';
-import { ByNumber, TransferType } from '@bank/operations/transfer-type';
+import { ToAccountHere, TransferType } from '@bank/operations/transfer-type';
 import { isOwnBank, PARTNER_BANK_TITLE } from './banks';
 import { spacedCard } from './transfer-confirmation-model';
 import { foldMessage } from './transfer-request-model';
@@ -102,7 +102,11 @@ export function resultFacts(
       };
     default:
       model.TransferType satisfies
-        ByNumber | TransferType.KgzTransfer | TransferType.TransferNspk | undefined;
+        | ToAccountHere
+        | TransferType.ToCard
+        | TransferType.KgzTransfer
+        | TransferType.TransferNspk
+        | undefined;
       return inBrief(model.Title, model.MainAttribute);
   }
 }

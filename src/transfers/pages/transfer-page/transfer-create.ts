@@ -4,7 +4,7 @@ import { forkJoin, map, Observable, of, switchMap, tap } from 'rxjs';
 import { parseAmount } from '@bank/core/money/kopecks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { HttpError } from '@bank/core/requests/http-error';
-import { ByNumber, OutsideForm, TransferType } from '@bank/operations/transfer-type';
+import { OutsideForm, ToAccountHere, TransferType } from '@bank/operations/transfer-type';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
@@ -85,7 +85,8 @@ export class TransferCreateComponent extends TransferFormBaseDirective implement
         if (!recipientName) model.Fio?.replaceOptions({ required: false, visible: false });
         break;
       default:
-        model.TransferType satisfies ByNumber | TransferType.TransferVisa | OutsideForm | undefined;
+        model.TransferType satisfies
+          ToAccountHere | TransferType.TransferVisa | OutsideForm | undefined;
     }
     return of(null);
   }

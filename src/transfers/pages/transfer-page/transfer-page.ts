@@ -151,6 +151,7 @@ export class TransferPageComponent {
   }
 }
 
+/** By the first piece of the address; a new one needs its title here. Only a repeat has none. */
 function titleOf(direction: string | undefined, slug: string | undefined): string {
   switch (direction) {
     case 'internal':

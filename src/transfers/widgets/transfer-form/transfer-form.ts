@@ -1,7 +1,7 @@
 import { Component, input, ViewEncapsulation } from '@angular/core';
 import { TextareaControl } from '@bank/forms/controls/textarea-control/textarea-control';
 import { GenericControl } from '@bank/forms/registry/generic-control';
-import { ByNumber, OutsideForm, TransferType } from '@bank/operations/transfer-type';
+import { OutsideForm, ToAccountHere, TransferType } from '@bank/operations/transfer-type';
 import { ContactComponent } from '@bank/ui-kit/widgets/contact';
 import { isOwnBank } from '../../model/banks';
 import { SbpTransferFormModel } from '../../model/sbp-transfer-form-model';
@@ -73,7 +73,7 @@ export class TransferFormComponent {
       case TransferType.ToCard:
         return true;
       default:
-        kind satisfies ByNumber | TransferType.Me2Me | OutsideForm | undefined;
+        kind satisfies ToAccountHere | TransferType.Me2Me | OutsideForm | undefined;
         return false;
     }
   }
