@@ -3,7 +3,8 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, sendPassword, signIn, signOut, typeCode, typePin } from './sign-in.ts';
-import { button } from './steps.ts';
+import { button, text } from './steps.ts';
+import { enterTarget } from './transfer-steps.ts';
 import { watchCalls } from './watch-calls.ts';
 
 /** Of the bank's ten minutes. */
@@ -84,16 +85,21 @@ test('the next client finds nothing of the former one in the history of the tab'
   page,
 }) => {
   await signIn(page, 'demo');
-  await goTo(page, '/cabinet/template/my-house');
-  await button(page, /Квартира родителей/).click();
-  await expect(button(page, 'Удалить дом')).toBeVisible();
+  await enterTarget(page, '9161234567');
+  await expect(text(page, '+7 916 123-45-67').first()).toBeVisible();
+  expect(await page.evaluate('JSON.stringify(history.state)')).not.toContain('9161234567');
+  await page.reload();
+  await expect(text(page, '+7 916 123-45-67').first()).toBeVisible();
   const place = Number(await page.evaluate('history.length'));
   await goTo(page, '/cabinet/main');
   await signOut(page);
   await signIn(page, 'second');
-  await page.evaluate(`history.go(${place} - history.length)`);
+  expect(await page.evaluate('JSON.stringify(sessionStorage)')).not.toContain('9161234567');
+  await page.evaluate(`new Promise((arrive) => {
+    addEventListener('popstate', () => arrive(), { once: true });
+    history.go(${place} - history.length);
+  })`);
   await expect(page).toHaveURL('/cabinet/main');
-  await expect(button(page, 'Удалить дом')).toHaveCount(0);
 });
 
 test('a session that the bank has dropped does not survive a reload', async ({
