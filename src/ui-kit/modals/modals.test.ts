@@ -94,6 +94,15 @@ describe('what lies over the page', () => {
       }
     });
 
+    it('leaves an order its place when a result comes while a question lies over the order', async () => {
+      await open(CodeModal);
+      for (const place of [{ isHint: true }, { isAbove: true }, { isAbove: true }]) {
+        void modals.showModal(ListModal, place)?.open();
+        await pass(300);
+      }
+      expect(shown()).toEqual(['Код', 'Список', 'Список']);
+    });
+
     it('catches the second half of a double tap while it fades', async () => {
       await open(CodeModal);
       tap('.modal__close');

@@ -107,7 +107,11 @@ export class UiKitModalService extends ModalService {
       places?.modalHintContainer,
     ];
     const above =
-      options.isAbove && fromBelow[fromBelow.findLastIndex((place) => place?.isTaken) + 1];
+      options.isAbove &&
+      (fromBelow[fromBelow.findLastIndex((place) => place?.isTaken) + 1] ??
+        // Under a hint, such as the question about a lost connection, rather than in an order's place.
+        fromBelow.find((place) => !place?.isTaken) ??
+        places?.modalHintContainer);
     return this._load(above || hint || places?.modalContainer, type, !options.isHttpError);
   }
 
