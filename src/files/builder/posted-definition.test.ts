@@ -14,11 +14,21 @@ describe('a definition on its way to the worker', () => {
     expect([0, 1, 2].map((line) => hLineWidth(line))).toEqual([0, 1, 1]);
   });
 
-  it("has only the application's own pictures fetched, and no blank that would print as a box", () => {
+  it("has only the application's own pictures fetched, and no sign that would print as a box", () => {
     const images = ['static/a.png', 'https://other.example/a.png', 'data:image/png;base64,AA'];
-    const content = [...images.map((image) => ({ image })), '1\u202f000'];
+    const content = [
+      ...images.map((image) => ({ image })),
+      '1\u202f000',
+      'С днём рождения 🎂👩‍💻!',
+      'Лето ☀️ © 2 1️⃣',
+    ];
     const { definition, pictures } = pack({ content });
     expect(pictures).toEqual(['static/a.png']);
-    expect(unpack(definition).content).toContain('1\u00a0000');
+    expect(unpack(definition).content).toEqual([
+      ...images.map((image) => ({ image })),
+      '1\u00a0000',
+      'С днём рождения!',
+      'Лето © 2 1',
+    ]);
   });
 });

@@ -56,6 +56,10 @@ export function pack(source: PdfDefinition): { definition: PdfDefinition; pictur
   return { definition: definition as PdfDefinition, pictures: [...pictures] };
 }
 
+/** Signs of which the typeface has no drawing, with the blank before them; it would print boxes. */
+const UNPRINTABLE =
+  / ?(?:(?![©®™])[\p{Extended_Pictographic}\p{Emoji_Modifier}\p{Regional_Indicator}\u200d\u20e3\ufe0f])+/gu;
+
 /** The way back, in the worker. */
 export function unpack(packed: PdfDefinition): PdfDefinition {
   const restore = (node: Node): Node => {
@@ -65,6 +69,7 @@ export function unpack(packed: PdfDefinition): PdfDefinition {
       Array.isArray(answers) ? (line: number) => answers[line] : answers;
     return { ...node, layout: mapValues(layout, rule) };
   };
-  // The typeface has no narrow blank, and would print a box for it.
-  return copy(packed, restore, (text) => text.replaceAll('\u202f', '\u00a0')) as PdfDefinition;
+  const printable = (text: string): string =>
+    text.replaceAll('\u202f', '\u00a0').replace(UNPRINTABLE, '');
+  return copy(packed, restore, printable) as PdfDefinition;
 }
