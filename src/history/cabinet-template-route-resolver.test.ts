@@ -155,6 +155,7 @@ describe('the actions of operations and templates', () => {
     act(payment('payment-order'), 'share');
     act(payment('payment-order'), 'share');
     await cabinet.until(() => expect(asked).toHaveBeenCalledTimes(2));
+    expect(resolver.awaitedReceipt()).toBeDefined();
     picture.next({ base64: 'AA==' });
     expect(shown).toHaveBeenCalledOnce();
 

@@ -1,7 +1,7 @@
-import { DestroyRef, inject, Injector, Service, Type } from '@angular/core';
+import { DestroyRef, inject, Injector, Service, signal, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationExtras, Router } from '@angular/router';
-import { defer, forkJoin, map, Observable, switchMap, tap } from 'rxjs';
+import { defer, filter, finalize, forkJoin, map, Observable, switchMap, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -32,10 +32,13 @@ const templateScreens: Record<TemplateKind, string> = {
 
 /**
  * Every action that starts from a template or from a past operation, so that all screens navigate
- * alike. It keeps no state, and fetches the code behind an action when that is first asked for.
+ * alike. It fetches the code behind an action when that is first asked for.
  */
 @Service()
 export class CabinetTemplateRouteResolver {
+  /** The operation whose receipt is on its way. */
+  readonly awaitedReceipt = signal<ActionOperation | undefined>(undefined);
+
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
   private readonly _injector = inject(Injector);
@@ -99,13 +102,19 @@ export class CabinetTemplateRouteResolver {
     const details = this._modals.InnerComponentInstanse;
     // Later it would take the place of what is open then, such as another operation or a code.
     const isAwaited = (): boolean => this._modals.InnerComponentInstanse === details;
+    this.awaitedReceipt.set(operation);
     this._onUse(
       async () =>
         (await import('./operation-receipt-manager.service')).OperationReceiptManagerService,
-    ).subscribe({
-      next: (receipts) => isAwaited() && receipts.show(operation),
-      error: (error: unknown) => isAwaited() && this._modals.showError(error),
-    });
+    )
+      .pipe(
+        filter(isAwaited),
+        switchMap((receipts) => receipts.show(operation)),
+        finalize(() =>
+          this.awaitedReceipt.update((awaited) => (awaited === operation ? undefined : awaited)),
+        ),
+      )
+      .subscribe({ error: (error: unknown) => isAwaited() && this._modals.showError(error) });
   }
 
   /** Asks, deletes and tells the outcome. True when the template is gone; a failure has been shown. */

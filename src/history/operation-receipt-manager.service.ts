@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { filter, Subscription, takeUntil } from 'rxjs';
+import { catchError, EMPTY, filter, merge, Observable, Subject, takeUntil, tap } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { OperationReceiptPdfDocument } from '@bank/files/documents/operation-receipt-pdf-document';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
@@ -23,11 +23,14 @@ export class OperationReceiptManagerService {
   private readonly _leaves$ = inject(Router).events.pipe(
     filter((event) => event instanceof NavigationStart),
   );
-  private _awaited = new Subscription();
+  private readonly _asks$ = new Subject<void>();
 
-  /** A picture that is still on its way counts no more once another receipt or page is asked for. */
-  show(operation: ActionOperation): void {
-    this._awaited.unsubscribe();
+  /**
+   * Ends when the receipt is there. A picture that is still on its way counts no more once another
+   * receipt or page is asked for.
+   */
+  show(operation: ActionOperation): Observable<unknown> {
+    this._asks$.next();
     if (operation.IBTransactionType === IBTransactionKind.paymentOrder)
       return this._showPicture(operation);
     const { StatementDetails, VendorRequisites, Amount = '', Currency } = operation;
@@ -37,25 +40,22 @@ export class OperationReceiptManagerService {
     );
     const name = `Справка по операции на сумму ${Amount}${fileNameSign(Currency)}_${fileNameTime(new Date())}`;
     this._pdf.showPdf(receipt.pdfContent, name, 'Информация об операции');
+    return EMPTY;
   }
 
-  private _showPicture({ Id = '', Title, DocDate }: ActionOperation): void {
+  private _showPicture({ Id = '', Title, DocDate }: ActionOperation): Observable<unknown> {
     const name = `${Title ? `${Title}_ ` : 'Платёжное поручение_'}${fileNameTime(DocDate)}.png`;
     const lastOpened = (): unknown => this._handed.peek(PaymentStateKey.statementItem);
     const asked = lastOpened();
-    this._awaited = this._history
-      .getReceipt(Id)
-      .pipe(
-        takeUntil(this._leaves$),
-        // Over the details of another operation it would pass for that one's receipt.
-        filter(() => lastOpened() === asked),
-      )
-      .subscribe({
-        next: ({ base64 }) => this._png.showPng(base64, name, Title),
-        error: (error: HttpError) =>
-          this._toasts.showAttentionToast(
-            error.ErrorText || 'Что-то пошло не так. Попробуйте позже',
-          ),
-      });
+    return this._history.getReceipt(Id).pipe(
+      takeUntil(merge(this._leaves$, this._asks$)),
+      // Over the details of another operation it would pass for that one's receipt.
+      filter(() => lastOpened() === asked),
+      tap(({ base64 }) => this._png.showPng(base64, name, Title)),
+      catchError((error: HttpError) => {
+        this._toasts.showAttentionToast(error.ErrorText || 'Что-то пошло не так. Попробуйте позже');
+        return EMPTY;
+      }),
+    );
   }
 }

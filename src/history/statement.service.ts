@@ -9,6 +9,7 @@ import { formatDate } from '@bank/core/dates/date-format-utils';
 import { DateRange } from '@bank/core/dates/date-range';
 import { formatIsoWithOffset } from '@bank/core/dates/iso-with-offset';
 import { ProductModel } from '@bank/core/products/product-model';
+import { orElse } from '@bank/core/reactive/or-else';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.service';
 import { ApiAction, ApiModule, TokenType } from '@bank/core/requests/api-names';
@@ -226,7 +227,7 @@ export class StatementService {
       .get<{ mcc?: MccRecord[] } | null>(bankAddress('resources/MCC.json'))
       .pipe(
         map(({ Data }) => rowsOf(Data?.mcc).map((record) => new MccModel(record))),
-        catchError(() => of([])),
+        orElse([]),
       );
   }
 

@@ -3,6 +3,7 @@ import { formatDate, MonthNamesGenitive } from '@bank/core/dates/date-format-uti
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { tracked } from '@bank/core/reactive/tracked';
 import { OperationFact, OperationFactsComponent } from '@bank/operations/check/operation-facts';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
 import { StatementItemActionButtonsComponent } from '@bank/ui-kit/result/statement-item-action-buttons';
 import { StatementStatus, unusualStatus } from '../../model/operation-status';
@@ -19,6 +20,7 @@ import { OperationBonusComponent } from '../operation-bonus';
     OperationAmountComponent,
     OperationBonusComponent,
     OperationFactsComponent,
+    LoaderComponent,
     StatementItemActionButtonsComponent,
   ],
   templateUrl: './account-statement-details-modal.html',
@@ -32,6 +34,9 @@ export class AccountStatementDetailsModalComponent extends ModalComponentBase {
   @tracked accessor model: StatementRecord | undefined;
 
   protected readonly Status = StatementStatus;
+  protected readonly awaitsReceipt = computed(
+    () => !!this.model && this._resolver.awaitedReceipt() === this.model,
+  );
   protected readonly status = computed(() => this.model && unusualStatus(this.model));
   /** 05 марта 2024, 09:07 */
   protected readonly moment = computed(() => {
