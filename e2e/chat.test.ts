@@ -121,6 +121,7 @@ test('a cut line loses and doubles nothing, and the chat is back when its servic
   await write(page, 'Пропало');
   await expect(bubble(page, 'Пропало').getByLabel('Не отправлено')).toBeVisible();
   await expect(bubble(page, 'Дошло')).toHaveCount(1);
+  await expect(field(page)).toBeFocused();
   const { messages, sockets } = await talk(bank);
   expect(messages.filter(({ content }) => /Дошло|Пропало/.test(content ?? ''))).toHaveLength(1);
   expect(sockets).toBe(1);

@@ -22,6 +22,8 @@ function copySelected(text: string): boolean {
   try {
     area.focus({ preventScroll: true });
     area.select();
+    // Older iPhones select nothing by the call above.
+    area.setSelectionRange(0, text.length);
     return copyByEvent(text);
   } finally {
     area.remove();

@@ -49,7 +49,9 @@ const TYPING_PERIOD = 3000;
         aria-label="Напишите сообщение"
         [tvTextAutoSizeDynamic]="!textValue()"
         [maxRows]="5"
-        [disabled]="disabled()"
+        [disabled]="disabled() && !isWriting()"
+        (focus)="isWriting.set(true)"
+        (blur)="isWriting.set(false)"
         (input)="handleInput()"
       ></textarea>
     }
@@ -69,6 +71,8 @@ const TYPING_PERIOD = 3000;
 export class ChatFooterComponent {
   readonly disabled = input(true);
 
+  /** The field has the focus. Disabled, it would lose it, and the phone's keyboard would drop. */
+  protected readonly isWriting = signal(false);
   protected readonly textValue = signal('');
   protected readonly file = signal<File | null>(null);
   private readonly _nameParts = computed(() => splitFileName(this.file()?.name ?? ''));
