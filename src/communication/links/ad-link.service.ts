@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { defer, map, Observable, of, switchMap, timer } from 'rxjs';
 import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { cabinetPath, LOYALTY } from './cabinet-path';
@@ -19,6 +20,7 @@ export class AdLinkService {
   private readonly _injector = inject(Injector);
   private readonly _router = inject(Router);
   private readonly _links = inject(OpenLinkMobileService);
+  private readonly _history = inject(RoutingState);
   private readonly _convert = inject(AD_LINK_CONVERTER, { optional: true }) ?? String;
   private readonly _untilPageLeft = untilPageLeft();
   private readonly _untilSessionEnds = untilSessionEnds();
@@ -38,19 +40,19 @@ export class AdLinkService {
 
   /** Opens what an ad link leads to, after a moment in which the bank and the phone catch up. */
   openPath(path: string): Observable<unknown> {
-    if (path === LOYALTY) return this.openLoyalty(true, 'Сервис не доступен');
+    if (path === LOYALTY) {
+      // The page shown stays beneath: a message may be tapped in the middle of a form.
+      return this._isAccepted(true, 'Сервис не доступен').pipe(
+        map((isAccepted) => isAccepted && this._links.checkLinkAndOpen(LOYALTY_PAGE)),
+      );
+    }
     return timer(SETTLING).pipe(switchMap(() => this._router.navigateByUrl(cabinetPath(path))));
   }
 
-  /**
-   * Opens the loyalty programme, or tells why it does not take the client. The page shown stays
-   * beneath: a message may be tapped in the middle of a form.
-   */
-  openLoyalty(refresh: boolean, refusalTitle?: string): Observable<void> {
-    return this._isAccepted(refresh, refusalTitle).pipe(
-      map((isAccepted) => {
-        if (isAccepted) this._links.checkLinkAndOpen(LOYALTY_PAGE);
-      }),
+  /** Opens the loyalty programme in place of the present page, or tells why it does not take the client. */
+  openLoyaltyInPlace(): Observable<unknown> {
+    return this._isAccepted(false).pipe(
+      map((isAccepted) => isAccepted && this._history.replaceBy(LOYALTY_PAGE)),
     );
   }
 

@@ -90,7 +90,7 @@ export class ChatsItemComponent {
     const path = readAdPath(url);
     const opening$: Observable<unknown> =
       path === LOYALTY
-        ? this._adLinks.openLoyalty(false)
+        ? this._adLinks.openLoyaltyInPlace()
         : defer(() => this._router.navigateByUrl(cabinetPath(path)));
     this.loadingStart.emit();
     opening$

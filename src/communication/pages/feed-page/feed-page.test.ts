@@ -1,4 +1,6 @@
 import { getDebugNode } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { ChatsNotificationComponent } from './feed-page';
 
@@ -35,11 +37,16 @@ describe('a feed', () => {
   });
 
   it.each([
-    ['Перевести', 'news', '/cabinet/transfer'],
-    ['Выбрать категории', 'tri-star', '/cabinet/main/loyalty'],
-  ])('follows the button "%s"', async (button, feed, address) => {
-    await cabinet.enter('demo', `/cabinet/chats/${feed}`);
+    ['Перевести', 'news', '/cabinet/transfer', '/cabinet/chats/news'],
+    ['Выбрать категории', 'tri-star', '/cabinet/main/loyalty', '/cabinet/chats'],
+  ])('follows the button "%s"', async (button, feed, address, behind) => {
+    await cabinet.enter('demo', '/cabinet/payment');
+    const visited = TestBed.inject(RoutingState);
+    visited.loadRouting();
+    await cabinet.open('/cabinet/chats');
+    await cabinet.open(`/cabinet/chats/${feed}`);
     await cabinet.tap(button);
     await cabinet.until(() => expect(cabinet.url).toContain(address));
+    expect(visited.getPreviousUrl()).toBe(behind);
   });
 });
