@@ -4,7 +4,6 @@ import { DateRange } from '@bank/core/dates/date-range';
 import { BankAmount } from '@bank/core/money/bank-amount';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { PdfContent, PdfDefinition, PdfStyles } from '@bank/files/builder/pdf-definition';
-import { receiptPictures } from '@bank/files/documents/receipt-layout';
 import { CreditOperationViewModel } from '@bank/loans/model/credit-operation-models';
 
 const HEADINGS = [
@@ -16,8 +15,6 @@ const HEADINGS = [
 ];
 /** The columns from this one on hold amounts. */
 const FIRST_AMOUNT = 2;
-
-const letterhead: PdfContent = { ...receiptPictures.header, width: 150, margin: [0, 0, 0, 24] };
 
 const styles = {
   header: { margin: [5, 30, 5, 10] },
@@ -41,7 +38,6 @@ export class CreditStatementPdfDocument {
     const title = `Список операций за период ${period} по кредиту ${this._product.ContractNo} Банка "ЛЮВ" (АО)\n`;
     return {
       content: [
-        letterhead,
         { fontSize: 10, stack: [{ columns: [paragraph(title, 'center')] }, this._table()] },
         ...(this._operations.length ? [] : [paragraph('За указанный период нет данных', 'left')]),
       ],

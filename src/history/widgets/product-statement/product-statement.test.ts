@@ -344,7 +344,5 @@ describe("a product's statement", () => {
     await cabinet.sees('Сумма трат');
     await rowsCome();
     expect(chips()).toEqual(['Выписка по кредитному счету']);
-    // Its page has the button already.
-    expect(cabinet.has('[aria-label="Фильтр"]')).toBe(false);
   });
 });

@@ -17,10 +17,10 @@ import { StatementItemBaseDirective } from './statement-item-base.directive';
     }
     <span class="statement-item__title">{{ record.Title }}</span>
     <span class="statement-item__sum">
+      <operation-amount [of]="record" />
       @if (isPending()) {
         <span class="operation-clock" role="img" aria-label="В обработке"></span>
       }
-      <operation-amount [of]="record" />
     </span>
     <span class="statement-item__notes">
       @if (status(); as status) {
