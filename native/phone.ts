@@ -5,6 +5,7 @@ export const phone = {
     'android.permission.READ_CONTACTS': 'choosing whom to send money to from the address book',
     'android.permission.WRITE_CONTACTS': 'never used: the plugin asks for both or gets neither',
     'android.permission.CAMERA': 'reading payment codes',
+    'android.permission.VIBRATE': 'telling that a code has been read',
     'android.permission.POST_NOTIFICATIONS': 'push messages; without it the client is never asked',
   },
 

@@ -66,7 +66,7 @@ export class DashboardFastButtonsComponent {
 
   private async _scan(): Promise<void> {
     const [text, { QrScannerService }] = await Promise.all([
-      this._camera.scan(),
+      this._camera.scan('vibration'),
       import('@bank/payments/engine/qr-scanner.service'),
     ]);
     if (!text || this._life.destroyed) return;

@@ -23,7 +23,7 @@ export class QrScannerPageComponent {
       this._history.replaceBy(['/cabinet/qr-scanner-ng'], { queryParamsHandling: 'preserve' });
       return;
     }
-    const text = await this._camera.scan();
+    const text = await this._camera.scan('tone');
     if (!text || !this._isOnDisplay()) return;
     this._codes.setQRCode(this._codes.fixDecodingIfNeeded(text, 'windows-1251'));
   }

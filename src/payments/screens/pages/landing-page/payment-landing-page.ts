@@ -97,7 +97,7 @@ export class PaymentLandingPageComponent {
     }
     if (this._isScanning) return;
     this._isScanning = true;
-    const text = await this._camera.scan().finally(() => (this._isScanning = false));
+    const text = await this._camera.scan('vibration').finally(() => (this._isScanning = false));
     if (text) this._codes.setQRCode(this._codes.fixDecodingIfNeeded(text, 'windows-1251'));
   }
 
