@@ -42,8 +42,13 @@ const imports = [
 export default [
   {
     files: ['src/**/*.ts'],
-    // None of these is in a release.
-    ignores: ['**/*.test.ts', '**/testing/**', 'src/devtools/**'],
+    // None of these is in a release: of the showcase it has a few pages.
+    ignores: [
+      '**/*.test.ts',
+      '**/testing/**',
+      'src/devtools/pages/**',
+      '!src/devtools/pages/{alerts-showcase,controls,dev-tools-layout,sandbox}-page/**',
+    ],
     rules: {
       'no-restricted-imports': [
         'error',

@@ -83,7 +83,7 @@ const rows: Row[] = [
 
 const serve = (pages: string) => startBank({ port: 0, pages, quiet: true });
 const release = await serve(await buildApp('production').catch(giveUp));
-// The period picker and the sample receipt stand in the showcase, which a release leaves out.
+// The period picker and the sample receipt stand on pages of the showcase that a release leaves out.
 const other = await serve(
   options.against ? resolve(options.against) : await buildApp('demo').catch(giveUp),
 );

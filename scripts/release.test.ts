@@ -24,7 +24,6 @@ test('a build with the emulated phone, the developer route or a style that crash
     'main.js holds the emulated phone',
     'the developer route is open',
   ]);
-  assert.match(faults(read('src/devtools/showcase.demo.ts'), '{}').join(), /holds the showcase/);
 
   const closed = read('public/settings/tevlar-settings.json');
   const style = '@starting-style{.toast{opacity:0}}';

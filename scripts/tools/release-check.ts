@@ -1,12 +1,8 @@
 import { globSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 
-/** What is for developers, by texts that nothing else has. */
-const forDevelopers = {
-  // The name by which a tab remembers it, and its header.
-  'the emulated phone': /emulated-phone/i,
-  'the showcase': /path: ?['"`]dev-tools/,
-};
+/** The name by which a tab remembers the emulated phone, and its header. */
+const emulatedPhone = /emulated-phone/i;
 
 /** A style that Chromium 117 to 121 crashes on, unless the mixin `before-coming` keeps it from them. */
 const crashingStyle =
@@ -15,12 +11,9 @@ const crashingStyle =
 /** What a built release holds though no client may get it. */
 export function releaseFaults(pages: string): string[] {
   const read = (file: string) => readFileSync(join(pages, file), 'utf8');
-  const faults = globSync('**/*.js', { cwd: pages }).flatMap((file) => {
-    const script = read(file);
-    return Object.entries(forDevelopers)
-      .filter(([, trace]) => trace.test(script))
-      .map(([what]) => `${file} holds ${what}`);
-  });
+  const faults = globSync('**/*.js', { cwd: pages })
+    .filter((file) => emulatedPhone.test(read(file)))
+    .map((file) => `${file} holds the emulated phone`);
   for (const file of globSync('**/*.{css,js}', { cwd: pages }))
     if (crashingStyle.test(read(file))) faults.push(`${file} crashes older browsers`);
   // The route is open unless the settings close it.

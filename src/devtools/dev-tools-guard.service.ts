@@ -8,6 +8,9 @@ export class DevToolsGuardService {
   private readonly _router = inject(Router);
 
   canActivate(): boolean | UrlTree {
-    return DevToolsOptions.Instance.IsDevToolsOn || this._router.parseUrl('/');
+    if (!DevToolsOptions.Instance.IsDevToolsOn) return this._router.parseUrl('/');
+    // eslint-disable-next-line no-console -- whoever looks there sees that the way is open
+    console.log('%c Tv-dev-tools is enabled ', 'color: #5fba7d');
+    return true;
   }
 }

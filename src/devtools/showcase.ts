@@ -1,7 +1,11 @@
+import { inject } from '@angular/core';
 import { Routes } from '@angular/router';
+import { DevToolsGuardService } from './dev-tools-guard.service';
 
-/**
- * A release has no showcase: what it takes from the framework would lie in every client's first
- * load. The demonstration and development builds put their own file in this place.
- */
-export const showcaseRoutes: Routes = [];
+export const showcaseRoutes: Routes = [
+  {
+    path: 'dev-tools',
+    canActivate: [() => inject(DevToolsGuardService).canActivate()],
+    loadChildren: () => import('./dev-tools.routes').then((file) => file.devToolsRoutes),
+  },
+];

@@ -2,7 +2,6 @@ import { Component, input, ViewEncapsulation } from '@angular/core';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
-import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ArrowBackButtonComponent } from '@bank/ui-kit/icon/arrow-back-button';
@@ -16,7 +15,6 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
     IonButtons,
     IonContent,
     IonHeader,
-    IonMenuToggle,
     IonTitle,
     IonToolbar,
     SvgComponent,
@@ -31,11 +29,9 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
         }
         <ion-title>{{ title() }}</ion-title>
         <ion-buttons [attr.slot]="isFirst() ? 'start' : 'end'">
-          <ion-menu-toggle menu="first">
-            <button type="button" class="showcase-page__menu" aria-label="Меню">
-              <tv-svg iconPath="sprite.svg#menu" />
-            </button>
-          </ion-menu-toggle>
+          <button type="button" class="showcase-page__menu" popovertarget="first" aria-label="Меню">
+            <tv-svg iconPath="sprite.svg#menu" />
+          </button>
         </ion-buttons>
       </ion-toolbar>
     </ion-header>

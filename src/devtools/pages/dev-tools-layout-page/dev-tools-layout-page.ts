@@ -1,34 +1,28 @@
-import { Component, ViewEncapsulation } from '@angular/core';
-import { RouterLink, RouterLinkActive } from '@angular/router';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonMenu } from '@ionic/angular/ion-menu';
-import { IonMenuToggle } from '@ionic/angular/ion-menu-toggle';
+import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
+import { Router, RouterLink } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { showcasePages } from '../../showcase-pages';
 
-/** The showcase's side menu and the place of its pages. */
+/**
+ * The showcase's side menu and the place of its pages. The toolkit's own menu would lie in every
+ * client's first load.
+ */
 @Component({
-  imports: [
-    IonContent,
-    IonHeader,
-    IonMenu,
-    IonMenuToggle,
-    IonRouterOutlet,
-    IonTitle,
-    IonToolbar,
-    RouterLink,
-    RouterLinkActive,
-  ],
+  imports: [IonRouterOutlet, RouterLink],
   templateUrl: './dev-tools-layout-page.html',
   styleUrl: './dev-tools-layout-page.scss',
   encapsulation: ViewEncapsulation.None,
 })
 export class DevToolsLayoutPageComponent {
+  private readonly _router = inject(Router);
+
   protected readonly menuItems = showcasePages.map(({ title, path }) => ({
     title,
+    path,
     route: [`/dev-tools/${path}`],
   }));
+  /** The section whose page is shown, or one below it. */
+  protected readonly current = computed(
+    () => this._router.lastSuccessfulNavigation()?.finalUrl?.toString().split(/[/?#]/)[2],
+  );
 }
