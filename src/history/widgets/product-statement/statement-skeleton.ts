@@ -27,6 +27,7 @@ import { SkeletonProductStatementComponent } from '@bank/ui-kit/skeleton/skeleto
                 <div class="skeleton-product-statement-item__info">
                   <div class="skeleton-product-statement-item__row">
                     <div class="skeleton-product-statement-item__title"></div>
+                    <div class="skeleton-product-statement-item__status"></div>
                     <div class="skeleton-product-statement-item__sum"></div>
                   </div>
                   <div

@@ -1,4 +1,4 @@
-import { Component, inject, ViewEncapsulation } from '@angular/core';
+import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { PaymentOptions } from '@bank/core/settings/payment-options';
@@ -16,8 +16,14 @@ import { TransferLinkComponent } from '../../widgets/transfer-link/transfer-link
       <div class="transfer-body">
         <h2 class="transfer-body__heading">Перевести деньги</h2>
         <div class="transfer-body__panel">
-          @for (kind of kinds; track kind.title) {
-            <transfer-link [model]="kind" (navigate)="open($event)" />
+          @if (isEntered()) {
+            @for (kind of kinds; track kind.title) {
+              <transfer-link [model]="kind" (navigate)="open($event)" />
+            }
+          } @else {
+            @for (place of [1, 2, 3, 4]; track place) {
+              <div class="transfer-body__awaited-row" aria-hidden="true"></div>
+            }
           }
         </div>
       </div>
@@ -28,7 +34,17 @@ import { TransferLinkComponent } from '../../widgets/transfer-link/transfer-link
 })
 export class TransferMenuPageComponent {
   protected readonly kinds = shownKinds();
+  protected readonly isEntered = signal(false);
   private readonly _router = inject(Router);
+
+  ionViewDidEnter(): void {
+    this.isEntered.set(true);
+  }
+
+  /** Not when it begins to leave: after a swipe back that is let go no entry follows. */
+  ionViewDidLeave(): void {
+    this.isEntered.set(false);
+  }
 
   protected open(route: string): void {
     // A form that has lived on takes an entry without a state for a return to its transfer.
