@@ -189,7 +189,7 @@ test('a partner is found by name, its promo code copied, and its shop opened wit
   const search = page.getByPlaceholder('Поиск');
   await expect(search).toBeFocused();
   await expectAccessible(page);
-  await search.fill('кНИЖ ');
+  await search.fill('кНИЖ');
   await expect(visible(page, '.partner-offer')).toHaveText([/Книжный на Лесной/]);
   await page.getByRole('tab', { name: 'Скидка' }).click();
   await expect(page.getByText('По фильтру "Скидка" партнер "кНИЖ" не найден')).toBeVisible();

@@ -15,7 +15,6 @@ import { tap } from 'rxjs';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { AnalyticsEventCategory, PartnerPageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
-import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { SearchControl } from '@bank/forms/controls/search-control/search-control';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
@@ -82,14 +81,12 @@ export class PartnerSearchPage {
   protected readonly kind = signal(this._addressedKind() ?? All);
   protected readonly queryString = signal('');
   protected readonly partnerListFiltered = computed(() => {
-    const query = normalizeForSearch(this.queryString());
+    const query = this.queryString().toLowerCase();
     return this.partnerList
       .items()
       .map(({ sign, list }) => ({
         sign,
-        list: ofKind(list, this.kind()).filter(
-          ({ label }) => label && normalizeForSearch(label).includes(query),
-        ),
+        list: ofKind(list, this.kind()).filter(({ label }) => label?.toLowerCase().includes(query)),
       }))
       .filter(({ list }) => list.length);
   });
@@ -108,9 +105,8 @@ export class PartnerSearchPage {
   protected readonly searchAction = PartnerPageAction.partnersSearchButtonClick;
 
   constructor() {
-    // A phone's keyboard puts a blank behind each word that it completes.
     this.searchModel.ValueChanges.pipe(takeUntilDestroyed()).subscribe((text) =>
-      this.queryString.set(text?.trim() ?? ''),
+      this.queryString.set(text ?? ''),
     );
     onEntry<{ inputFocus: boolean }>(({ inputFocus = false }) => {
       this._wantsFocus = inputFocus;
