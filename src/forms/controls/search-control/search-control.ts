@@ -27,6 +27,8 @@ import { ControlFrame } from '../control-frame/control-frame';
 export class SearchControl extends FormControlComponentBase<TextControlModel> {
   /** A button beside the field; it and the Enter key ask for the search. */
   readonly searchBtn = input(false, { transform: booleanAttribute });
+  /** The drawing of the button that empties the field. */
+  readonly clearIcon = input('sprite.svg#x-reset-value');
   readonly toSearch = output<void>();
   /** Comes while the model still holds the text. */
   readonly onClearBtn = output<void>();
