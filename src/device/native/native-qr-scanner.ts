@@ -11,7 +11,8 @@ export class NativeQrScanner extends QrScanner {
       // It looks for one kind of code or for all.
       const { ScanResult, format } = await CapacitorBarcodeScanner.scanBarcode({ hint: Code.ALL });
       if (format !== Code.QR_CODE && format !== Code.AZTEC) return null;
-      give(sign);
+      // By itself: a phone that can't give it has read the code all the same.
+      setTimeout(give, 0, sign);
       return ScanResult;
     } catch {
       return null;
