@@ -46,7 +46,9 @@ describe('a feed', () => {
     await cabinet.open('/cabinet/chats');
     await cabinet.open(`/cabinet/chats/${feed}`);
     await cabinet.tap(button);
-    await cabinet.until(() => expect(cabinet.url).toContain(address));
-    expect(visited.getPreviousUrl()).toBe(behind);
+    await cabinet.until(() => {
+      expect(cabinet.url).toContain(address);
+      expect(visited.getPreviousUrl()).toBe(behind);
+    });
   });
 });
