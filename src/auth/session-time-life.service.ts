@@ -1,4 +1,4 @@
-import { inject, Service, Type } from '@angular/core';
+import { DestroyRef, inject, Service, Type } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, defaultIfEmpty, defer, EMPTY, filter, fromEvent, map, merge } from 'rxjs';
 import { Observable, of, retry, switchMap, take, takeUntil, tap, throwIfEmpty, timer } from 'rxjs';
@@ -54,6 +54,7 @@ export class SessionTimeLifeService {
       writePlainKey(this._timeKey, null);
       this._timeKey = '';
     });
+    inject(DestroyRef).onDestroy(() => this.stopTimer());
     // A duplicated tab would go on showing the client to whoever comes next.
     this._elsewhere$
       .pipe(
