@@ -52,6 +52,11 @@ export class BrowserBack {
     });
   }
 
+  /** Where the present entry stands in the browser's history. */
+  get place(): number {
+    return this._navigation.currentEntry?.index ?? 0;
+  }
+
   /** What happens in place of the browser's Back on the page that the client sees, if anything. */
   handOverTo(pageBack: (() => void) | undefined): void {
     this._pageBack.set(pageBack);
@@ -68,10 +73,13 @@ export class BrowserBack {
    * the client has already left: the browser's Back passes it.
    */
   passEntryBelow(): void {
-    const index = this._navigation.currentEntry?.index ?? 0;
-    const passed = this._passed.get(index) ?? 0;
-    // What the entry below passes itself lies behind the client, too.
-    this._passed.set(index, passed + 1 + (this._passed.get(index - passed - 1) ?? 0));
+    this.passDownTo(this.place - (this._passed.get(this.place) ?? 0) - 1);
+  }
+
+  /** The same for all entries down to this place, and for what that one passes itself. */
+  passDownTo(place: number): void {
+    const entries = this.place - place;
+    if (entries > 0) this._passed.set(this.place, entries + (this._passed.get(place) ?? 0));
   }
 
   private _onPopState(event: PopStateEvent): void {

@@ -10,7 +10,7 @@ describe('the history of visited pages', () => {
   const events = new Subject<NavigationStart | NavigationEnd | NavigationSkipped>();
   const currentNavigation = () => ({ trigger: 'popstate' });
   const navigateBack = vi.fn(() => Promise.resolve(true));
-  const browser = { stepBack: vi.fn(), passEntryBelow: vi.fn(), wentForward: false };
+  const browser = { stepBack: vi.fn(), passDownTo: vi.fn(), wentForward: false, place: 0 };
   let state: RoutingState;
 
   const visit = (...urls: string[]): void => {
@@ -80,6 +80,18 @@ describe('the history of visited pages', () => {
     expect(browser.stepBack.mock.calls.length > 0).toBe(!forward);
   });
 
+  it("lets the browser's Back pass what came after the first visit of a page, however often", () => {
+    for (const url of ['/load', '/a', '/b', '/cabinet/payment/create/1', '/a']) {
+      visit(url);
+      browser.place++;
+    }
+    visit('/c');
+    expect(browser.passDownTo).toHaveBeenLastCalledWith(1);
+    browser.place++;
+    visit('/a');
+    expect(browser.passDownTo).toHaveBeenLastCalledWith(4);
+  });
+
   it('keeps no page of a session that has ended, not even the last one', () => {
     visit('/cabinet/main', '/cabinet/main/card/7');
     TestBed.inject(SessionEnds).end('session');
@@ -104,7 +116,7 @@ describe('the history of visited pages', () => {
       '/list',
       expect.objectContaining({ replaceUrl: true, queryParams: { srcId: '5' } }),
     );
-    await vi.waitFor(() => expect(browser.passEntryBelow).toHaveBeenCalledTimes(1));
+    await new Promise((resolve) => setTimeout(resolve));
     state.toBack(true);
     expect(navigateBack).toHaveBeenCalledTimes(2);
   });

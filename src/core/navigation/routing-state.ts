@@ -35,6 +35,8 @@ export class RoutingState {
   private readonly _navigation = inject(NavController);
   private readonly _browserBack = inject(BrowserBack);
   @tracked private accessor _history: string[] = [];
+  /** By a page's path: where it stands in the browser's own history. */
+  private readonly _places = new Map<string, number>();
   private _recording?: Subscription;
   private _isSteppingBack = false;
   /** The browser returns to an entry of its own: the client has been at that page. */
@@ -72,6 +74,7 @@ export class RoutingState {
   replaceLastHistoryUrl(url: string | null | undefined): void {
     if (!url || !this._history.length) return;
     this._history = [...this._history.slice(0, -1), url.startsWith('/') ? url : `/${url}`];
+    this._places.set(pathOf(this._history.at(-1) ?? ''), this._browserBack.place);
   }
 
   /** Forgets everything visited since the first visit of this page. */
@@ -134,7 +137,6 @@ export class RoutingState {
         state: state ?? undefined,
         queryParams: query === undefined ? undefined : queryParams,
       })
-      .then((hasMoved) => hasMoved && this._browserBack.passEntryBelow())
       .catch(() => undefined)
       .finally(() => (this._isSteppingBack = false));
   }
@@ -159,7 +161,7 @@ export class RoutingState {
     if (!isInCabinet(url) && this._history.length === 1 && isInCabinet(this._history[0])) {
       this._history = [];
     }
-    if (!isPaymentForm(url)) this.trimHistory(url);
+    if (!isPaymentForm(url)) this._visitAgain(url);
     else if (this._isReturning) this._returnTo(url);
     const last = this._history.at(-1);
     if (last !== undefined && pathOf(last) === pathOf(url)) return this.replaceLastHistoryUrl(url);
@@ -167,6 +169,20 @@ export class RoutingState {
     const isBefore =
       this._isReturning && !this._browserBack.wentForward && this._history.length === 1;
     this._history = isBefore ? [url] : [...this._history, url];
+  }
+
+  /**
+   * What came after the first visit is done, such as the pages of a sent transfer: the browser's Back
+   * leads to none of them.
+   */
+  private _visitAgain(url: string): void {
+    const path = pathOf(url);
+    const { place } = this._browserBack;
+    if (!this._isReturning && this._history.some((visited) => pathOf(visited) === path)) {
+      this._browserBack.passDownTo(this._places.get(path) ?? place);
+    }
+    this._places.set(path, place);
+    this.trimHistory(url);
   }
 
   /** Of several visits the last one counts. */

@@ -45,6 +45,7 @@ describe('a step back', () => {
           useValue: {
             stepBack: () => TestBed.inject(Location).back(),
             passEntryBelow: vi.fn(),
+            passDownTo: vi.fn(),
             handOverTo: vi.fn(),
           },
         },
