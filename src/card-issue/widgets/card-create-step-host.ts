@@ -24,7 +24,7 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
   ],
   template: `
     <ng-template #content><ng-content /></ng-template>
-    <new-header headerBGColor="lightgrey" [label]="header()">
+    <new-header [label]="header()">
       <ng-content select="[header-action]" />
     </new-header>
     <ion-content>

@@ -9,7 +9,7 @@ import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
   selector: 'account-history-search-page',
   imports: [IonContent, NewHeaderComponent, PageContentComponent, HistorySearchComponent],
   template: `
-    <new-header label="Поиск" headerBGColor="lightgrey" />
+    <new-header label="Поиск" />
     <ion-content>
       <tv-page-content data-without-padding-top>
         <tv-history-search

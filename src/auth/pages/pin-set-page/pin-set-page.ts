@@ -11,7 +11,7 @@ import { AUTH_METHODS_PAGE, SetPinCodeFormComponent } from './set-pin-code-form'
   imports: [NewHeaderComponent, SetPinCodeFormComponent],
   template: `
     @if (editMode) {
-      <new-header label="Код доступа" headerBGColor="lightgrey" />
+      <new-header label="Код доступа" />
     }
     <set-pin-code-form role="main" [edit]="editMode" (success)="onSuccess($event)" />
   `,

@@ -19,7 +19,7 @@ import { RegisterViewType } from './register-view-type';
     SettingsPageCss,
   ],
   template: `
-    <new-header label="Регистрация" headerBGColor="lightgrey" />
+    <new-header label="Регистрация" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         @if (view() === 'UBS') {

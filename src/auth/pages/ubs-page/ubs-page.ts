@@ -53,11 +53,7 @@ const UNKNOWN_ADVICE = 'Повторите попытку. Если ошибка
     UnifiedBiometricSystemSuccessComponent,
   ],
   template: `
-    <new-header
-      label="Страница подтверждения данных"
-      headerBGColor="lightgrey"
-      [isNewLineLabel]="true"
-    />
+    <new-header label="Страница подтверждения данных" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         @switch (step()) {

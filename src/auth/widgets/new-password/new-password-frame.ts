@@ -10,7 +10,7 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
   selector: 'new-password-frame',
   imports: [IonContent, LoaderComponent, NewHeaderComponent, SettingsPageCss, UiButtonComponent],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="label()" />
+    <new-header [label]="label()" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <ng-content />

@@ -23,7 +23,7 @@ interface CardTypeRow {
 @Component({
   imports: [IonContent, LoadComponent, NewHeaderComponent, RouterLink],
   template: `
-    <new-header label="Выбор карты" headerBGColor="lightgrey" />
+    <new-header label="Выбор карты" />
     <ion-content>
       <tv-load
         class="card-types"

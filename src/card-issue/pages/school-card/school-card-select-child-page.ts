@@ -11,7 +11,7 @@ import { SchoolCardPageBase } from './school-card-page-base';
 @Component({
   imports: [EmptyStateComponent, IonContent, NewHeaderComponent, SvgComponent, UiButtonComponent],
   template: `
-    <new-header label="Выбор учащегося" headerBGColor="lightgrey">
+    <new-header label="Выбор учащегося">
       <button
         type="button"
         class="header-button"

@@ -20,7 +20,7 @@ import { CardCashbackComponent } from './card-cashback';
     PageContentComponent,
   ],
   template: `
-    <new-header label="Cashback" [isNewLineLabel]="true" headerBGColor="lightgrey" />
+    <new-header label="Cashback" [isNewLineLabel]="true" />
     <ion-content [forceOverscroll]="false">
       <tv-page-content data-without-padding-top>
         <tv-load page shape="text" [failed]="failed" [empty]="notFound" [of]="load">

@@ -32,7 +32,7 @@ import { CardLimitListBase } from '../card-limit-list-base';
     UiButtonComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="model.value()?.data?.Title" />
+    <new-header [label]="model.value()?.data?.Title" />
     <ion-content>
       <div class="card-form">
         <tv-load

@@ -22,7 +22,7 @@ import { CardInfoComponent } from './card-info';
     ProductInfoPageCss,
   ],
   template: `
-    <new-header label="О карте" headerBGColor="lightgrey" />
+    <new-header label="О карте" />
     <ion-content [forceOverscroll]="false">
       <div class="product-info-page" product-info-page-shared-css>
         <tv-page-content class="product-info-page__content_indents">

@@ -20,7 +20,7 @@ import { CardLimitComponent } from './card-limit';
     PageContentComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" label="Лимиты" />
+    <new-header label="Лимиты" />
     <ion-content>
       <tv-page-content data-without-padding-top>
         <tv-load

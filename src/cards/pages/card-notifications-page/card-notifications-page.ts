@@ -21,7 +21,7 @@ import { PageContentComponent } from '@bank/ui-kit/layout/page-content';
     PageContentComponent,
   ],
   template: `
-    <new-header label="Оповещение" headerBGColor="lightgrey" />
+    <new-header label="Оповещение" />
     <ion-content [forceOverscroll]="false">
       <tv-page-content data-with-equal-paddings>
         <tv-alert type="attention" withIcon withMarginBottom [disabledParts]="['Header']">

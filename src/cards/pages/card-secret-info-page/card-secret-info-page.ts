@@ -20,7 +20,7 @@ import { CardSecretInfoComponent } from './card-secret-info';
     SvgComponent,
   ],
   template: `
-    <new-header label="Реквизиты" headerBGColor="lightgrey" />
+    <new-header label="Реквизиты" />
     <ion-content>
       <div class="card-form">
         <tv-load page shape="facts" [count]="3" [failed]="failed" [empty]="notFound" [of]="load">

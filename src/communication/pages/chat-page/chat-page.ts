@@ -19,7 +19,7 @@ import { ChatUnavailableComponent } from './chat-unavailable';
   ],
   providers: [ChatService],
   template: `
-    <new-header label="Чат с банком" headerBGColor="lightgrey">
+    <new-header label="Чат с банком">
       @if (isLoaded() && !isUnavailable()) {
         <span afterLabel class="chat-page__online" role="img" aria-label="На связи"></span>
       }

@@ -10,7 +10,7 @@ import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
   selector: 'push-notifications-history-layout',
   imports: [EmptyStateComponent, IonContent, NewHeaderComponent, UiButtonComponent],
   template: `
-    <new-header label="Уведомления" headerBGColor="lightgrey" />
+    <new-header label="Уведомления" />
     <ion-content>
       <tv-empty-state page text="Данная страница переехала" note="Перейдите на новую страницу">
         <img picture src="/static/defaultImg/plug_icon.svg" width="150" height="150" alt="" />

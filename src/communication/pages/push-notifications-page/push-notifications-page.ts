@@ -15,7 +15,7 @@ import { PushNotificationsItemComponent } from '../../widgets/push-switch/push-n
     SettingsPageCss,
   ],
   template: `
-    <new-header label="Push-уведомления" headerBGColor="lightgrey" />
+    <new-header label="Push-уведомления" />
     <ion-content>
       @if (isPhone) {
         <div class="settings-page" settings-page-shared-css>

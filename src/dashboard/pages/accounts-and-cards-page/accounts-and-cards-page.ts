@@ -16,7 +16,7 @@ import { HideBalanceButtonComponent } from '../../widgets/hide-balance-button/hi
     NewHeaderComponent,
   ],
   template: `
-    <new-header label="Счета и карты" headerBGColor="lightgrey"><hide-balance-button /></new-header>
+    <new-header label="Счета и карты"><hide-balance-button /></new-header>
     <ion-content mode="md" [forceOverscroll]="false">
       <dashboard-refresher (refresh)="doRefresh()" />
       <account-card-list class="accounts-and-cards-page" />

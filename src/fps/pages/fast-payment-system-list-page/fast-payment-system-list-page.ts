@@ -10,11 +10,7 @@ import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
   selector: 'fast-payment-system-list-page',
   imports: [FpsLogoComponent, IonContent, NavItemComponent, NewHeaderComponent, SettingsPageCss],
   template: `
-    <new-header
-      label="Система быстрых платежей"
-      headerBGColor="lightgrey"
-      [isNewLineLabel]="true"
-    />
+    <new-header label="Система быстрых платежей" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <div class="settings-page__card">

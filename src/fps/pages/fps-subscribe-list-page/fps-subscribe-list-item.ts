@@ -42,11 +42,7 @@ interface Binding {
     UiButtonComponent,
   ],
   template: `
-    <new-header
-      label="Настройки привязки счета"
-      headerBGColor="lightgrey"
-      [isNewLineLabel]="true"
-    />
+    <new-header label="Настройки привязки счета" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <tv-load

@@ -34,11 +34,7 @@ import { FpsLogoComponent } from '../../widgets/fps-logo/fps-logo';
     UiButtonComponent,
   ],
   template: `
-    <new-header
-      label="Настройки привязки счета"
-      headerBGColor="lightgrey"
-      [isNewLineLabel]="true"
-    />
+    <new-header label="Настройки привязки счета" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <tv-load

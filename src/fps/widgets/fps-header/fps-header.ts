@@ -6,7 +6,7 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
   selector: 'fps-header',
   imports: [NewHeaderComponent],
   template: `
-    <new-header headerBGColor="lightgrey">
+    <new-header>
       <img afterLabel src="/static/defaultImg/fast_payment_system_logo.svg" width="24" alt="" />
       <h1 afterLabel class="title__text"><ng-content /></h1>
     </new-header>

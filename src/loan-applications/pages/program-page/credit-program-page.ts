@@ -24,7 +24,7 @@ import { CreditDetailsCss } from '../../widgets/shared-css/credit-css';
     UiButtonComponent,
   ],
   template: `
-    <new-header [label]="load.value()?.programTitleWithDirection" headerBGColor="lightgrey" />
+    <new-header [label]="load.value()?.programTitleWithDirection" />
     <ion-content>
       <tv-load
         class="credit-program-page"

@@ -16,7 +16,7 @@ import { CreditCreateFormManagerService } from '../../credit-create-form-manager
   selector: 'service-info-page',
   imports: [IonContent, NewHeaderComponent, SanitizeHtmlPipe, TabsComponent],
   template: `
-    <new-header [label]="info?.title" headerBGColor="lightgrey" />
+    <new-header [label]="info?.title" />
     <ion-content>
       <div class="service-info">
         @if (showMain) {

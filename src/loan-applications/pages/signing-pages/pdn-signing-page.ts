@@ -36,7 +36,7 @@ interface Notice extends AbsFile {
     UiButtonComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" />
+    <new-header />
     <ion-content>
       <div class="credit-create-form" credit-create-form-shared-css>
         <tv-load

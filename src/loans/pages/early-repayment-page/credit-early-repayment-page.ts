@@ -9,11 +9,7 @@ import { CreditEarlyPayComponent } from './credit-early-pay';
 @Component({
   imports: [CreditEarlyPayComponent, IonContent, LoadComponent, NewHeaderComponent],
   template: `
-    <new-header
-      label="Досрочное гашение кредита"
-      headerBGColor="lightgrey"
-      [isNewLineLabel]="true"
-    />
+    <new-header label="Досрочное гашение кредита" [isNewLineLabel]="true" />
     <ion-content>
       <tv-load
         class="credit-form"

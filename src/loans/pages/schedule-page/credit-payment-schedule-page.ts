@@ -24,7 +24,7 @@ import { CreditPaymentScheduleRowComponent } from './credit-payment-schedule-row
     TabsComponent,
   ],
   template: `
-    <new-header label="График платежей" headerBGColor="lightgrey" />
+    <new-header label="График платежей" />
     <ion-content>
       <tv-load
         class="payment-schedule"

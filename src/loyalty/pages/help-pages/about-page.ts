@@ -17,7 +17,7 @@ import { FaqLoyaltyModel } from '../../model/help-topics';
 @Component({
   imports: [IonContent, LoadComponent, NewHeaderComponent, SanitizeHtmlPipe, SvgComponent],
   template: `
-    <new-header label="Подробнее о кешбэке" headerBGColor="lightgrey" />
+    <new-header label="Подробнее о кешбэке" />
     <ion-content mode="md" [forceOverscroll]="false">
       <tv-load
         page

@@ -11,7 +11,7 @@ import { FaqAccordionComponent } from './faq-accordion';
 @Component({
   imports: [FaqAccordionComponent, IonContent, NewHeaderComponent, SanitizeHtmlPipe],
   template: `
-    <new-header headerBGColor="lightgrey" [isNewLineLabel]="true" [label]="title()" />
+    <new-header [isNewLineLabel]="true" [label]="title()" />
     <ion-content mode="md" [forceOverscroll]="false">
       <div class="loyalty-help">
         @for (item of detailInfo()?.data; track $index) {

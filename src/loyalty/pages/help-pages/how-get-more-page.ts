@@ -13,7 +13,7 @@ import { ExtraInfoLoyaltyModel } from '../../model/help-topics';
 @Component({
   imports: [IonContent, LoadComponent, NewHeaderComponent, SanitizeHtmlPipe],
   template: `
-    <new-header label="Как получать больше?" headerBGColor="lightgrey" />
+    <new-header label="Как получать больше?" />
     <ion-content mode="md" [forceOverscroll]="false">
       <tv-load
         page

@@ -18,7 +18,7 @@ import { LoyaltyLogoComponent } from '../../widgets/logos/logos';
     RefresherComponent,
   ],
   template: `
-    <new-header label="Получено бонусов" headerBGColor="lightgrey" />
+    <new-header label="Получено бонусов" />
     <ion-content mode="md" [forceOverscroll]="false">
       <tv-refresher #pull (onRefresh)="refresh(pull)" />
       <tv-load

@@ -26,7 +26,7 @@ const tabActions: Partial<Record<PartnerPayoutFilter, PartnerPageAction>> = {
 @Component({
   imports: [IonContent, LoadComponent, NewHeaderComponent, NewTabsComponent, PartnerOfferComponent],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="category()?.name" />
+    <new-header [label]="category()?.name" />
     <ion-content mode="md" [forceOverscroll]="false">
       <div class="partner-search">
         @if (partnerList.items().length && tabModel.list.length > 1) {

@@ -55,7 +55,7 @@ const texts = {
     UiButtonComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="texts().page" [isNewLineLabel]="true" />
+    <new-header [label]="texts().page" [isNewLineLabel]="true" />
     <ion-content mode="md" [forceOverscroll]="false">
       <tv-load page class="loyalty-form" failed="Сервис временно недоступен" [of]="model">
         <tv-load-failure

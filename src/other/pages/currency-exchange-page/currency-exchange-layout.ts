@@ -9,7 +9,7 @@ import { CurrencyExchangeComponent } from './currency-exchange';
   selector: 'currency-exchange-layout',
   imports: [CurrencyCalculatorComponent, CurrencyExchangeComponent, IonContent, NewHeaderComponent],
   template: `
-    <new-header label="Курсы валют" headerBGColor="lightgrey" />
+    <new-header label="Курсы валют" />
     <ion-content>
       <div class="currency-exchange-layout">
         <currency-exchange />

@@ -9,11 +9,7 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
   selector: 'statment-form',
   imports: [IonContent, LoaderComponent, NewHeaderComponent, UiButtonComponent],
   template: `
-    <new-header
-      headerBGColor="lightgrey"
-      [label]="label()"
-      [isNewLineLabel]="label().length > lineLength"
-    />
+    <new-header [label]="label()" [isNewLineLabel]="label().length > lineLength" />
     <ion-content>
       <div class="statment-form__page">
         <div class="statment-form__fields"><ng-content /></div>

@@ -24,10 +24,7 @@ type ShownFlow = Pick<
   imports: [IonContent, LoadComponent, NewHeaderComponent, TabsComponent, UiButtonComponent],
   template: `
     @let order = flow();
-    <new-header
-      headerBGColor="lightgrey"
-      [label]="order.isRepeat ? 'Повтор перевода' : 'Новое платёжное поручение'"
-    />
+    <new-header [label]="order.isRepeat ? 'Повтор перевода' : 'Новое платёжное поручение'" />
     <ion-content>
       <div class="order-page">
         @if (!order.isRepeat) {

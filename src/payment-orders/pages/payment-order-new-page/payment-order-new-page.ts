@@ -26,7 +26,7 @@ const AFTER_SCAN = 2000;
     UiButtonComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" label="Перевод по реквизитам" />
+    <new-header label="Перевод по реквизитам" />
     <ion-content>
       <div class="order-page">
         <tv-load page shape="fields" [count]="4" [failed]="failure" [of]="flow.prepared">

@@ -10,7 +10,7 @@ import { SmartSearchComponent } from '../widgets/smart-search';
   selector: 'smart-search',
   imports: [IonContent, NewHeaderComponent, PageContentComponent, SmartSearchComponent],
   template: `
-    <new-header label="Поиск" headerBGColor="lightgrey" />
+    <new-header label="Поиск" />
     <ion-content>
       <tv-page-content data-without-padding-top>
         <tv-smart-search

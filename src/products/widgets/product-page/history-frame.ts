@@ -8,7 +8,7 @@ import { SvgComponent } from '@bank/ui-kit/icon/svg';
   selector: 'product-history-frame',
   imports: [IonContent, NewHeaderComponent, SvgComponent],
   template: `
-    <new-header label="История операций" headerBGColor="lightgrey">
+    <new-header label="История операций">
       <button
         type="button"
         class="header-button"

@@ -17,7 +17,10 @@ import { ProductInfoPageCss } from '../shared-css/product-css';
     ProductInfoPageCss,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="label()" [isNewLineLabel]="label().length > 23"
+    <new-header
+      [headerBGColor]="label() ? 'white' : 'lightgrey'"
+      [label]="label()"
+      [isNewLineLabel]="label().length > 23"
       ><ng-content select="[header-action]"
     /></new-header>
     <ion-content>

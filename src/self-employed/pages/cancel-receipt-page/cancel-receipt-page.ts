@@ -22,7 +22,7 @@ import { SelfEmployedService } from '../../self-employed.service';
 @Component({
   imports: [IonContent, NewHeaderComponent, RadioButtonControl, SettingsPageCss, UiButtonComponent],
   template: `
-    <new-header label="Аннулирование чека" headerBGColor="lightgrey" [isNewLineLabel]="true" />
+    <new-header label="Аннулирование чека" [isNewLineLabel]="true" />
     <ion-content>
       @if (model(); as form) {
         <div class="settings-page" settings-page-shared-css>

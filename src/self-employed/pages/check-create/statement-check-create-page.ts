@@ -9,7 +9,7 @@ import { SelfEmployedCheckCreateFormComponent } from '../../widgets/check-create
 @Component({
   imports: [IonContent, NewHeaderComponent, SelfEmployedCheckCreateFormComponent],
   template: `
-    <new-header label="Новый чек" headerBGColor="lightgrey" [isNewLineLabel]="true" />
+    <new-header label="Новый чек" [isNewLineLabel]="true" />
     <ion-content>
       @for (operation of operations(); track operation) {
         <self-employed-check-create-form [operation]="operation" />

@@ -15,7 +15,7 @@ import { SectionMain, SectionNavigation } from '../../section-navigation';
 @Component({
   imports: [IonContent, NewHeaderComponent, SettingsPageCss, TextControl, UiButtonComponent],
   template: `
-    <new-header label="Отправить в СМС" headerBGColor="lightgrey" [isNewLineLabel]="true" />
+    <new-header label="Отправить в СМС" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <text-control

@@ -33,7 +33,7 @@ import { SelfEmployedStateComponent } from '../../widgets/state-frame/state-fram
         </self-employed-state>
       </ion-content>
     } @else {
-      <new-header label="Отключить сервис" headerBGColor="lightgrey" [isNewLineLabel]="true" />
+      <new-header label="Отключить сервис" [isNewLineLabel]="true" />
       <ion-content>
         <div class="settings-page" settings-page-shared-css>
           <div class="settings-page__card self-employed-disable">

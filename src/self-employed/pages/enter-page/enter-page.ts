@@ -18,7 +18,7 @@ import { Section, SectionNavigation } from '../../section-navigation';
     UiButtonComponent,
   ],
   template: `
-    <new-header label="Самозанятые" headerBGColor="lightgrey" />
+    <new-header label="Самозанятые" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <div class="settings-page__card self-employed-enter">

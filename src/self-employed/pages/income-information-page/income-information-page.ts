@@ -24,11 +24,7 @@ import { SelfEmployedService } from '../../self-employed.service';
     SettingsPageCss,
   ],
   template: `
-    <new-header
-      label="Информация о доходе за период"
-      [isNewLineLabel]="true"
-      headerBGColor="lightgrey"
-    />
+    <new-header label="Информация о доходе за период" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <div class="self-employed-period">

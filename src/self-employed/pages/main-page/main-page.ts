@@ -27,7 +27,7 @@ const addresses: Record<string, string> = {
     SvgComponent,
   ],
   template: `
-    <new-header label="Личный кабинет" headerBGColor="lightgrey">
+    <new-header label="Личный кабинет">
       <button
         type="button"
         class="self-employed-main__user"

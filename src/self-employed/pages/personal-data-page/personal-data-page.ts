@@ -19,7 +19,7 @@ import { SelfEmployedClientInfoComponent } from '../../widgets/client-info/clien
     SettingsPageCss,
   ],
   template: `
-    <new-header label="Мой профиль" headerBGColor="lightgrey" [isNewLineLabel]="true" />
+    <new-header label="Мой профиль" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <self-employed-client-info class="settings-page__card" />

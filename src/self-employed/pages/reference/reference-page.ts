@@ -9,7 +9,7 @@ import { SectionMain } from '../../section-navigation';
 @Component({
   imports: [IonContent, NavItemComponent, NewHeaderComponent, SettingsPageCss],
   template: `
-    <new-header label="Запросить справку" headerBGColor="lightgrey" [isNewLineLabel]="true" />
+    <new-header label="Запросить справку" [isNewLineLabel]="true" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <div class="settings-page__card settings-page__card_unlined">

@@ -9,7 +9,7 @@ import { SectionNavigation } from '../../section-navigation';
   selector: 'self-employed-tabbed-header',
   imports: [NewHeaderComponent, TabsComponent],
   template: `
-    <new-header headerBGColor="lightgrey" [isNewLineLabel]="isNewLineLabel()" [label]="label()" />
+    <new-header [isNewLineLabel]="isNewLineLabel()" [label]="label()" />
     <tv-tabs
       role="navigation"
       [isFullWidth]="true"
@@ -23,7 +23,7 @@ import { SectionNavigation } from '../../section-navigation';
       background: var(--page);
 
       > tv-tabs {
-        padding-inline: var(--gutter);
+        padding: var(--gap-3) var(--gutter) 0;
       }
     }
   `,

@@ -16,7 +16,7 @@ import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
     SettingsPageCss,
   ],
   template: `
-    <new-header label="Вход в приложение" headerBGColor="lightgrey" />
+    <new-header label="Вход в приложение" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <div class="settings-page__card auth-methods__list">

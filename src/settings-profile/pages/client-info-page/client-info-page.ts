@@ -18,7 +18,7 @@ import { SettingsPageCss } from '../../widgets/settings-page/settings-page-css';
     SettingsPageCss,
   ],
   template: `
-    <new-header label="Мои данные" headerBGColor="lightgrey" />
+    <new-header label="Мои данные" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <tv-load page failed="Не удалось загрузить ваши данные" [count]="3" [of]="records.load">

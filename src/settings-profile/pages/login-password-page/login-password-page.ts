@@ -58,7 +58,7 @@ export class LoginPasswordPageComponent {
 @Component({
   imports: [ChangeTextAliasComponent, IonContent, NewHeaderComponent, SettingsPageCss],
   template: `
-    <new-header label="Изменить логин" headerBGColor="lightgrey" />
+    <new-header label="Изменить логин" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css><change-text-alias /></div>
     </ion-content>
@@ -70,7 +70,7 @@ export class LoginChangePageComponent {}
 @Component({
   imports: [ChangePasswordComponent, IonContent, NewHeaderComponent, SettingsPageCss],
   template: `
-    <new-header label="Изменить пароль" headerBGColor="lightgrey" />
+    <new-header label="Изменить пароль" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css><change-password /></div>
     </ion-content>

@@ -60,7 +60,7 @@ const notPrepared = () => throwError(() => HttpError.create('Произошла 
     UiButtonComponent,
   ],
   template: `
-    <new-header label="Обновление паспорта" headerBGColor="lightgrey" />
+    <new-header label="Обновление паспорта" />
     <ion-content>
       <div class="settings-page" settings-page-shared-css>
         <tv-load

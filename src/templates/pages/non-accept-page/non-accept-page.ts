@@ -47,7 +47,7 @@ const NOTICE = 'Заявление об отмене заранее данног
     SvgComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="nonAccept()?.RECIPIENT_NAME">
+    <new-header [label]="nonAccept()?.RECIPIENT_NAME">
       @if (nonAccept(); as entry) {
         <button
           type="button"

@@ -31,7 +31,7 @@ type ShownFlow = Pick<
   ],
   template: `
     @let order = flow();
-    <new-header headerBGColor="lightgrey" [label]="order.title" [isNewLineLabel]="order.isNew">
+    <new-header [label]="order.title" [isNewLineLabel]="order.isNew">
       @if (!order.isNew) {
         <button
           type="button"

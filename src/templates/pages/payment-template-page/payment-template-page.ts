@@ -33,7 +33,7 @@ import { PaymentTemplateCreateComponent } from './payment-template-create';
     SvgComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="name()">
+    <new-header [label]="name()">
       @if (!isNewTemplate && prefilled()) {
         <button
           type="button"

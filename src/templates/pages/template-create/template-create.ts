@@ -25,7 +25,7 @@ const ORDER = '/cabinet/template/create/payment-order/new';
     TransferLinkComponent,
   ],
   template: `
-    <new-header label="Создание шаблона" headerBGColor="lightgrey" />
+    <new-header label="Создание шаблона" />
     <ion-content>
       <div class="template-create">
         <button

@@ -32,7 +32,7 @@ import { TransferTemplateCreateComponent } from './transfer-template-create';
     TransferTemplateCreateComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="name()" [isNewLineLabel]="isNewTemplate">
+    <new-header [label]="name()" [isNewLineLabel]="isNewTemplate">
       @if (!isNewTemplate) {
         <button
           type="button"

@@ -16,11 +16,7 @@ import { KgzTransferCreateComponent } from './kgz-transfer-create';
   selector: 'kgz-transfer-page',
   imports: [IonContent, KgzTransferCreateComponent, NewHeaderComponent],
   template: `
-    <new-header
-      label="В страны СНГ: Кыргызстан"
-      headerBGColor="lightgrey"
-      [isNewLineLabel]="true"
-    />
+    <new-header label="В страны СНГ: Кыргызстан" [isNewLineLabel]="true" />
     <ion-content>
       <div class="transfer-body">
         <!-- Every entry gets a form of its own. -->

@@ -13,7 +13,7 @@ import { BankRowComponent } from './bank-row';
   selector: 'transfer-select-bank',
   imports: [BankRowComponent, IonContent, NewHeaderComponent, SvgComponent],
   template: `
-    <new-header label="Куда" headerBGColor="lightgrey" />
+    <new-header label="Куда" />
     <div class="transfer-search" role="search">
       <label class="transfer-search__field">
         <tv-svg iconPath="sprite.svg#search" />

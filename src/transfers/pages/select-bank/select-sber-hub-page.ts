@@ -12,7 +12,7 @@ import { BankRowComponent } from './bank-row';
   selector: 'select-sber-hub-page',
   imports: [BankRowComponent, IonContent, NewHeaderComponent],
   template: `
-    <new-header label="Куда" headerBGColor="lightgrey" />
+    <new-header label="Куда" />
     <ion-content>
       <div class="transfer-body">
         @if (rows().own; as own) {

@@ -11,7 +11,7 @@ import { TransferLinkComponent } from '../../widgets/transfer-link/transfer-link
   selector: 'transfer-menu-page',
   imports: [IonContent, NewHeaderComponent, TransferLinkComponent],
   template: `
-    <new-header label="Переводы" headerBGColor="lightgrey" />
+    <new-header label="Переводы" />
     <ion-content>
       <div class="transfer-body">
         <h2 class="transfer-body__heading">Перевести деньги</h2>

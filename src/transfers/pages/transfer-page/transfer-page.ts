@@ -31,11 +31,7 @@ const PAYMENTS = '/cabinet/payment';
   selector: 'transfer-page',
   imports: [IonContent, NewHeaderComponent, NewTabsComponent, TransferCreateComponent],
   template: `
-    <new-header
-      headerBGColor="lightgrey"
-      [label]="label()"
-      [isNewLineLabel]="label().length > 23"
-    />
+    <new-header [label]="label()" [isNewLineLabel]="label().length > 23" />
     <ion-content>
       <div class="transfer-body">
         @if (transferDirection() === 'internal') {

@@ -26,7 +26,7 @@ const NO_GROUP = 'other';
   selector: 'payment-group-page',
   imports: [IonContent, NewHeaderComponent, PaymentTargetsComponent, SelectRegion],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="label" />
+    <new-header [label]="label" />
     <ion-content>
       <payment-targets
         [of]="targets"

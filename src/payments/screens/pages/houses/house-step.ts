@@ -19,7 +19,7 @@ import { HousePageCss } from './house-page-css';
     UiButtonComponent,
   ],
   template: `
-    <new-header headerBGColor="lightgrey" [label]="label()" [isNewLineLabel]="isNewLineLabel()" />
+    <new-header [label]="label()" [isNewLineLabel]="isNewLineLabel()" />
     <ion-content>
       <div class="house-page" house-page-css>
         <ng-content />

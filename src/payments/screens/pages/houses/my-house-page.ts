@@ -25,7 +25,7 @@ import { takePlace } from './take-place';
     SvgComponent,
   ],
   template: `
-    <new-header label="Мой дом" headerBGColor="lightgrey">
+    <new-header label="Мой дом">
       <button type="button" class="header-button" aria-label="Добавить дом" (click)="add()">
         <tv-svg iconPath="sprite.svg#add" />
       </button>

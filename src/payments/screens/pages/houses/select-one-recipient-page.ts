@@ -20,11 +20,7 @@ import { HousePageCss } from './house-page-css';
   selector: 'select-one-recipient-page',
   imports: [HousePageCss, IonContent, NewHeaderComponent],
   template: `
-    <new-header
-      headerBGColor="lightgrey"
-      [label]="recipients()?.header"
-      [isNewLineLabel]="!!recipients()?.header"
-    />
+    <new-header [label]="recipients()?.header" [isNewLineLabel]="!!recipients()?.header" />
     <ion-content>
       @if (form(); as form) {
         <div class="house-page" house-page-css>

@@ -27,7 +27,7 @@ const LANDING = '/cabinet/payment';
   selector: 'payment-page',
   imports: [IonContent, NewHeaderComponent, PaymentCreateComponent, ScrollButtonComponent],
   template: `
-    <new-header label="Платёж" headerBGColor="lightgrey" />
+    <new-header label="Платёж" />
     <ion-content #content>
       <payment-create (onCancelResolver)="onCancelPayment()" />
     </ion-content>

@@ -30,7 +30,7 @@ import { PaymentTargetsComponent } from '../../widgets/catalogue/payment-targets
   selector: 'qr-targets-page',
   imports: [IonContent, LoaderComponent, NewHeaderComponent, PaymentTargetsComponent],
   template: `
-    <new-header label="Оплатить" headerBGColor="lightgrey" />
+    <new-header label="Оплатить" />
     <ion-content>
       <loader [loading]="isOpening()" />
       <payment-targets [of]="targets" (choose)="select($event)" (toSearch)="toSmartSearchPage()" />
