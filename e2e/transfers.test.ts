@@ -74,6 +74,25 @@ test('money goes between own accounts, once, and never by a second Enter', async
   expect(await bank.calls(EXECUTE)).toHaveLength(1);
 });
 
+test("the browser's Back leads past a sent transfer, never to its form", async ({
+  page,
+  enter,
+}) => {
+  await enter('demo', '/cabinet/other');
+  await goTo(page, '/cabinet/main');
+  await expect(page.getByText('Свои счета')).toBeVisible();
+  await enterTarget(page, FOREIGN_CARD);
+  await send(page, '100');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expectIn(page, DONE, '100,00 ₽');
+  await tap(page, 'Вернуться на главную');
+  await expect(page).toHaveURL('/cabinet/main');
+  await expect(dialog(page, DONE)).toHaveCount(0);
+  await page.goBack();
+  await expect(page).toHaveURL('/cabinet/other');
+});
+
 test('a client of the bank gets money by phone and by card, and sees it', async ({
   page,
   bank,
