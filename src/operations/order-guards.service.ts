@@ -2,6 +2,9 @@ import { inject, Injector, runInInjectionContext, Service } from '@angular/core'
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { OrderGuard, orderGuard } from './order-guard';
 
+/** The latter three are about the client, the others about a card. */
+type Deed = 'status' | 'reissue' | 'pin' | 'limit' | 'password' | 'login' | 'email';
+
 /**
  * One guard for each thing that can be ordered, such as one card's new PIN. It outlives the page that
  * has sent the order, which may be left and opened anew meanwhile, and holds up no other card.
@@ -15,7 +18,7 @@ export class OrderGuards {
     onSessionEnd(() => this._guards.clear());
   }
 
-  of(deed: 'status' | 'reissue' | 'pin' | 'limit', ...thing: string[]): OrderGuard {
+  of(deed: Deed, ...thing: string[]): OrderGuard {
     const key = [deed, ...thing].join(' ').toUpperCase();
     const guard = this._guards.get(key) ?? runInInjectionContext(this._injector, orderGuard);
     this._guards.set(key, guard);

@@ -168,7 +168,7 @@ describe('an order that moves no money', () => {
       },
       kept: binding,
       done: /прошла успешно/,
-      advice: 'Проверьте на этой странице',
+      advice: 'Проверьте в настройках',
     },
     {
       name: 'a phone removed from the card network',
@@ -178,7 +178,7 @@ describe('an order that moves no money', () => {
       prepare: () => 'Удалить',
       kept: binding,
       done: /прошла успешно/,
-      advice: 'Проверьте на этой странице',
+      advice: 'Проверьте в настройках',
     },
   ]);
 

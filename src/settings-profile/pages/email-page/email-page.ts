@@ -13,7 +13,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { refusal } from '@bank/core/requests/judge-order';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -84,7 +84,7 @@ export class EmailPageComponent {
     { equal: (one, other) => JSON.stringify(one) === JSON.stringify(other) },
   );
 
-  protected readonly guard = orderGuard();
+  protected readonly guard = inject(OrderGuards).of('email');
   protected readonly records = new ShownClientRecords();
   protected readonly consent = ADVERT_CONSENT;
 

@@ -5,7 +5,7 @@ import { PasswordChangeFormModel } from '@bank/auth/model/password-change-form-m
 import { UserService } from '@bank/auth/user.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -55,7 +55,7 @@ export class ChangePasswordComponent {
   private readonly _keys = inject(WebAuthnService);
   private readonly _modals = inject(ModalService);
   private readonly _regValidator = viewChild(RegValidatorComponent);
-  protected readonly guard = orderGuard();
+  protected readonly guard = inject(OrderGuards).of('password');
   protected readonly model = new PasswordChangeFormModel();
   /** The checklist forbids a few signs that the form's own rule lets pass. */
   protected readonly isValidByRegExp = signal(false);

@@ -9,7 +9,7 @@ import { fetchOnce } from '@bank/core/reactive/fetch-once';
 import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
@@ -45,7 +45,7 @@ import { LoadComponent } from '@bank/ui-kit/load/load-view';
 export class ChangeTextAliasComponent {
   private readonly _user = inject(UserService);
   private readonly _modals = inject(ModalService);
-  protected readonly guard = orderGuard();
+  protected readonly guard = inject(OrderGuards).of('login');
   protected readonly model = new UserAliasFormModel();
   protected readonly options = { autocapitalize: 'off', hintPosition: 'bottom' } as const;
   /** The login before the change whose outcome is unknown. */
@@ -79,7 +79,7 @@ export class ChangeTextAliasComponent {
   protected setAlias(): void {
     if (!this.canSave) return;
     const former = this.userModel.value()?.TextAlias;
-    const unknownAdvice = 'Проверьте на этой странице, какой логин действует.';
+    const unknownAdvice = 'Проверьте в настройках, какой логин действует.';
     const order = () =>
       this._user.setUserAlias(this._typed).pipe(switchMap(() => this._readAnew()));
     this.guard.send(order, { movesMoney: false, unknownAdvice }).subscribe({

@@ -28,7 +28,7 @@ import {
 import { BindingOutcome, VisaService } from '../../visa.service';
 import { TransferPopupNoticeComponent } from '../../widgets/kind-sheets/transfer-popup-notice';
 
-const unknownAdvice = 'Проверьте на этой странице, подключен ли номер, прежде чем повторить.';
+const unknownAdvice = 'Проверьте в настройках, подключен ли номер, прежде чем повторить.';
 
 const consent = {
   Title: 'Подтверждение',
