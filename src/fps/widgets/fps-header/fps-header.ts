@@ -16,6 +16,7 @@ import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
       display: contents;
 
       .title__text {
+        padding-block: 4px;
         white-space: normal;
       }
     }
