@@ -173,15 +173,12 @@ export abstract class FixedOrderFormModel extends PaymentOrderFormBase {
   }
 
   protected recipientNameControl(label: string, hint: string): ControlModel {
-    // Names of organisations are longer than a line.
-    return new TextAreaControlModel('UlName', '', {
+    return new TextControlModel('UlName', '', {
       label,
       placeholder: this.isPhone ? 'Введите наименование' : '',
       hint,
       required: true,
       maxLength: LONGEST_NAME,
-      regexpReplaceMask: /[\r\n]+/,
-      showSymbolsCount: false,
     });
   }
 

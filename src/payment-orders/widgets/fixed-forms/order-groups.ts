@@ -16,7 +16,7 @@ export interface OrderGroup {
   selector: 'order-groups',
   imports: [FormGroupComponent, GenericControl],
   template: `
-    @for (group of shown(); track group.title) {
+    @for (group of shown(); track $index) {
       <tv-form-group isFull [disabledParts]="group.title ? [] : ['Title']">
         <h2 form-group-title [class.order-groups__inner]="group.isInner">{{ group.title }}</h2>
         @for (row of group.rows; track $index) {

@@ -3,7 +3,8 @@ import { PaymentOrderTaxFormModel } from '../../model/payment-order-tax-form-mod
 import { OrderGroup, OrderGroupsComponent } from './order-groups';
 
 const always: readonly OrderGroup[] = [
-  { fields: ['TaxPay', 'Name'] },
+  { fields: ['TaxPay'] },
+  { fields: ['Name'] },
   { title: 'Реквизиты плательщика', fields: ['SrcProduct', 'Amount', 'Currency', 'Inn'] },
   {
     title: 'Реквизиты получателя платежа',
