@@ -62,7 +62,7 @@ export class SelfEmployedAutoPayEditModalComponent extends ModalComponentBase<Au
       ),
   );
 
-  /** The guard is the page's: that stays busy when the client closes this sheet too early. */
+  /** The guard is the page's: that stays busy when the client closes this modal too early. */
   override initialize(autopayment: SelfEmployedAutopayment, guard: OrderGuard): void {
     this.currentAutopaymentModel = autopayment;
     this._guard = guard;
