@@ -51,10 +51,6 @@ export class TextControl extends TextControlBase {
     () => this._offersContacts && !!this.model()?.showContactsIcon && !this.model()?.isLocked,
   );
   /** One that says no more than the label above it would only be read twice. */
-  protected readonly placeholder = computed(() => {
-    const { Placeholder = '', Label, ShowLabel } = this.model() ?? {};
-    return ShowLabel && Placeholder === Label ? '' : Placeholder;
-  });
   protected readonly mask = computed(() => this.model()?.fieldMask);
   protected readonly cleanText = computed(() => {
     const model = this.model();

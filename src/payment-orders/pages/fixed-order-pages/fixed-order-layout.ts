@@ -24,7 +24,10 @@ type ShownFlow = Pick<
   imports: [IonContent, LoadComponent, NewHeaderComponent, TabsComponent, UiButtonComponent],
   template: `
     @let order = flow();
-    <new-header [label]="order.isRepeat ? 'Повтор перевода' : 'Новое платёжное поручение'" />
+    <new-header
+      [label]="order.isRepeat ? 'Повтор перевода' : 'Новое платёжное поручение'"
+      [isNewLineLabel]="!order.isRepeat"
+    />
     <ion-content>
       <div class="order-page">
         @if (!order.isRepeat) {

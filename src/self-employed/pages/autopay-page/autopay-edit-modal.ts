@@ -32,17 +32,14 @@ export interface AutopaymentChange {
     <tv-load shape="fields" failed="Не удалось загрузить счета" [count]="1" [of]="srcControl">
       <select-product-control [model]="srcControl.value()" [attr.inert]="loading() || null" />
     </tv-load>
-    <div class="self-employed-autopay__buttons">
-      <tv-ui-button
-        [enabled]="!!srcControl.value()?.CurrentValue && !loading()"
-        [loading]="loading()"
-        (onClick)="onSubmit()"
-        >Сохранить</tv-ui-button
-      >
-      <tv-ui-button type="link" (onClick)="onCancel()">Отменить</tv-ui-button>
-    </div>
+    <tv-ui-button
+      [enabled]="!!srcControl.value()?.CurrentValue && !loading()"
+      [loading]="loading()"
+      (onClick)="onSubmit()"
+      >Сохранить</tv-ui-button
+    >
+    <tv-ui-button type="link" (onClick)="onCancel()">Отменить</tv-ui-button>
   `,
-  styles: '.self-employed-autopay__buttons { display: grid; gap: var(--gap-2); }',
   encapsulation: ViewEncapsulation.None,
 })
 export class SelfEmployedAutoPayEditModalComponent extends ModalComponentBase<AutopaymentChange> {

@@ -24,8 +24,6 @@ import { SelfEmployedIncomeRequestModel } from '../../model/income-request-model
   `,
   styles: `
     .self-employed-filter__buttons {
-      display: grid;
-      gap: var(--gap-2);
       margin-top: var(--gap-4);
     }
   `,
