@@ -60,7 +60,7 @@ describe('the search on the phone', () => {
     expect([titles(model), model.IsShowResult]).toEqual([['Маме'], true]);
   });
 
-  it('leads to new templates in template mode, to the same forms as the menu beside it', () => {
+  it('leads to new templates in template mode, for a payment order to the one to an account', () => {
     const { myAccount, paymentOrder } = TransferKindsCatalogue();
     const model = new SmartSearchModel();
     model.setTransfer([myAccount, paymentOrder], true);
