@@ -249,10 +249,7 @@ export const roads: Record<string, Road> = {
     'Из выписки',
   ],
   '/cabinet/self-employed/main/tax-pay/tax-list': ['/cabinet/self-employed/main', 'Оплатить налог'],
-  '/cabinet/self-employed/main/tax-pay/pay': [
-    '/cabinet/self-employed/main/tax-pay/tax-list',
-    '1820',
-  ],
+  '/cabinet/self-employed/main/tax-pay/pay': ['/cabinet/self-employed/main/tax-pay/tax-list', '#'],
 
   '/cabinet/chats': ['/cabinet/chats'],
   '/cabinet/chats/chat/go': ['/cabinet/chats', 'Чат с банком'],
