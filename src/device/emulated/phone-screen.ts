@@ -1,4 +1,4 @@
-import { element, sealed } from './element';
+import { element, sealed } from '../element';
 import { screenStyles } from './phone-screen.styles';
 
 export interface Question {

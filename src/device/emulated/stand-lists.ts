@@ -1,5 +1,5 @@
 import { startWith, switchMap } from 'rxjs';
-import { element } from './element';
+import { element } from '../element';
 import { EmulatedPhone, HandedOut } from './emulated-phone';
 
 const WAYS = { saved: 'Сохранено', opened: 'Открыто', shared: 'Отправлено', texted: 'СМС' };

@@ -1,4 +1,4 @@
-import { element, sealed } from './element';
+import { element, sealed } from '../element';
 import { EmulatedPhone, PhoneKind, PhoneSettings } from './emulated-phone';
 import { standStyles } from './stand.styles';
 import { handedOutList, secureStoreList } from './stand-lists';

@@ -4,6 +4,7 @@ import { provideRouter } from '@angular/router';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { DateRange } from '@bank/core/dates/date-range';
 import { Layers } from '@bank/core/navigation/layers';
+import { DateDialog } from '@bank/device/date-dialog';
 import { ModalPlacesComponent } from '@bank/ui-kit/modals/modal-places';
 import { provideUiKit } from '@bank/ui-kit/provide-ui-kit';
 import { DatePickerOptions } from '../../model/date-picker-options';
@@ -319,5 +320,58 @@ describe('a period field', () => {
     await tap(all('[role="tab"]')[1], 'Предыдущий месяц');
     expect(typed()).toEqual(['14.02.24', '15.03.24']);
     expect(all('.range-month__title').at(-1)?.textContent?.trim()).toBe('февраль 2024');
+  });
+});
+
+describe("a period whose ends the phone's own calendar changes", () => {
+  const march = new DateRange({ from: '2024-03-01', to: '2024-03-10' });
+
+  it.each([
+    {
+      first: true,
+      shown: ['Первая дата', '2024-03-01', '2021-03-15', '2024-03-10'],
+      changed: new DateRange({ from: '2024-03-05', to: '2024-03-10' }),
+    },
+    {
+      first: false,
+      shown: ['Вторая дата', '2024-03-10', '2024-03-01', '2024-03-14'],
+      changed: new DateRange({ from: '2024-03-01', to: '2024-03-05' }),
+    },
+  ])('asks within its bounds: $shown', async ({ first, shown, changed }) => {
+    const model = new DateRangeControlModel('Period', march, { maxDate: '14.03.2024' });
+    const view = TestBed.createComponent(DateRangePickerControl);
+    view.componentRef.setInput('model', model);
+    const open = vi.spyOn(TestBed.inject(DateDialog), 'open');
+
+    open.mockResolvedValueOnce('');
+    await view.componentInstance.openDatePicker(first);
+    expect(model.CurrentValue).toBe(march);
+    const { titleText, date, minDate, maxDate } = open.mock.calls[0][0];
+    expect([titleText, date, minDate, maxDate]).toEqual(shown);
+
+    open.mockResolvedValueOnce('2024-03-05');
+    await view.componentInstance.openDatePicker(first);
+    expect(model.CurrentValue).toEqual(changed);
+
+    open.mockRejectedValueOnce(new Error('No calendar'));
+    await view.componentInstance.openDatePicker(first);
+    expect(model.CurrentValue).toEqual(changed);
+    expect(TestBed.inject(Layers).top()).toBeNull();
+  });
+
+  it('closes that calendar by a step back, and with its page', async () => {
+    const view = TestBed.createComponent(DateRangePickerControl);
+    const dialog = TestBed.inject(DateDialog);
+    let answer = (_day: string): void => {};
+    vi.spyOn(dialog, 'open').mockImplementation(() => new Promise((resolve) => (answer = resolve)));
+    const close = vi.spyOn(dialog, 'close').mockImplementation(() => answer(''));
+
+    const first = view.componentInstance.openDatePicker(true);
+    expect(TestBed.inject(Layers).goBack()).toBe(true);
+    await first;
+    const second = view.componentInstance.openDatePicker(true);
+    view.destroy();
+    await second;
+    expect(close).toHaveBeenCalledTimes(2);
   });
 });

@@ -1,4 +1,5 @@
 import { DateRange } from '@bank/core/dates/date-range';
+import { parseTypedDate } from '@bank/core/dates/read-date';
 import { ControlModelOptions } from '../../model/control-model-options';
 import { DateRangePreset, DateRangePresetName, presetsNamed } from './date-range-presets';
 
@@ -32,3 +33,9 @@ export const DateRangeDefaults = {
     DateRangePresetName.quarter,
   ]),
 } satisfies DateRangeOptions;
+
+/** The day of a `minDate` or `maxDate`. */
+export function readLimit(limit?: Date | string, format?: string): Date | undefined {
+  if (typeof limit !== 'string') return limit;
+  return parseTypedDate(limit, format || DateRangeDefaults.format) ?? undefined;
+}

@@ -8,9 +8,8 @@ import {
   startOfMonth,
 } from '@bank/core/dates/calendar';
 import { DateRange } from '@bank/core/dates/date-range';
-import { parseTypedDate } from '@bank/core/dates/read-date';
 import { tracked } from '@bank/core/reactive/tracked';
-import { DateRangeDefaults, DateRangeOptions } from '../date-range-options';
+import { DateRangeDefaults, DateRangeOptions, readLimit } from '../date-range-options';
 import { periodText } from '../period-text';
 import { DateRangeInputForm, isInOrder, MissingEnd } from './date-range-input-form';
 import { RangeDayModel, RangeGridOptions, RangeMonthModel } from './range-month-model';
@@ -229,10 +228,8 @@ export abstract class DateRangePickerBase implements OnChanges, OnInit {
     this.settings = { ...DateRangeDefaults, ...this.options() };
     const { showRanges, preDefinedRanges, minDate, maxDate } = this.settings;
     const format = this.settings.format || DateRangeDefaults.format;
-    const read = (limit: Date | string | undefined): Date | undefined =>
-      (typeof limit === 'string' ? parseTypedDate(limit, format) : limit) ?? undefined;
     this._today = new Date();
-    this.limits = { min: read(minDate), max: read(maxDate) };
+    this.limits = { min: readLimit(minDate, format), max: readLimit(maxDate, format) };
     this.ranges = (showRanges && preDefinedRanges?.map(RangePresetItem.fromOptions)) || [];
     this.dateRangeForm = new DateRangeInputForm(format);
     this.dateRangeForm.OnChange.subscribe((range) => this.setDateRange(range));
