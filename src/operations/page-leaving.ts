@@ -1,8 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { NavigationStart, Router } from '@angular/router';
 import { catchError, defer, EMPTY, filter, Observable, throwError } from 'rxjs';
-import { pathOf } from '@bank/core/navigation/on-display';
+import { pageLeft } from '@bank/core/navigation/until-page-left';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 
 /**
@@ -15,12 +14,9 @@ export class PageLeaving {
   private _departures = 0;
 
   constructor() {
-    const router = inject(Router);
-    router.events.pipe(takeUntilDestroyed()).subscribe((event) => {
-      if (event instanceof NavigationStart && pathOf(event.url) !== pathOf(router.url)) {
-        this._departures++;
-      }
-    });
+    pageLeft()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this._departures++);
   }
 
   /**

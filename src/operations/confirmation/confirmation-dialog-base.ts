@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { catchError, defaultIfEmpty, delay, Observable, of, Subject, Subscription } from 'rxjs';
 import { take } from 'rxjs';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { pageLeft } from '@bank/core/navigation/until-page-left';
 import { tracked } from '@bank/core/reactive/tracked';
 import { ConfirmationStep } from './confirmation-step';
 import { CONFIRMING_CLIENT } from './confirming-client';
@@ -21,6 +22,8 @@ export abstract class ConfirmationDialogBase<
   readonly refresh = new Subject<void>();
   /** The step cannot be answered without the client. */
   readonly needsClient = new Subject<void>();
+  /** The client sets off for another page, such as from a late result above: the dialog must not follow. */
+  readonly pageLeft$ = pageLeft();
 
   private readonly _client = inject(CONFIRMING_CLIENT);
   private _listeners = new Subscription();

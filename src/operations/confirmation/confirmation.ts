@@ -83,6 +83,10 @@ export class Confirmation<Step extends ConfirmationStep> {
       dialog.close.subscribe(() => this._giveUp('cancelled')),
       dialog.refresh.subscribe(() => this._restart()),
       dialog.needsClient.subscribe(() => this._show()),
+      dialog.pageLeft$.subscribe(() => {
+        if (!this._isSending) this._tellUnconfirmed();
+        this._giveUp('closed');
+      }),
       modalEnd(this._container).subscribe(() => {
         if (isReplaced(this._dialog) && !this._isSending) this._tellUnconfirmed();
         this._container = null;

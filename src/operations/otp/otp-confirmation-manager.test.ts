@@ -3,8 +3,11 @@ import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { Layers } from '@bank/core/navigation/layers';
 import { SessionEnds } from '@bank/core/reactive/session-end';
+import { OperationAction } from '@bank/ui-kit/result/action-button-entry';
+import { ResultModalComponent } from '@bank/ui-kit/result/result-modal';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { codeItems, items, record, request, Stage } from '../testing/stage';
 import { OtpConfirmationConfig } from './otp-confirmation-config';
@@ -86,9 +89,31 @@ describe('a confirmation by code', () => {
     expect(stage.text.includes('не выполнена')).toBe(!!says);
   });
 
+  it('outlasts the result of another order, but not the way from there to the main page', async () => {
+    const seen = await open();
+    const showResult = async () => {
+      const toMain = [{ title: 'На главную', action: OperationAction.toMain }];
+      openModal(modals, ResultModalComponent, ['Шаблон удален', null, toMain], AsResult);
+      await stage.pass(300);
+    };
+    await showResult();
+    goBack();
+    await stage.pass(1000);
+    await confirm();
+    await stage.refuse('InvalidDynamicPassword');
+    expect([seen, stage.text]).toEqual([[], expect.stringContaining('Введен неверный код')]);
+
+    await showResult();
+    await stage.tap('На главную');
+    await stage.pass(1000);
+    expect([seen, modals.IsOpenModal]).toEqual([['not confirmed', 'end'], false]);
+    expect(stage.text).toContain('не выполнена');
+  });
+
   it.each([
     ['Back', goBack, ''],
     ['another modal', showOther, 'Другое окно'],
+    ['a step to another page', () => void stage.goTo('/cabinet/main'), ''],
   ])('waits for an answer on its way after %s', async (_, leave, left) => {
     const seen = await open();
     await confirm();

@@ -148,11 +148,18 @@ describe('signing by code', () => {
     expect(onGivenUp).toHaveBeenCalledTimes(leave === close ? 1 : 0);
   });
 
-  it('tells a client whose dialog has lost its place that nothing was ordered', async () => {
-    const seen = await start({ onGivenUp: undefined });
-    await start();
-    expect([seen, stage.text]).toEqual([['end'], expect.stringContaining('не выполнена')]);
-  });
+  it.each<[string, () => unknown, number]>([
+    ['place', () => start(), 4],
+    ['page', () => after(() => stage.goTo('/elsewhere')), 0],
+  ])(
+    'tells a client whose dialog has lost its %s that nothing was ordered',
+    async (_, lose, left) => {
+      const seen = await start({ onGivenUp: undefined });
+      await lose();
+      expect([seen, stage.text]).toEqual([['end'], expect.stringContaining('не выполнена')]);
+      expect(stage.cells).toHaveLength(left);
+    },
+  );
 
   it.each([
     ['/elsewhere', false],

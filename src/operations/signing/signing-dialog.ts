@@ -49,6 +49,11 @@ export class SigningDialog<Checked, Result> {
         if (!model.confirmClicked && !model.triesLeft) model.triesOff = true;
       }),
       timer(2 * FRAME_TIME).subscribe(() => model.digits[0].OnRequireChangeFocus.next(true)),
+      dialog.pageLeft$.subscribe(() => {
+        if (!this._isOpen) return;
+        this._close();
+        if (!this._isDeedSent) this._giveUp(caller, true);
+      }),
       modalEnd(this._container).subscribe(() => {
         if (!this._isOpen) return;
         this._isOpen = false;
