@@ -88,7 +88,7 @@ async function linesOn(bank: BankDesk, account: string): Promise<Operation[]> {
 }
 
 async function filterBy(page: Page, label: string, option: string): Promise<void> {
-  await page.getByRole('button', { name: 'Фильтр', exact: true }).click();
+  await page.getByRole('banner').getByRole('button', { name: 'Фильтр' }).click();
   await page.getByRole('combobox', { name: label }).click();
   await page.getByRole('option', { name: option, exact: true }).click();
   await tap(page, 'Применить');

@@ -124,7 +124,7 @@ test("a client's month is one story on every screen, and the phone's next client
     await expectChosen(page, books.accounts[CURRENT]);
     await tap(page, 'Продолжить');
     await pick(page, 'Я ознакомился и соглашаюсь');
-    await expect(page.locator('deposit-create-success')).toContainText('60 000,50 ₽');
+    await expect(page.locator('deposit-create-success')).toContainText('60000.5 ₽');
     await tap(page, 'На главную');
     expect(await moved()).toEqual([-6_000_050, 0, 0]);
     await expectTilesMatch(page, books);

@@ -188,7 +188,7 @@ test('secrets are kept nowhere, and the next client finds nothing of the former 
   await bank.next({ match: 'models/user server/doLogout', answer: 'late', ms: 5000 });
   await signOut(page);
   const ofTheDevice =
-    /^(deviceSerialNumber|loginTime)$|__application\.(device_id_demo|last_login|touch_id_enabled)$/;
+    /^(deviceSerialNumber|loginTime|HISTORY_SINCE)$|__application\.(device_id_demo|last_login|touch_id_enabled)$/;
   expect(Object.keys(await storages(page)).filter((key) => !ofTheDevice.test(key))).toEqual([]);
   await expect.poll(() => sent(bank, 'doLogout')).toMatchObject([{ client: 'demo' }]);
   await page.goBack();

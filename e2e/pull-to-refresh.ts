@@ -17,8 +17,8 @@ export async function pullToRefresh(page: Page): Promise<void> {
     screen.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 200, y }] : [] });
   // The toolkit fetches its gesture after it has drawn the refresher, and does not say when it has come.
   await expect(async () => {
-    await touch('touchStart', 90);
-    for (let y = 120; y <= 600; y += 40) {
+    await touch('touchStart', 150);
+    for (let y = 180; y <= 660; y += 40) {
       await touch('touchMove', y);
       await page.evaluate('new Promise(requestAnimationFrame)');
     }

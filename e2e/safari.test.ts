@@ -65,7 +65,7 @@ test("a client's day in Safari's engine: a document, the chat and a transfer", a
   await safari.tap('Свои счета');
   await safari.tap('Счет зачисления');
   await safari.tap('На отпуск');
-  await safari.fill('Сумма', '1250,50');
+  await safari.fill('* Сумма', '1250,50');
   await safari.tap('Перевести');
   await safari.tap('Подтвердить');
   await safari.expectText('Операция прошла успешно');

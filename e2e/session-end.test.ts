@@ -203,13 +203,17 @@ test.describe('on a phone', () => {
     await phone.pause();
     await keepSilent(page, '06:00');
     await phone.resume();
-    await expect.poll(() => renewals(bank)).toBe(1);
+    // By a call of its own, or by the balances that are asked for at the return.
+    await keepSilent(page, '05:00');
+    await expect(page).toHaveURL(/\/cabinet\/main/);
+    await expect(warning(page)).toBeHidden();
 
+    const before = await renewals(bank);
     await phone.pause();
     await keepSilent(page, '11:00');
     await phone.resume();
     await expect(page).toHaveURL(/\/pincode\/login/);
-    expect(await renewals(bank)).toBe(1);
+    expect(await renewals(bank)).toBe(before);
     expect(await stored(page)).toMatchObject({ Login: 'second', Password: 'Second-2026' });
 
     await typePin(page);

@@ -16,7 +16,8 @@ const SMALLEST_SCREEN = 1000;
 const LARGEST_SCREEN = 200_000;
 
 /** The icons of the sign-in page, as styles name them. A request for each costs more than the icon. */
-const firstIcons = /url\("?(?:\.\/)?(media\/(?:login|info|chat|visibility_off)-\w{8}\.svg)"?\)/g;
+const firstIcons =
+  /url\("?(?:\.\/)?(media\/(?:home-fill|info|chat|visibility_off)-\w{8}\.svg)"?\)/g;
 
 /** The builder leaves the page itself as it is written: comments, also those of its script, and indents. */
 const unread = /<!--[^]*?-->|\/\*[^]*?\*\/|^\s*\/\/ .*|^\s+/gm;

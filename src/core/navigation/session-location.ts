@@ -30,7 +30,13 @@ export class SessionLocation extends Location {
     onSessionEnd(() => {
       this._storage.reset(HANDED_OVER);
       // A moment later: the end of a client clears the storage.
-      queueMicrotask(() => sessionStorage.setItem(KEY, String(Date.now())));
+      queueMicrotask(() => {
+        try {
+          sessionStorage.setItem(KEY, String(Date.now()));
+        } catch {
+          // A browser that refuses every write lets nobody in, so no client has left anything.
+        }
+      });
     });
     // An entry of another document is loaded anew.
     if (this._isStrange(super.getState())) this.replaceState(MAIN);
