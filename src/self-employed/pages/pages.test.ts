@@ -209,13 +209,13 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await cabinet.sees('Платеж успешно подключен');
   });
 
-  it('shows the autopayment that goes on when another one is off, and offers no account in dollars', async () => {
+  it('shows the autopayment that another device has connected meanwhile when one is off, and offers no account in dollars', async () => {
     await cabinet.enter('demo', `${MAIN}/reference`);
     const service = TestBed.inject(SelfEmployedService);
-    const first = { id: 1, accountNumber: '1' };
     vi.spyOn(service, 'getClientAutopaymentList')
-      .mockReturnValueOnce(of([first, { id: 2, accountNumber: '2' }]))
-      .mockReturnValue(of([{ id: 2, accountNumber: '2' }]));
+      .mockReturnValueOnce(of([{ id: 1, accountNumber: '1' }]))
+      .mockReturnValueOnce(of([{ id: 2, accountNumber: '2' }]))
+      .mockReturnValue(of([]));
     const stopped = vi.spyOn(service, 'stopClientAutopayment').mockReturnValue(of(null));
     await cabinet.open(`${MAIN}/autopay`);
     await cabinet.tap('Отключить');
@@ -243,7 +243,7 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     });
     await cabinet.tap('Сохранить');
     await cabinet.sees('Автоплатеж отключен, подключить новый не удалось');
-    expect(cabinet.button('Подключить')).toBeDefined();
+    await cabinet.until(() => expect(cabinet.button('Подключить')).toBeDefined());
     expect(cabinet.button('Отключить')).toBeUndefined();
   });
 

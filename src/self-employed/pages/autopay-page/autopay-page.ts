@@ -1,6 +1,6 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { forkJoin, map, tap } from 'rxjs';
+import { forkJoin, map } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
@@ -47,18 +47,15 @@ export class SelfEmployedAutoPayPageComponent {
   protected readonly guard = orderGuard();
 
   protected readonly autopaymentModel = signal<SelfEmployedAutopayment | undefined>(undefined);
-  /** The bank's list goes on behind the one that is shown. */
-  private _hasOthers = false;
   /** What the bank has, and the choice of the account. Without an answer there is nothing to connect. */
   protected readonly srcControl = new Load(() =>
     forkJoin([this._service.getClientAutopaymentList(), this._products.getListForOperation()]).pipe(
-      tap(([[first, ...others]]) => {
+      map(([[first], { Accounts }]) => {
+        // The account of one that has ended stays chosen.
+        const shown = first ?? this.autopaymentModel();
         this.autopaymentModel.set(first);
-        this._hasOthers = others.length > 0;
+        return accountChoice(Accounts, shown, { required: true, readonly: !!first });
       }),
-      map(([[first], { Accounts }]) =>
-        accountChoice(Accounts, first, { required: true, readonly: !!first }),
-      ),
     ),
   );
   protected readonly isConnected = computed(
@@ -116,7 +113,8 @@ export class SelfEmployedAutoPayPageComponent {
       })
       .subscribe({
         next: () => {
-          this._showNext();
+          // Another one may go on, perhaps connected on another device meanwhile.
+          this.srcControl.loadAnew();
           this._modals.showSuccess('Платеж успешно отключен');
         },
         error: (error: HttpError) => this._refuse(error),
@@ -139,16 +137,14 @@ export class SelfEmployedAutoPayPageComponent {
   private _follow({ newProduct, newCreateModel, error, isStopped }: AutopaymentChange): void {
     const control = this.srcControl.value();
     if (error?.OutcomeUnknown || !control) return this._refuse(error);
-    if (!error || isStopped) {
+    if (!error) {
       // The page has a list of its own models.
       const account = control.ListItems.find(({ Id }) => Id === newProduct.Id) ?? newProduct;
       control.setValue(account, true, false);
-    }
-    if (!error) {
       this._show(newCreateModel?.id, newProduct.Number);
       this._modals.showSuccess('Платеж успешно изменен');
     } else if (isStopped) {
-      this._showNext();
+      this.srcControl.loadAnew();
       this._modals.showError('Автоплатеж отключен, подключить новый не удалось');
     } else {
       this._modals.showError(error);
@@ -160,13 +156,6 @@ export class SelfEmployedAutoPayPageComponent {
     if (!id) return this.srcControl.loadAnew();
     this.autopaymentModel.set({ id, accountNumber });
     this.srcControl.value()?.setReadonly(true);
-  }
-
-  /** None, unless the bank has another one, which goes on. */
-  private _showNext(): void {
-    if (this._hasOthers) return this.srcControl.loadAnew();
-    this.autopaymentModel.set(undefined);
-    this.srcControl.value()?.setReadonly(false);
   }
 
   /** Nobody knows what an order with a lost answer has left: the bank is asked. */
