@@ -286,6 +286,29 @@ test('a client whose data did not come writes them, and applies all the same', a
   expect(fields).toMatchObject({ REGADDRESSDADATA: address, LIVEADDRESSDADATA: address });
 });
 
+test('nobody fills in an application whose document could not be read at its end', async ({
+  page,
+  enter,
+  expectError,
+}) => {
+  expectError(/net::ERR_|dynamically imported/);
+  let isOldPage = true;
+  await page.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    const isReader = (await response.text()).includes('PDFWorker');
+    await (isOldPage && isReader ? route.abort() : route.fulfill({ response }));
+  });
+  await enter('demo');
+  await page.getByText('Вам одобрено').click();
+  await expect(page.getByText('Проверьте подключение к интернету')).toBeVisible();
+  await button(page, 'Ок').click();
+  await expect(page).toHaveURL('/cabinet/main');
+  isOldPage = false;
+  await Promise.all([page.waitForEvent('load'), page.getByText('Вам одобрено').click()]);
+  await expect(field(page, 'Сумма кредита')).toHaveValue('450 000');
+  await comeToSign(page);
+});
+
 badEndings('an application for a loan', {
   call: CREATION,
   prepare: async (page) => {

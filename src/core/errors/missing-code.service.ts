@@ -34,15 +34,17 @@ export class MissingCode {
   private readonly _modals = inject(ModalService);
   private _wasTold = false;
 
-  /** Some browsers never ask again for a script that they once failed to get: the next try opens `url` anew. */
-  tell(url?: string): void {
+  /**
+   * Some browsers never ask again for a script that they once failed to get: the next try opens `url`
+   * anew. True when there was only a message.
+   */
+  tell(url?: string): boolean {
     if (!this._wasTold || !navigator.onLine || this.waiting.size) {
-      this._wasTold = true;
       this._modals.showError(MissingText);
-    } else if (url) {
-      location.assign(url);
-    } else {
-      location.reload();
+      return (this._wasTold = true);
     }
+    if (url) location.assign(url);
+    else location.reload();
+    return false;
   }
 }
