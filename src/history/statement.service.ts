@@ -227,7 +227,8 @@ export class StatementService {
       .get<{ mcc?: MccRecord[] } | null>(bankAddress('resources/MCC.json'))
       .pipe(
         map(({ Data }) => rowsOf(Data?.mcc).map((record) => new MccModel(record))),
-        orElse([]),
+        // They are but captions: the statement does not wait for them long.
+        orElse([], 1000),
       );
   }
 
