@@ -215,7 +215,7 @@ export class TemplateService {
         const template = templates.find(({ Id }) => Id === id);
         if (template) return this.getVendorInfo(template, true, page);
         this._readAnew();
-        return this._tellUnpayable(page);
+        return this._tellUnpayable(page, 'Шаблон не найден');
       }),
       tap((template) => this._storage.updateTemplateDetailedInfo(template)),
     );
@@ -374,11 +374,11 @@ export class TemplateService {
   }
 
   /** Whoever has left that page stays elsewhere, and finds the failure on it later. */
-  private _tellUnpayable(page: string): Observable<never> {
-    if (pathOf(this._router.url) !== page) throw HttpError.create(UnpayableText);
+  private _tellUnpayable(page: string, text = UnpayableText): Observable<never> {
+    if (pathOf(this._router.url) !== page) throw HttpError.create(text);
     this._injector
       .get(ModalService)
-      .showError(UnpayableText)
+      .showError(text)
       ?.instance.close.pipe(take(1))
       .subscribe(() => void this._router.navigateByUrl('/cabinet/template/list'));
     return EMPTY;
