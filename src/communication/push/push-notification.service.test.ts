@@ -30,8 +30,10 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
     toProvider: vi.fn((..._fields: unknown[]): Observable<object> => world.provider$),
     showConfirm: vi.fn(() => null),
     isCovered: false,
+    SessionId: 'session',
+    isOffline: false,
     isRegistered: false,
-    unregister: vi.fn(async () => void (world.isRegistered = false)),
+    unregister: vi.fn(async () => void (world.isRegistered &&= world.isOffline)),
     shown: ['push-7'],
   };
   let wasRegistered = false;
@@ -87,7 +89,7 @@ function onPhone(platform: string, permission: Permission, stored: Record<string
         },
       },
     ],
-    [RequestService, { SessionId: 'session' }],
+    [RequestService, world],
     [BankCalls, { action: world.toFeeds }],
   ]);
   TestBed.configureTestingModule({
@@ -337,6 +339,24 @@ describe('push messages', () => {
     await vi.advanceTimersByTimeAsync(300_000);
     // The registration, its removal, and one more try for all three returns.
     expect(world.toProvider).toHaveBeenCalledTimes(3);
+  });
+
+  it('leave the sign-in page once the connection is back, though the provider says nothing', async () => {
+    const { world, push, launch } = onPhone('android', 'allowed');
+    await launch();
+    world.provider$ = NEVER;
+    world.SessionId = '';
+    // Android tells its push service, and hears nothing of a failure.
+    world.isOffline = true;
+    void push.signOut();
+    await new Promise((done) => setTimeout(done));
+    expect([world.isRegistered, world.store.has('PUSH_ENABLED')]).toEqual([true, false]);
+
+    world.isOffline = false;
+    world.shown = ['push-8'];
+    push.removeFormer();
+    await new Promise((done) => setTimeout(done));
+    expect([world.isRegistered, world.shown]).toEqual([false, []]);
   });
 
   it.each([

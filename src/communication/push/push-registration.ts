@@ -128,13 +128,21 @@ export abstract class PushRegistration {
   /** The phone stops receiving the client's messages, whatever the provider answers. Nobody has to wait for it. */
   signOut(): Promise<unknown> {
     this._replaceWish();
-    // Not in turn: while the provider is slow, the next client would read the former one's messages.
-    void Promise.all([this._silence(), this.shown.removeAll()]).catch(log);
+    // Not in turn: while the provider is slow, the next client would read the former one's messages,
+    // and find them switched on.
+    void Promise.all([
+      this._silence(),
+      this.shown.removeAll(),
+      this._store.remove(keys.PUSH_ENABLED),
+    ]).catch(log);
     return this._queue(() => this._forget());
   }
 
   /** Asks the provider again to drop what clients who have left were registered with. */
   removeFormer(): void {
+    // Nor does the sign-in page show their messages until the provider has answered. Once somebody is
+    // in, the phone may be registering for them.
+    if (!this._requests.SessionId) void this._silenceFormer().catch(log);
     // One that waits is enough: each may take half a minute, and the next client's registration waits for all.
     if (this._isRemovalWaiting) return;
     this._isRemovalWaiting = true;
@@ -230,11 +238,15 @@ export abstract class PushRegistration {
     if (await this._store.get(keys.PUSH_TOKEN)) await this.phone.unregister();
   }
 
+  /** The provider may still send a former client's messages to this phone. */
+  private async _silenceFormer(): Promise<void> {
+    if (!(await this._former.areLeft())) return;
+    await this.phone.unregister();
+    await this.shown.removeAll();
+  }
+
   private _queue(change: () => Promise<void>): Promise<unknown> {
-    const silence = async () => {
-      // The provider may still send a former client's messages to this phone.
-      if (await this._former.areLeft()) await this.phone.unregister();
-    };
+    const silence = () => this._silenceFormer();
     return (this.settled = this.settled.then(change).catch(log).then(silence).catch(log));
   }
 

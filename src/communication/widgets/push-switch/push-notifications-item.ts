@@ -1,6 +1,6 @@
 import { Component, DestroyRef, inject, input, signal, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, defer, EMPTY, filter, finalize, forkJoin, map, Observable, of } from 'rxjs';
+import { catchError, EMPTY, filter, finalize, forkJoin, map, Observable, of } from 'rxjs';
 import { switchMap, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -51,8 +51,10 @@ export class PushNotificationsItemComponent {
   protected readonly form = new PushSwitchFormModel();
   protected readonly loading = signal(false);
   protected readonly state = new Load(() =>
-    // A change that an earlier visit has begun may still be under way.
-    defer(() => this._push.settled).pipe(
+    // A change that an earlier visit has begun may still be under way. What a former client has left
+    // to the provider is not waited for.
+    this._notices.observeLoadPush$.pipe(
+      filter((isBusy) => !isBusy),
       switchMap(() => forkJoin([this._push.checkPermission(), this._push.getValue(PUSH_ENABLED)])),
       map(([isAllowed, isEnabled]) => isAllowed && isEnabled === true),
       tap((isOn) => this.form.fromModel(isOn)),
