@@ -393,6 +393,20 @@ describe('deposits', () => {
     expect(sources).toMatchObject([[{ Id: '1' }], 'end']);
   });
 
+  it('are waited for by whoever has no account to pay from', async () => {
+    vi.useFakeTimers();
+    const listed = bank.replies['CB_GETDEPOSIT_BASE'];
+    const answer = holdBack('CB_GETDEPOSIT_BASE');
+    bank.replies['CB_GETCHECKINGACCOUNT'] = value({ ACCOUNTLIST: [] });
+    const list = record(products().getListForOperation());
+    await vi.advanceTimersByTimeAsync(5_000);
+    expect(list).toEqual([]);
+    answer(listed);
+    await vi.advanceTimersByTimeAsync(5_000);
+    vi.useRealTimers();
+    expect(list).toMatchObject([{ Deposits: [{ Id: '1' }] }, 'end']);
+  });
+
   it('take their details over, in an older model and in the stored one', async () => {
     const [older] = await first(deposits().getDeposits());
     const [stored] = await first(deposits().getDeposits(true));

@@ -5,13 +5,14 @@ import {
   forkJoin,
   from,
   map,
+  merge,
   Observable,
   of,
-  race,
   share,
   shareReplay,
   Subject,
   switchMap,
+  take,
   tap,
   timer,
 } from 'rxjs';
@@ -158,7 +159,8 @@ export class ProductService {
         }),
       ),
     );
-    return race(whole$, early$);
+    // No race: without accounts, the early one would end it empty-handed.
+    return merge(whole$, early$).pipe(take(1));
   }
 }
 
