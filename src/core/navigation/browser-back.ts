@@ -86,10 +86,10 @@ export class BrowserBack {
     const { byClient, from } = this._step;
     this._step = { byClient: true };
     const here = this._navigation.currentEntry;
-    // Without either, it is no step.
+    // Without either, it is no step, and so none back.
+    this.wentForward = !from || !here || from.index < here.index;
     if (!from || !here) return;
-    const isForward = from.index < here.index;
-    this.wentForward = isForward;
+    const isForward = this.wentForward;
 
     if (this._returningTo) {
       event.stopImmediatePropagation();
