@@ -166,10 +166,15 @@ async function runToEnding(
   if (shown !== order.done) await expect(text(order.done)).toHaveCount(0);
   if (shown === UNKNOWN) await expect(text(CALLED_FAILED)).toHaveCount(0);
 
-  await dismiss(page.getByRole('dialog').filter({ hasText: shown }));
+  const message = page.getByRole('dialog').filter({ hasText: shown });
   if (shown === UNKNOWN && !order.isRepeatable && typeof last !== 'function') {
-    await expect(last, 'the button that would order it again').toBeHidden();
+    const again = 'the button that would order it again';
+    // Beside the message it would only go along with that.
+    await expect(message.getByRole('button').and(last), again).toBeHidden();
+    await dismiss(message);
+    await expect(last, again).toBeHidden();
   }
+  await dismiss(message);
   if (isLeft) {
     // Whatever leads on does so at once, or when the result closes.
     await page.waitForTimeout(300);
