@@ -138,6 +138,16 @@ test('an order that the end of the session has cut is told at the sign-in', asyn
 test.describe('on a phone', () => {
   test.use({ phone: 'android' });
 
+  /** Leaves an order on its way. */
+  async function orderSlowly(page: Page, bank: BankDesk): Promise<void> {
+    const confirm = await orderByCode(page, 'Код');
+    const sent = async () => (await bank.calls(CODE_ANSWER)).length;
+    const before = await sent();
+    await bank.next({ match: CODE_ANSWER, answer: 'late' });
+    await confirm.click();
+    await expect.poll(sent).toBe(before + 1);
+  }
+
   test('the end of the application in the middle of an order is told behind the PIN, until it is read', async ({
     page,
     bank,
@@ -147,10 +157,7 @@ test.describe('on a phone', () => {
     const told = page.getByText('Приложение закрылось во время операции');
     const balance = page.locator('account-card-item .content-sum').first();
     await enter('demo');
-    const confirm = await orderByCode(page, 'Код');
-    await bank.next({ match: CODE_ANSWER, answer: 'late' });
-    await confirm.click();
-    await expect.poll(async () => (await bank.calls(CODE_ANSWER)).length).toBeGreaterThan(0);
+    await orderSlowly(page, bank);
 
     for (const isRead of [false, true]) {
       await phone.restart();
@@ -174,10 +181,7 @@ test.describe('on a phone', () => {
     const phone = new PhoneDesk(page);
     const told = page.getByText('Приложение закрылось во время операции');
     await enter('demo');
-    const confirm = await orderByCode(page, 'Код');
-    await bank.next({ match: CODE_ANSWER, answer: 'late' });
-    await confirm.click();
-    await expect.poll(async () => (await bank.calls(CODE_ANSWER)).length).toBeGreaterThan(1);
+    await orderSlowly(page, bank);
 
     for (const client of ['second', 'demo']) {
       await phone.restart();
