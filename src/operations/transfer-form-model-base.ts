@@ -243,6 +243,12 @@ export class TransferFormModelBase<
     return this.findByAccount(this.SrcProducts, account);
   }
 
+  /** An account of the bank's record as a request names it: a deposit has two numbers. */
+  protected sourceNumber(account: string | undefined): string | undefined {
+    const source = this.findSource(account);
+    return source ? accountOf(source) : account;
+  }
+
   protected findByAccount(
     products: readonly SourceProduct[],
     account: string | null | undefined,

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
+import { ProductGroup } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { TransactionTypeModel } from '@bank/core/products/transaction-type-model';
 import { TransferType } from '@bank/operations/transfer-type';
@@ -107,8 +108,9 @@ describe("a transfer's template", () => {
     expect([form.TgtControl?.CurrentValue, form.TgtProducts]).toEqual([null, [first]]);
   });
 
-  it('has not changed when its own source comes only at a second try', () => {
+  it('has not changed when its own source, a deposit of two numbers, comes only at a second try', () => {
     const [first, own] = twoAccounts();
+    Object.assign(own, { ProductGroupType: ProductGroup.deposit, AccountNo: '00170058321' });
     const form = new PlannedTransferFormModel();
     Object.assign(form, { TemplateId: '7', TransferType: TransferType.ToAccount });
     const retry$ = of({ AllProducts: [first, own] });

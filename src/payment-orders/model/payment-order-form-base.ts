@@ -81,7 +81,8 @@ export abstract class PaymentOrderFormBase extends TransferFormModelBase<
   /** Whether the request as it would be sent now says something else. "0" is the bank's word for nothing. */
   protected differsFrom(saved: PaymentOrderRequestModel): boolean {
     const now = this.toModel().toDto();
-    const before: Record<string, unknown> = { ...saved };
+    const SourceAccount = this.sourceNumber(saved.SourceAccount);
+    const before: Record<string, unknown> = { ...saved, SourceAccount };
     if (compareAmounts(parseAmount(now['Amount']), parseAmount(before['Amount']))) return true;
     return [...new Set([...Object.keys(now), ...Object.keys(before)])].some(
       (key) => !uncompared.has(key) && textOf(now[key]) !== textOf(before[key]),

@@ -292,7 +292,7 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
       !!this.Notification?.CurrentValue ||
       now.amount !== before?.amount ||
       now.name !== before.name ||
-      now.source !== before.source ||
+      now.source !== this.sourceNumber(before.source) ||
       (!plan && now.attributes !== before.attributes)
     );
   }

@@ -213,6 +213,7 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     if (!!this.PlanForm !== this.isPlanned) return true;
     if (this.DefPlan && this.PlanForm?.differsFrom(this.DefPlan)) return true;
     const present = this.toModel();
-    return editable.some((field) => (present[field] || '') !== (saved[field] || ''));
+    const before = { ...saved, SourceAccount: this.sourceNumber(saved.SourceAccount) };
+    return editable.some((field) => (present[field] || '') !== (before[field] || ''));
   }
 }
