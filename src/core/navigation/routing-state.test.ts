@@ -19,6 +19,7 @@ describe('the history of visited pages', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
+    browser.place = 0;
     TestBed.configureTestingModule({
       providers: [
         { provide: Router, useValue: { events, currentNavigation } },
@@ -90,6 +91,17 @@ describe('the history of visited pages', () => {
     browser.place++;
     visit('/a');
     expect(browser.passDownTo).toHaveBeenLastCalledWith(4);
+  });
+
+  it('lets no way back lead into a flow that was closed', () => {
+    for (const url of ['/flow/1', '/flow/2', '/flow/3']) {
+      visit(url);
+      browser.place++;
+    }
+    state.closeFlow('/flow/', '/a');
+    visit('/a');
+    expect(browser.passDownTo).toHaveBeenLastCalledWith(0);
+    expect(state.getHistory()).toEqual(['/a']);
   });
 
   it('keeps no page of a session that has ended, not even the last one', () => {

@@ -83,6 +83,15 @@ export class RoutingState {
     if (first >= 0) this._history = this._history.slice(0, first + 1);
   }
 
+  /** The pages under this path are done, and another page takes their place: no way back leads to them. */
+  closeFlow(path: string, page: string): void {
+    const first = this._history.findIndex((url) => url.startsWith(path));
+    if (first < 0) return;
+    const place = this._places.get(pathOf(this._history[first])) ?? this._browserBack.place;
+    this._places.set(page, place);
+    this._history = [...this._history.slice(0, first), page];
+  }
+
   popHistory(): void {
     this._history = this._history.slice(0, -1);
   }

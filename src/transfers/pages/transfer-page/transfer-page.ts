@@ -138,7 +138,10 @@ export class TransferPageComponent {
     if (opener) {
       void this._navigation.navigateBack(opener, { replaceUrl: true });
     } else {
-      const start = this._history.getPureParentUrl([PAYMENTS, '/cabinet/main']) ?? PAYMENTS;
+      const parent = this._history.getPureParentUrl([PAYMENTS, '/cabinet/main']);
+      const start = parent ?? PAYMENTS;
+      // Opened by its address, the transfer has neither behind it.
+      if (!parent) this._history.closeFlow('/cabinet/transfer/', start);
       const { srcId } = this._route.QueryParams;
       // From the main page it would go along with whatever is begun there next.
       const queryParams = srcId && start === PAYMENTS ? { srcId } : {};
