@@ -1,7 +1,7 @@
 import { Component, inject, signal, viewChild, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { delay, finalize, Observable, of } from 'rxjs';
+import { finalize, Observable, of } from 'rxjs';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsResult, openModal } from '@bank/core/modal/open-modal';
@@ -14,6 +14,7 @@ import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
 import { readerAhead } from '@bank/files/viewer/reader-ahead';
 import { GenericControl } from '@bank/forms/registry/generic-control';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -126,14 +127,15 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
   private _showSuccess(): void {
     this._isSent = true;
     const result = openModal(this._modals, RestructuringSuccessModalComponent, undefined, AsResult);
-    if (!result || this.destroyed.destroyed) return;
-    result.end$.pipe(delay(0), takeUntilDestroyed(this.destroyed)).subscribe(() => this._leave());
+    const note = 'Специалисты Банка свяжутся с Вами в течение 10 дней.';
+    if (result) remindOfResult(result, 'Заявка успешно отправлена', note);
+    // Behind the result: whatever closes that finds no form.
+    void (result?.opened ?? Promise.resolve()).finally(() => this._leave());
   }
 
   /**
-   * Only the page steps back: what has taken the result's place, such as the warning before the end
-   * of the session, stays open. A client who has gone elsewhere meanwhile stays there, and finds
-   * the page as it was opened.
+   * Only the page steps back: what the client is told stays open. Whoever has gone elsewhere meanwhile
+   * stays there, and finds the page as it was opened.
    */
   private _leave(): void {
     if (this._isOnDisplay()) return this._history.toBack();
