@@ -48,7 +48,13 @@ export class NonAcceptService {
   ): Observable<{ BASE64?: string; FILENAME?: string } | undefined> {
     const fields = named(personalAccount, recipientCode);
     const options = { ...withoutInfoType, isDocument: true };
-    return this._bank.call('CB_PRINTCANCELPAYERAPP', fields, options);
+    return this._bank
+      .call<{ BASE64?: string; FILENAME?: string } | undefined>(
+        'CB_PRINTCANCELPAYERAPP',
+        fields,
+        options,
+      )
+      .pipe(tap({ error: this._doubtList }));
   }
 
   sendNonAcceptSms(
@@ -75,12 +81,15 @@ export class NonAcceptService {
             if (isEmpty(answer)) return;
             this._kept = this._kept?.filter((entry) => !entry.is(personalAccount, recipientCode));
           },
-          error: ({ OutcomeUnknown }: HttpError) => {
-            if (OutcomeUnknown) this._kept = undefined;
-          },
+          error: this._doubtList,
         }),
       );
   }
+
+  /** After a lost answer nobody knows what the list holds, nor after a refusal: another device may have ended one. */
+  private readonly _doubtList = ({ OutcomeUnknown, ErrorCode }: HttpError): void => {
+    if (OutcomeUnknown || ErrorCode) this._kept = undefined;
+  };
 
   private get _kept(): NonAcceptModel[] | undefined {
     return this._state.peek(PaymentStateKey.nonAccepts);
