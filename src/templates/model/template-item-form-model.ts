@@ -36,7 +36,7 @@ export class TemplateItemFormModel extends FormModel<TemplateModel> {
   readonly MaxTemplateAmount?: number | null;
   readonly Currency?: string;
   readonly Actions: readonly TemplateAction[];
-  readonly AmountControl: AmountControlModel;
+  private _amountControl?: AmountControlModel;
   /** What the account holds that the template pays from, once that is known. */
   @tracked accessor MaxAmount: number | string | null | undefined;
 
@@ -57,22 +57,29 @@ export class TemplateItemFormModel extends FormModel<TemplateModel> {
     this.MaxTemplateAmount = TemplateData.MaxAmount;
     this.Currency = TemplateData.Currency;
     this.Actions = actionsOf(TemplateData.Type);
-    this.AmountControl = new AmountControlModel('Amount', TemplateData.Amount, {
-      required: true,
-      minValue: LEAST_AMOUNT,
-      showFastButton: false,
-      showLabel: false,
-      currency: TemplateData.Currency,
-    });
-    this.initialize();
   }
 
   static prepareData(list: readonly TemplateModel[] | null | undefined): TemplateItemFormModel[] {
     return (list ?? []).map((template) => new TemplateItemFormModel(template));
   }
 
+  /** Made, and the form with it, when first asked for: for hundreds of rows at once a slow phone needs seconds. */
+  get AmountControl(): AmountControlModel {
+    if (this._amountControl) return this._amountControl;
+    const { Amount, Currency } = this.TemplateData;
+    this._amountControl = new AmountControlModel('Amount', Amount, {
+      required: true,
+      minValue: LEAST_AMOUNT,
+      showFastButton: false,
+      showLabel: false,
+      currency: Currency,
+    });
+    this.initialize();
+    return this._amountControl;
+  }
+
   get ValidForm(): boolean {
-    return this.Valid;
+    return !!this.AmountControl && this.Valid;
   }
 
   setProduct(product: { Balance?: number | string | null } | null | undefined): void {
@@ -80,11 +87,12 @@ export class TemplateItemFormModel extends FormModel<TemplateModel> {
   }
 
   override fromModel({ Amount }: TemplateModel): void {
-    this.setFormValue('Amount', Amount);
+    // It reads a text, too.
+    this.AmountControl.setValue(Amount as number);
   }
 
   override updateModel(template: TemplateModel): void {
-    template.Amount = this.getFormValue<number>('Amount');
+    template.Amount = this.AmountControl.getValue();
   }
 
   protected override getControls(): ControlModel[] {

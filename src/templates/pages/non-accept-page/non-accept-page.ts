@@ -110,9 +110,14 @@ export class NonAcceptPageComponent {
           return entry;
         }),
       ),
-      this._products.getWholeListForOperation(),
+      this._products.getListForOperation(),
     ]).pipe(
-      map(([entry, { AllProducts }]) => {
+      switchMap(([entry, list]) => {
+        const isHere = list.AllProducts.some(({ Number }) => Number === entry.ACCOUNT_NO);
+        const whole$ = !isHere && list.missing?.isComing ? list.missing.retry$ : of(list);
+        return whole$.pipe(map(({ AllProducts }) => ({ entry, AllProducts })));
+      }),
+      map(({ entry, AllProducts }) => {
         const payable = AllProducts.filter(({ TransactonType }) => TransactonType?.Payment);
         return new NonAcceptFormModel(entry, payable);
       }),
