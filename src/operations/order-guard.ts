@@ -4,6 +4,7 @@ import {
   catchError,
   defaultIfEmpty,
   defer,
+  delay,
   EMPTY,
   forkJoin,
   map,
@@ -11,6 +12,7 @@ import {
   Observable,
   of,
   ReplaySubject,
+  Subject,
   take,
   takeUntil,
   throwError,
@@ -73,9 +75,16 @@ export class OrderGuard {
     this._sessionEnds.register('session', () => listener.next()),
   );
   private readonly _isBusy = signal(false);
+  private readonly _ended = new Subject<void>();
 
   /** From the tap to every end. It has fallen when the caller hears, who may start the next order then. */
   readonly isBusy = this._isBusy.asReadonly();
+  /** Delivers once no order is under way: what a page reads before may be out of date at once. */
+  readonly idle$: Observable<unknown> = defer(() =>
+    this._isBusy()
+      ? this._ended.pipe(take(1), delay(0), takeUntil(this._sessionEnd$))
+      : of(undefined),
+  );
 
   /**
    * Delivers the order's value, fails with its refusal, or just ends. An unknown outcome is told to
@@ -165,6 +174,7 @@ export class OrderGuard {
     this._isBusy.set(isBusy);
     this._missingCode.waiting[isBusy ? 'add' : 'delete'](this);
     if (form) form.Loading = isBusy;
+    if (!isBusy) this._ended.next();
   }
 }
 

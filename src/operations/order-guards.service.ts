@@ -2,8 +2,10 @@ import { inject, Injector, runInInjectionContext, Service } from '@angular/core'
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { OrderGuard, orderGuard } from './order-guard';
 
-/** The latter three are about the client, the others about a card. */
-type Deed = 'status' | 'reissue' | 'pin' | 'limit' | 'password' | 'login' | 'email';
+type DeedOfCard = 'status' | 'reissue' | 'pin' | 'limit';
+type DeedOfClient = 'password' | 'login' | 'email' | 'codeword' | 'passport';
+/** The notices are those of an account and its cards. */
+type Deed = DeedOfCard | DeedOfClient | 'notices';
 
 /**
  * One guard for each thing that can be ordered, such as one card's new PIN. It outlives the page that

@@ -16,10 +16,11 @@ import { log } from '@bank/core/diagnostics/log';
 import { loadBeforeOrder } from '@bank/core/errors/missing-code.service';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { ProductType } from '@bank/core/products/product-enums';
 import { HttpError } from '@bank/core/requests/http-error';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { NotSentText } from '@bank/operations/otp/otp-confirmation-texts';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { SentCode } from '@bank/operations/signing/signing';
@@ -55,7 +56,8 @@ export class NotificationsManagerService {
   private readonly _injector = inject(Injector);
   private readonly _screen = inject(DestroyRef);
   private readonly _untilPageLeft = untilPageLeft();
-  private readonly _guard = orderGuard();
+  private readonly _guards = inject(OrderGuards);
+  private readonly _isOnDisplay = onDisplay();
 
   /** `isNotificationEnabled` is the present state; for a card `accountNumber` is its account's. */
   openModal(
@@ -73,8 +75,10 @@ export class NotificationsManagerService {
       isLoading.complete();
     };
     isSuccess.next(false);
+    // An account and its cards share one package.
+    const guard = this._guards.of('notices', accountNumber);
 
-    this._guard
+    guard
       .send(
         () =>
           this._explain(switching, loaded).pipe(
@@ -88,12 +92,17 @@ export class NotificationsManagerService {
       )
       .pipe(
         finalize(() => {
-          loaded();
+          // A page that is opened anew meanwhile waits for the order of the former one.
+          guard.idle$.subscribe(loaded);
           isSuccess.complete();
         }),
       )
       .subscribe({
-        next: () => isSuccess.next(true),
+        next: () => {
+          isSuccess.next(true);
+          if (this._isOnDisplay()) return;
+          this._modals.showSuccess(`Уведомления ${switching.isOn ? 'отключены' : 'подключены'}`);
+        },
         error: (error: unknown) => this._modals.showError(error),
       });
 

@@ -183,6 +183,20 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     await cabinet.sees('Для ремонта');
   });
 
+  it('shows the new login on a page that was opened anew while the bank was changing it', async () => {
+    await cabinet.enter('second', '/cabinet/other');
+    await cabinet.open(`${SETTINGS}/auth-methods/login`);
+    await cabinet.fill('Логин', 'petr');
+    await cabinet.bank.next({ match: 'models/user server/setAlias', answer: 'held' });
+    await cabinet.tap('Сохранить');
+    await cabinet.open('/cabinet/other');
+    await cabinet.open(`${SETTINGS}/auth-methods/login`);
+    await cabinet.bank.tell('release');
+    const field = () => cabinet.all<HTMLInputElement>('text-control input').at(0);
+    await cabinet.until(() => expect(field()?.value).toBe('petr'));
+    await cabinet.tap('Ок');
+  });
+
   it('saves a login without the blanks around it', async () => {
     await cabinet.enter('second', `${SETTINGS}/auth-methods/login`);
     await cabinet.fill('Логин', ' petr ');

@@ -7,7 +7,7 @@ import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SwitchToggleControl } from '@bank/forms/controls/switch-toggle-control/switch-toggle-control';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
@@ -40,9 +40,12 @@ export class CodewordPageComponent {
   private readonly _codeword = inject(CodewordManagerService);
   private readonly _modals = inject(ModalService);
   private readonly _leave = backToSecurity();
-  protected readonly guard = orderGuard();
+  protected readonly guard = inject(OrderGuards).of('codeword');
   protected readonly state = new Load(() =>
-    this._user.getClientBaseInfo().pipe(map((info) => this._stateOf(info))),
+    this.guard.idle$.pipe(
+      switchMap(() => this._user.getClientBaseInfo()),
+      map((info) => this._stateOf(info)),
+    ),
   );
 
   constructor() {

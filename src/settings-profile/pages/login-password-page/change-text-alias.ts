@@ -59,7 +59,7 @@ export class ChangeTextAliasComponent {
       ),
     ),
   );
-  private _read$ = this._getUserInformation(false);
+  private _read$ = this.guard.idle$.pipe(switchMap(() => this._getUserInformation(false)));
   protected readonly userModel = new Load(() => this._read$);
 
   constructor() {

@@ -16,7 +16,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { fileToBase64 } from '@bank/core/utils/file-to-base64';
 import { LyvFileService } from '@bank/files/lyv-file.service';
 import { FileUploaderControl } from '@bank/forms/controls/file-uploader/file-uploader-control';
-import { orderGuard } from '@bank/operations/order-guard';
+import { OrderGuards } from '@bank/operations/order-guards.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -109,7 +109,7 @@ export class PassportPageComponent {
     return `${exppassport} ${exppassportstatus}`;
   });
 
-  protected readonly guard = orderGuard();
+  protected readonly guard = inject(OrderGuards).of('passport');
   protected readonly records = new ShownClientRecords(['base']);
 
   /** One for each state of the passport: its record, read once more, takes no chosen files away. */

@@ -20,10 +20,12 @@ import {
   switchMap,
   take,
   takeUntil,
+  tap,
 } from 'rxjs';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
@@ -66,6 +68,7 @@ export class NotificationSchemeComponent {
   private readonly _leaving = inject(PageLeaving);
   private readonly _modals = inject(ModalService);
   private readonly _lifetime = inject(DestroyRef);
+  private readonly _isOnDisplay = onDisplay();
   protected readonly guard = orderGuard();
   protected readonly isOpen = signal(true);
 
@@ -141,6 +144,9 @@ export class NotificationSchemeComponent {
         unknownAdvice,
       })
       .pipe(
+        tap(() => {
+          if (!this._isOnDisplay()) this._modals.showSuccess('Получатели оповещений изменены');
+        }),
         catchError((error: HttpError) => {
           this._modals.showError(error);
           if (error.OutcomeUnknown) this._readAnew();
