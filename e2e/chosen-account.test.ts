@@ -197,20 +197,28 @@ test("a deleted template leads back to an account's payments, and so do readings
 test.describe('on a phone', () => {
   test.use({ phone: 'android' });
 
-  test('a link leads to a transfer of its own while another one is corrected', async ({
-    page,
-    enter,
-  }) => {
-    await enter('demo', PAYMENTS);
-    await tap(page, /Ольга Дмитриевна/);
-    await tap(page, /Северный банк/);
-    await choose(page, 'Источник списания', CHOSEN);
-    await enterAmount(page, '700');
-    await stepBack(page);
-    await expect(text(page, 'Все банки')).toBeVisible();
-    const link = 'bank100000000901://open?adPath=cabinet/transfer/internal/to-card';
-    await new PhoneDesk(page).openLink(link);
-    await expect(source(page)).toContainText(USUAL);
-    await expect(field(page, 'Сумма')).toHaveValue('');
-  });
+  for (const path of ['internal/to-card', 'select-target']) {
+    test(`a link to ${path} begins a transfer of its own while another one is corrected`, async ({
+      page,
+      enter,
+    }) => {
+      const phone = new PhoneDesk(page);
+      await enter('demo', PAYMENTS);
+      await phone.set({ contacts: 'refused' });
+      await tap(page, /Ольга Дмитриевна/);
+      await tap(page, /Северный банк/);
+      await choose(page, 'Источник списания', CHOSEN);
+      await enterAmount(page, '700');
+      await stepBack(page);
+      await expect(text(page, 'Все банки')).toBeVisible();
+      await phone.openLink(`bank100000000901://open?adPath=cabinet/transfer/${path}`);
+      if (path === 'select-target') {
+        await field(page, 'Номер телефона или карты').click();
+        await field(page, 'Номер телефона или карты').pressSequentially(FOREIGN_CARD);
+        await tap(page, 'Продолжить');
+      }
+      await expect(source(page)).toContainText(USUAL);
+      await expect(field(page, 'Сумма')).toHaveValue('');
+    });
+  }
 });

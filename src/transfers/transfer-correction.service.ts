@@ -37,8 +37,12 @@ export class TransferCorrectionService {
   }
 
   private _follow(url: string): void {
-    if (!itsPages.test(url)) this._left = undefined;
-    if (!url.startsWith(RECIPIENT)) return;
+    const way = this._router.currentNavigation();
+    const isStepBack = way?.trigger === 'popstate' || way?.extras.replaceUrl;
+    const isRecipient = url.startsWith(RECIPIENT);
+    // A link to the recipient's page begins another transfer.
+    if (!itsPages.test(url) || (isRecipient && !isStepBack)) this._left = undefined;
+    if (!isRecipient) return;
     // They were meant for the former recipient.
     this._left?.AmountControl?.resetValue();
     this._left?.MessageControl?.resetValue();
