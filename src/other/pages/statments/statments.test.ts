@@ -1,6 +1,8 @@
+import { ApplicationRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { Subject } from 'rxjs';
+import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { StatmentService } from '../../statment.service';
 
@@ -52,6 +54,18 @@ describe('statements and certificates', () => {
     await cabinet.tap('Сформировать');
     await cabinet.sees('Счёт открыт сегодня');
     expect(cabinet.text).toContain(NOT_MADE);
+  });
+
+  it('can be ordered about accounts before the deposits have come, and then about those', async () => {
+    await cabinet.bank.next({ match: 'CB_GETDEPOSIT_BASE', answer: 'held' });
+    await cabinet.enter('demo', `${PAPERS}/requisites`);
+    await cabinet.sees('Текущий счёт');
+    await cabinet.bank.tell('release');
+    const { DepositStorage } = TestBed.inject(DepositService);
+    await cabinet.until(() => expect(DepositStorage.Initialized).toBe(true));
+    await TestBed.inject(ApplicationRef).whenStable();
+    await cabinet.tap('Счёт');
+    await cabinet.sees('17-4/58321');
   });
 
   it('open no paper once the client is on the way to another page', async () => {
