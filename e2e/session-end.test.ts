@@ -102,6 +102,21 @@ test('the next client finds nothing of the former one in the history of the tab'
   await expect(page).toHaveURL('/cabinet/main');
 });
 
+test('a page that the browser has kept whole opens anew for the next client', async ({ page }) => {
+  await signIn(page, 'demo');
+  const entry = await page.evaluate('history.state');
+  await signOut(page);
+  await signIn(page, 'second');
+  // What Safari does at a step back to another document.
+  const opened = page.waitForEvent('load');
+  await page.evaluate((state) => {
+    history.replaceState(state, '');
+    dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true }));
+  }, entry);
+  await opened;
+  await expect(page.getByText('Пётр').first()).toBeVisible();
+});
+
 test('a session that the bank has dropped does not survive a reload', async ({
   page,
   bank,

@@ -40,6 +40,12 @@ export class SessionLocation extends Location {
     });
     // An entry of another document is loaded anew.
     if (this._isStrange(super.getState())) this.replaceState(MAIN);
+    // Unless the browser has kept that document whole, with all that the former client saw.
+    addEventListener('pageshow', ({ persisted }) => {
+      if (!persisted || !this._isStrange(super.getState())) return;
+      document.documentElement.hidden = true;
+      location.reload();
+    });
   }
 
   override getState(): unknown {
