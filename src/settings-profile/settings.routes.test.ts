@@ -7,6 +7,7 @@ import { UserService } from '@bank/auth/user.service';
 import { AccountOpeningService } from '@bank/dashboard/account-opening.service';
 import { BiometricPrompt } from '@bank/device/biometric-prompt';
 import { Cabinet } from '@bank/shell/testing/cabinet';
+import { lastCode } from '@bank/transfers/testing/client-steps';
 
 const SETTINGS = '/cabinet/main/settings';
 const value = (Value: object, Result: string | undefined = 'Approved') => ({
@@ -195,6 +196,30 @@ describe('the settings, when the bank answers oddly', { timeout: 30_000 }, () =>
     const field = () => cabinet.all<HTMLInputElement>('text-control input').at(0);
     await cabinet.until(() => expect(field()?.value).toBe('petr'));
     await cabinet.tap('Ок');
+  });
+
+  it('switches notices once though their page is left and opened anew meanwhile', async () => {
+    await cabinet.enter('second', '/cabinet/other');
+    const { accounts } = await cabinet.bank.look<{ accounts: { number: string }[] }>(
+      'books/second',
+    );
+    const notices = `${SETTINGS}/notifications/account/${accounts[0].number}`;
+    await cabinet.open(notices);
+    await cabinet.tap('Уведомления отключены');
+    await cabinet.tap('Подключить');
+    await cabinet.sees('Мы отправили код');
+    await cabinet.fill('Цифра 1', await lastCode(cabinet));
+    await cabinet.bank.next({ match: 'CB_CREATE_SMS_PACKET', answer: 'held' });
+    await cabinet.tap('Подтвердить');
+    const orders = () => cabinet.bank.received('CB_CREATE_SMS_PACKET');
+    await cabinet.until(async () => expect(await orders()).toBe(1));
+    await cabinet.open('/cabinet/other');
+    await cabinet.open(notices);
+    await cabinet.tap('Уведомления отключены');
+    await cabinet.bank.tell('release');
+    await cabinet.sees('Уведомления подключены');
+    expect(cabinet.button('Подключить')).toBeUndefined();
+    expect(await orders()).toBe(1);
   });
 
   it('saves a login without the blanks around it', async () => {
