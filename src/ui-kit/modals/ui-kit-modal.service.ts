@@ -1,5 +1,4 @@
 import { ComponentRef, inject, Injector, Service, Type } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, Observable, Subscription } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { isMissingCode, MissingCode } from '@bank/core/errors/missing-code.service';
@@ -14,7 +13,6 @@ import {
 } from '@bank/core/modal/modal.service';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { Layers } from '@bank/core/navigation/layers';
-import { pageLeft } from '@bank/core/navigation/until-page-left';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
@@ -49,9 +47,6 @@ export class UiKitModalService extends ModalService {
   constructor() {
     super();
     onSessionEnd(() => this._forgetClient());
-    pageLeft()
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this._closeBeneath());
   }
 
   get IsOpenModal(): boolean {
@@ -106,14 +101,18 @@ export class UiKitModalService extends ModalService {
     // What a client has open, such as a payment's result or its code, outlasts a lost connection.
     const liesAbove = options.isHint || (options.isHttpError && isTaken());
     const hint = liesAbove ? places?.modalHintContainer : undefined;
-    const fromBelow = this._fromBelow;
+    const fromBelow = [
+      places?.modalContainer,
+      places?.modalControlContainer,
+      places?.modalHintContainer,
+    ];
     const above =
       options.isAbove &&
       (fromBelow[fromBelow.findLastIndex((place) => place?.isTaken) + 1] ??
         // Under a hint, such as the question about a lost connection, rather than in an order's place.
         fromBelow.find((place) => !place?.isTaken) ??
         places?.modalHintContainer);
-    return this._load(above || hint || places?.modalContainer, type, options);
+    return this._load(above || hint || places?.modalContainer, type, !options.isHttpError);
   }
 
   showControlModal<T extends AnyModal>(type: Type<T>): ModalContainer<T> | null {
@@ -222,11 +221,10 @@ export class UiKitModalService extends ModalService {
   private _load<T extends AnyModal>(
     container: ModalContainerComponent | undefined,
     type: Type<T>,
-    { isHttpError, outlastsPage }: ShowModalOptions = {},
+    closesOnBack = true,
   ): ModalContainer<T> | null {
     if (!container) return null;
-    const component = container.load(type, !isHttpError);
-    container.outlastsPage = !!(isHttpError || outlastsPage);
+    const component = container.load(type, closesOnBack);
     const cancelled: Subscription = component.instance.cancel.subscribe(() => {
       if (container.InnerComponent === component) container.close();
     });
@@ -276,20 +274,6 @@ export class UiKitModalService extends ModalService {
     for (const container of [hint, control, main]) {
       if (container?.Visible && container.closesOnBack) container.innerClose();
     }
-  }
-
-  /** A result that has come late, or a message, may lead away from the page whose sheet lies beneath it. */
-  private _closeBeneath(): void {
-    const places = this._fromBelow;
-    const top = this._dialog ? places.length : places.findLastIndex((one) => one?.InnerComponent);
-    for (const [height, place] of places.entries()) {
-      if (height < top && place?.Visible && !place.outlastsPage) place.innerClose();
-    }
-  }
-
-  private get _fromBelow(): readonly (ModalContainerComponent | undefined)[] {
-    const places = this._places;
-    return [places?.modalContainer, places?.modalControlContainer, places?.modalHintContainer];
   }
 
   private _removeDialog(): void {
