@@ -4,6 +4,7 @@ import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn, typeCode, typePin } from './sign-in.ts';
+import { button, CHECK, dialog, enterTarget, FOREIGN_CARD, send, tap } from './transfer-steps.ts';
 
 const inDialog = (page: Page, text: string, name: string) =>
   page.getByRole('dialog').filter({ hasText: text }).getByRole('button', { name, exact: true });
@@ -63,22 +64,28 @@ test('an order goes at the second try after its code dialog could not be loaded'
   await expect(page.getByText(/Операция выполнена, №\s\d+/)).toBeVisible();
 });
 
+const ELECTRICITY = '/cabinet/payment/create/Direct||Electricity/Direct||svetoch';
+const PAYMENT = 'models/lyvVendrix server/lyvExecutePayment';
+
+/** Pays for electricity; the bank answers at its release. */
+async function payAndGoOn(page: Page, bank: BankDesk): Promise<void> {
+  const next = page.getByRole('button', { name: 'Продолжить' });
+  await page.getByRole('textbox', { name: 'Лицевой счёт' }).fill('5104428817');
+  await next.click();
+  await page.getByRole('textbox', { name: 'Сумма' }).fill('500,55');
+  await next.click();
+  await bank.next({ match: PAYMENT, answer: 'held' });
+  await page.getByRole('dialog').getByRole('button', { name: 'Оплатить' }).click();
+  await expect.poll(() => bank.calls(PAYMENT)).toHaveLength(1);
+}
+
 test('a late result lies above the code of another order, and leads back to it', async ({
   page,
   bank,
   enter,
 }) => {
-  const execution = 'models/lyvVendrix server/lyvExecutePayment';
-  const next = page.getByRole('button', { name: 'Продолжить' });
-  await enter('demo', '/cabinet/payment/create/Direct||Electricity/Direct||svetoch');
-  await page.getByRole('textbox', { name: 'Лицевой счёт' }).fill('5104428817');
-  await next.click();
-  await page.getByRole('textbox', { name: 'Сумма' }).fill('500,55');
-  await next.click();
-  await bank.next({ match: execution, answer: 'held' });
-  await page.getByRole('dialog').getByRole('button', { name: 'Оплатить' }).click();
-  await expect.poll(() => bank.calls(execution)).toHaveLength(1);
-
+  await enter('demo', ELECTRICITY);
+  await payAndGoOn(page, bank);
   const confirm = await orderByCode(page, 'Код');
   await bank.release();
   await expect(page.getByText('Платеж принят')).toBeVisible();
@@ -91,6 +98,26 @@ test('a late result lies above the code of another order, and leads back to it',
   }
   await confirm.click();
   await expect(page.getByText(/Операция выполнена, №\s\d+/)).toBeVisible();
+});
+
+test('a late result that leads to the main page leaves no check of another order there', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('demo', ELECTRICITY);
+  await payAndGoOn(page, bank);
+  await enterTarget(page, FOREIGN_CARD);
+  await send(page, '700');
+  await dialog(page, CHECK).waitFor();
+  await bank.release();
+  await button(page, 'На главную').click();
+  await expect(page).toHaveURL('/cabinet/main');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  // The form waits as it was left, and may be sent.
+  await page.goBack();
+  await tap(page, 'Перевести');
+  await expect(dialog(page, CHECK)).toBeVisible();
 });
 
 test('an order that the end of the session has cut is told at the sign-in', async ({

@@ -181,7 +181,7 @@ export class SessionTimeLifeService {
 
   private _ask(type: Type<ModalComponentBase<void>>, seconds: number): Observable<boolean | null> {
     for (let level = 0; level < MODAL_LEVELS; level++) void this._modals.closeAll();
-    const warning = openModal(this._modals, type, [seconds]);
+    const warning = openModal(this._modals, type, [seconds], { outlastsPage: true });
     if (!warning) return EMPTY;
     const { submit, cancel } = warning.content;
     return merge(

@@ -31,6 +31,8 @@ export interface ShowModalOptions {
   isHint?: boolean;
   /** Lies over whatever is open, and leads back to it. */
   isAbove?: boolean;
+  /** Stays when what lies above it leads to another page, unlike the sheet of a page. */
+  outlastsPage?: boolean;
   /** The dialog of a lost connection: it lies over what is open, and `closeAll` leaves it. */
   isHttpError?: boolean;
 }

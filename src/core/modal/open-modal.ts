@@ -28,7 +28,7 @@ export const AsSheet: OpenModalOptions = { heightModal: 'auto' };
  * Of an order's result, which may come late: it lies above whatever the client has open by then, such
  * as the code of another order, and never takes its place.
  */
-export const AsResult: OpenModalOptions = { isAbove: true };
+export const AsResult: OpenModalOptions = { isAbove: true, outlastsPage: true };
 export const AsHint: OpenModalOptions = { heightModal: 'hint', isHint: true };
 export const AsStories: OpenModalOptions = { className: 'modal_full modal-onboarding' };
 

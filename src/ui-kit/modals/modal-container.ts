@@ -45,6 +45,8 @@ const sizeClasses: Record<ModalHeight, string> = {
 })
 export class ModalContainerComponent implements ModalContainer {
   readonly className = signal('');
+  /** Whether its modal is none of the page beneath; told by whoever loads it. */
+  outlastsPage = false;
   protected readonly options = signal<ModalOpenOptions>({});
   private readonly _anchor = viewChild.required(ContainerDirective);
   private readonly _frame = viewChild.required(ModalLayoutComponent);

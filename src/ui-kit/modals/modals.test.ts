@@ -1,10 +1,11 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
+import { provideRouter, Router } from '@angular/router';
 import { SystemErrorModel } from '@bank/core/errors/system-error.service';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalOpenOptions, ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AsResult } from '@bank/core/modal/open-modal';
 import { Layers } from '@bank/core/navigation/layers';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -101,6 +102,18 @@ describe('what lies over the page', () => {
         await pass(300);
       }
       expect(shown()).toEqual(['Код', 'Список', 'Список']);
+    });
+
+    it('closes the sheet of a page that the client leaves from above it, and keeps a result', async () => {
+      await open(CodeModal);
+      void modals.showModal(ListModal, AsResult)?.open();
+      await pass(300);
+      modals.showError('Нет связи');
+      TestBed.inject(Router)
+        .navigateByUrl('/elsewhere')
+        .catch(() => undefined);
+      await pass(300);
+      expect(shown()).toEqual(['Список', 'Операция не удалась']);
     });
 
     it('catches the second half of a double tap while it fades', async () => {

@@ -1,4 +1,5 @@
 import { ComponentRef, inject, Injector, Service, Type } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { BehaviorSubject, Observable, Subscription } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { isMissingCode, MissingCode } from '@bank/core/errors/missing-code.service';
@@ -13,6 +14,7 @@ import {
 } from '@bank/core/modal/modal.service';
 import { AnyModal } from '@bank/core/modal/modal-component-base';
 import { Layers } from '@bank/core/navigation/layers';
+import { pageLeft } from '@bank/core/navigation/until-page-left';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
@@ -47,6 +49,9 @@ export class UiKitModalService extends ModalService {
   constructor() {
     super();
     onSessionEnd(() => this._forgetClient());
+    pageLeft()
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this._closeBeneath());
   }
 
   get IsOpenModal(): boolean {
@@ -101,18 +106,14 @@ export class UiKitModalService extends ModalService {
     // What a client has open, such as a payment's result or its code, outlasts a lost connection.
     const liesAbove = options.isHint || (options.isHttpError && isTaken());
     const hint = liesAbove ? places?.modalHintContainer : undefined;
-    const fromBelow = [
-      places?.modalContainer,
-      places?.modalControlContainer,
-      places?.modalHintContainer,
-    ];
+    const fromBelow = this._fromBelow;
     const above =
       options.isAbove &&
       (fromBelow[fromBelow.findLastIndex((place) => place?.isTaken) + 1] ??
         // Under a hint, such as the question about a lost connection, rather than in an order's place.
         fromBelow.find((place) => !place?.isTaken) ??
         places?.modalHintContainer);
-    return this._load(above || hint || places?.modalContainer, type, !options.isHttpError);
+    return this._load(above || hint || places?.modalContainer, type, options);
   }
 
   showControlModal<T extends AnyModal>(type: Type<T>): ModalContainer<T> | null {
@@ -221,10 +222,11 @@ export class UiKitModalService extends ModalService {
   private _load<T extends AnyModal>(
     container: ModalContainerComponent | undefined,
     type: Type<T>,
-    closesOnBack = true,
+    { isHttpError, outlastsPage }: ShowModalOptions = {},
   ): ModalContainer<T> | null {
     if (!container) return null;
-    const component = container.load(type, closesOnBack);
+    const component = container.load(type, !isHttpError);
+    container.outlastsPage = !!(isHttpError || outlastsPage);
     const cancelled: Subscription = component.instance.cancel.subscribe(() => {
       if (container.InnerComponent === component) container.close();
     });
@@ -274,6 +276,20 @@ export class UiKitModalService extends ModalService {
     for (const container of [hint, control, main]) {
       if (container?.Visible && container.closesOnBack) container.innerClose();
     }
+  }
+
+  /** A result that has come late, or a message, may lead away from the page whose sheet lies beneath it. */
+  private _closeBeneath(): void {
+    const places = this._fromBelow;
+    const top = this._dialog ? places.length : places.findLastIndex((one) => one?.InnerComponent);
+    for (const [height, place] of places.entries()) {
+      if (height < top && place?.Visible && !place.outlastsPage) place.innerClose();
+    }
+  }
+
+  private get _fromBelow(): readonly (ModalContainerComponent | undefined)[] {
+    const places = this._places;
+    return [places?.modalContainer, places?.modalControlContainer, places?.modalHintContainer];
   }
 
   private _removeDialog(): void {
