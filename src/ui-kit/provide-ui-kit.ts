@@ -1,12 +1,6 @@
-import {
-  EnvironmentProviders,
-  inject,
-  makeEnvironmentProviders,
-  provideEnvironmentInitializer,
-} from '@angular/core';
+import { EnvironmentProviders, makeEnvironmentProviders } from '@angular/core';
 import { IFRAME_MODAL } from '@bank/core/links/open-link-mobile.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { BrowserBack } from '@bank/core/navigation/browser-back';
 import { UiKitModalService } from './modals/ui-kit-modal.service';
 
 export function provideUiKit(): EnvironmentProviders {
@@ -16,7 +10,5 @@ export function provideUiKit(): EnvironmentProviders {
       provide: IFRAME_MODAL,
       useValue: () => import('./dialogs/iframe-modal').then((m) => m.IframeModalComponent),
     },
-    // It listens from the start, so that it hears the browser's Back before the router.
-    provideEnvironmentInitializer(() => inject(BrowserBack)),
   ]);
 }

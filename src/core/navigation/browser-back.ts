@@ -36,7 +36,7 @@ export class BrowserBack {
   private readonly _pageBack = signal<(() => void) | undefined>(undefined);
 
   constructor() {
-    // Capturing comes first at the window, whoever registered earlier.
+    // Browsers call the window's listeners in the order of their registration: see `SessionLocation`.
     this._window.addEventListener('popstate', (event) => this._onPopState(event), true);
     this._navigation.addEventListener('navigate', (event) => {
       this._step = { byClient: event.userInitiated };

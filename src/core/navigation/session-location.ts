@@ -2,6 +2,7 @@ import { Location, LocationStrategy } from '@angular/common';
 import { inject, Service } from '@angular/core';
 import { onSessionEnd } from '../reactive/session-end';
 import { StorageService } from '../storage/storage.service';
+import { BrowserBack } from './browser-back';
 import { isInCabinet } from './in-cabinet';
 
 const KEY = 'HISTORY_SINCE';
@@ -26,6 +27,8 @@ export class SessionLocation extends Location {
   private readonly _storage = new StorageService();
 
   constructor() {
+    // It has to listen first, to keep from the router the steps that close a layer.
+    inject(BrowserBack);
     super(inject(LocationStrategy));
     onSessionEnd(() => {
       this._storage.reset(HANDED_OVER);
