@@ -45,10 +45,23 @@ const optionHolders = [
   SettingsLoader,
 ].map(remember);
 
-// Of an order that a test leaves under way, the next one would be told.
-afterEach(() => sessionStorage.removeItem('myApp_storage__orderCutOff'));
+const startInterval = globalThis.setInterval;
+const waits: ReturnType<typeof startInterval>[] = [];
+globalThis.setInterval = ((run: () => void, ms?: number) => {
+  const wait = startInterval(run, ms);
+  waits.push(wait);
+  return wait;
+}) as typeof setInterval;
+
+// Of an order that a test leaves under way, the next one would be told, and a read that nobody has
+// answered would fail there half a minute later.
+afterEach(() => {
+  sessionStorage.removeItem('myApp_storage__orderCutOff');
+  for (const wait of waits.splice(0)) clearInterval(wait);
+});
 
 afterAll(() => {
+  globalThis.setInterval = startInterval;
   for (const restore of optionHolders) restore();
   vi.useRealTimers();
   vi.unstubAllGlobals();

@@ -47,21 +47,18 @@ export class StandInBank {
     }, 60_000);
     afterAll(() => this._server?.kill());
     const startInterval = globalThis.setInterval;
-    const waits: ReturnType<typeof startInterval>[] = [];
+    afterEach(() => (globalThis.setInterval = startInterval));
     // What this returns runs once the page has gone, which is not to outlive its test meanwhile.
     beforeEach(() => async () => {
-      globalThis.setInterval = startInterval;
-      // A read without an answer would be given up in a later test, and its error shown there.
-      for (const wait of waits.splice(0)) clearInterval(wait);
       expect(await this.look('untaken'), 'instructions that no call has met').toEqual([]);
     });
     beforeEach(async () => {
       this.outage = undefined;
-      globalThis.setInterval = ((run: () => void, ms = 0) => {
-        const isShort = this.outage === 'silent' && ms >= 5000;
-        waits.push(startInterval(run, isShort ? ms / 100 : ms));
-        return waits.at(-1);
-      }) as typeof setInterval;
+      globalThis.setInterval = ((run: () => void, ms = 0) =>
+        startInterval(
+          run,
+          this.outage === 'silent' && ms >= 5000 ? ms / 100 : ms,
+        )) as typeof setInterval;
       await this.tell('reset');
       sessionStorage.clear();
       EndpointConfig.setOptions({
