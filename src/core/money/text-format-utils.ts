@@ -41,12 +41,12 @@ export function formatMinutesSeconds(count: number | string | null | undefined):
 }
 
 /**
- * +7 (999) 123-45-67 of a Russian number: its ten digits, alone or after 7 or 8. Any other number
- * comes back as it is.
+ * +7 (999) 123-45-67 of a Russian number: its ten digits, alone or after +7, 7 or 8. Any other
+ * number comes back as it is.
  */
 export function formatPhone(phone: string | null | undefined): string | undefined {
   return (
-    phone?.replace(/^(?:\+?[78])?(\d{3})(\d{3})(\d{2})(\d{2})$/, '+7 ($1) $2-$3-$4') || undefined
+    phone?.replace(/^(?:\+?7|8)?(\d{3})(\d{3})(\d{2})(\d{2})$/, '+7 ($1) $2-$3-$4') || undefined
   );
 }
 

@@ -9,3 +9,9 @@ it('tells of a transfer through Visa also when the history has no phone for it',
   expect(rows).toContainEqual({ Name: 'Комиссия', Value: '0,00 ₽' });
   expect(rows?.map(({ Name }) => Name)).not.toContain('Телефон получателя');
 });
+
+it('writes no foreign phone as a Russian one', () => {
+  const details = new OperationDetailsModel({ Alias: '81312345678' });
+  const { rows } = resultFacts(new TransferTitleModel(TransferType.TransferVisa), details);
+  expect(rows).toContainEqual({ Name: 'Телефон получателя', Value: '+81312345678' });
+});

@@ -79,7 +79,8 @@ export function resultFacts(
         rows: [
           momentRow(details.ExecutionDateTime),
           source,
-          row('Телефон получателя', details.Alias),
+          // Of any country, and sent without its plus.
+          row('Телефон получателя', details.Alias?.replace(/^(?=\d)/, '+')),
           row('Получатель', details.PayeeName),
           messageRow(request.MessageToPayee),
           ...sums,
