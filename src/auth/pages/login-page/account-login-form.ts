@@ -1,5 +1,5 @@
 import { Component, DestroyRef, inject, input, OnInit } from '@angular/core';
-import { viewChild, ViewEncapsulation } from '@angular/core';
+import { viewChildren, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { TextControl } from '@bank/forms/controls/text-control/text-control';
 import { LoginFormModel } from '../../model/login-form-model';
@@ -16,7 +16,7 @@ import { LoginType } from '../../model/login-model';
     } @else {
       <text-control [model]="form.Login" [form]="form.Form" />
     }
-    <text-control #password [model]="form.Password" [form]="form.Form" />
+    <text-control [model]="form.Password" [form]="form.Form" />
   `,
   encapsulation: ViewEncapsulation.None,
 })
@@ -24,20 +24,18 @@ export class AccountLoginFormComponent implements OnInit {
   readonly model = input.required<LoginFormModel>();
 
   protected readonly LoginType = LoginType;
-  private readonly _password = viewChild.required<TextControl>('password');
+  private readonly _fields = viewChildren(TextControl);
   private readonly _destroy = inject(DestroyRef);
 
   ngOnInit(): void {
     this.model()
       .formValueChanges()
       .pipe(takeUntilDestroyed(this._destroy))
-      .subscribe(() => this.readPassword());
+      .subscribe(() => this.readFields());
   }
 
-  /** A password keeper may fill the input without telling anybody. */
-  readPassword(): void {
-    const shown = this._password().input()?.nativeElement.value;
-    const { Password } = this.model();
-    if (shown !== undefined && shown !== (Password.getValue() ?? '')) Password.setValue(shown);
+  /** A password keeper may fill the inputs without telling anybody. */
+  readFields(): void {
+    for (const field of this._fields()) field.readFilled();
   }
 }

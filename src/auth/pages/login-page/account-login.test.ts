@@ -22,4 +22,22 @@ describe('signing in by password', () => {
       { timeout: 10_000 },
     );
   });
+
+  it('sends the name that a keychain has put into the field without telling anybody', async () => {
+    const stage = new PinStage({});
+    const signIn = vi.spyOn(TestBed.inject(PasswordSignIn), 'signIn').mockReturnValue(EMPTY);
+    vi.spyOn(TestBed.inject(BankInfoService), 'getBankInfo').mockReturnValue(EMPTY);
+    TestBed.inject(AppPreferencesService).lastLogin = { login: '9115550101', type: 'phone' };
+    await stage.open(AccountLoginComponent);
+    const [phone, password] = stage.all<HTMLInputElement>('account-login-form input');
+    phone.value = '+7 (921) 555-44-18';
+    password.value = 'secret';
+    password.dispatchEvent(new Event('input', { bubbles: true }));
+    await stage.pass(150);
+    // A tap into the field would otherwise bring the former name back.
+    expect(phone.value).toBe('+7 (921) 555-44-18');
+    stage.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }));
+    await vi.waitFor(() => expect(signIn).toHaveBeenCalled(), { timeout: 10_000 });
+    expect(signIn.mock.calls[0][0]).toMatchObject({ login: '9215554418', password: 'secret' });
+  });
 });

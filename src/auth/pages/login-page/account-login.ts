@@ -72,7 +72,7 @@ export class AccountLoginComponent {
 
   login(): void {
     if (this._isRunning()) return;
-    this._form().readPassword();
+    this._form().readFields();
     if (!this.model.submitEnabled) {
       this.model.identity.Control.markAsTouched();
       this.model.Password.Control.markAsTouched();

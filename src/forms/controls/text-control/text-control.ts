@@ -43,7 +43,8 @@ export class TextControl extends TextControlBase {
   readonly hideKeyBoardOnEnter = input(false, { transform: booleanAttribute });
   /** The model's value after each input. */
   readonly changeValue = output<unknown>();
-  readonly input = viewChild<ElementRef<HTMLInputElement>>('input');
+  protected readonly input = viewChild<ElementRef<HTMLInputElement>>('input');
+  private readonly _text = viewChild(TvMaskNew);
 
   protected readonly hasReveal = computed(() => this.isSecret() && !this.model()?.hideIcon);
   private readonly _offersContacts = offersContacts();
@@ -73,6 +74,16 @@ export class TextControl extends TextControlBase {
     if (this.isSecret()) return 'current-password';
     return Name === 'OTP0' ? 'one-time-code' : 'off';
   });
+
+  /**
+   * Takes over what a password keeper has put into the input without telling anybody: some tell only
+   * the field that has the focus. For fields that conceal nothing.
+   */
+  readFilled(): void {
+    const element = this.input()?.nativeElement;
+    if (!element || element.value === this._text()?.CurrentViewValue) return;
+    element.dispatchEvent(new Event('input', { bubbles: true }));
+  }
 
   protected override onSetModel(model: OneLineModel): void {
     if (!model.OnRequireChangeFocus) return;
