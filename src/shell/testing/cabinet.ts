@@ -133,13 +133,14 @@ export class Cabinet extends Seen {
     target.click();
   }
 
-  /** Puts a text into the field with this label, and leaves it. */
-  async fill(label: string, text: string): Promise<void> {
+  /** Puts a text into the field with this label, leaves it, and gives it. */
+  async fill(label: string, text: string): Promise<HTMLInputElement> {
     const field = await this._named<HTMLInputElement>('input, textarea', label);
     field.focus();
     field.value = text;
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
     field.blur();
+    return field;
   }
 
   /** The phone's button. */

@@ -52,11 +52,7 @@ import { CardLimitListBase } from '../card-limit-list-base';
               Если вы хотите установить лимит выше, необходимо обратиться в поддержку банка.
             </tv-alert>
             <div>
-              <amount-control
-                [model]="form.getControl('ChangeLimit')"
-                [form]="form.Form"
-                (keydown.enter)="saveLimit(form)"
-              />
+              <amount-control [model]="form.getControl('ChangeLimit')" [form]="form.Form" />
               @if (form.data.MaxLimitShow) {
                 <p class="card-form__note">
                   До <product-sum currency="810" [amount]="form.data.MaxChangeLimit" />

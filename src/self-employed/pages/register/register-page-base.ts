@@ -63,11 +63,6 @@ export abstract class SelfEmployedRegisterPageBase {
       });
   }
 
-  /** In a field that is typed in; the others open their lists. */
-  protected registerByKey({ target }: Event): void {
-    if (target instanceof HTMLInputElement && !target.readOnly) this.register();
-  }
-
   private _register(request: SelfEmployedRegistrationDto): Observable<Outcome> {
     return this._service.getTaxpayerStatus(request.inn).pipe(
       map((): Outcome => 'success'),

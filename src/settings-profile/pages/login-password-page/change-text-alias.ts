@@ -28,11 +28,11 @@ import { LoadComponent } from '@bank/ui-kit/load/load-view';
     >
       <text-control
         size="l"
+        hideKeyBoardOnEnter
         [model]="model.getControl('TextAlias')"
         [form]="model.Form"
         [options]="options"
         [readonly]="guard.isBusy()"
-        (keydown.enter)="setAlias()"
       />
       <div class="settings-page__footer">
         <tv-ui-button [enabled]="canSave" (onClick)="setAlias()">Сохранить</tv-ui-button>
