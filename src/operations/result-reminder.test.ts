@@ -4,15 +4,13 @@ import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-import { resultReminder } from './result-reminder';
+import { remindOfResult } from './result-reminder';
 import { Stage } from './testing/stage';
 
 const TITLE = 'Платеж принят';
 
 @Component({ selector: 'some-result', template: '<h2>Платеж принят</h2>' })
-class SomeResult extends ModalComponentBase {
-  readonly remind = resultReminder();
-}
+class SomeResult extends ModalComponentBase {}
 
 @Component({ selector: 'some-warning', template: '<h2>Скоро мы завершим сессию</h2>' })
 class SomeWarning extends ModalComponentBase {}
@@ -42,8 +40,8 @@ describe("an operation's result", () => {
   ])('closed by %s is named on the page after the PIN: %s', async (_, isNamed, close) => {
     const stage = new Stage();
     const result = TestBed.inject(ModalService).showModal(SomeResult);
-    if (!result) throw new Error('There is no place for it');
-    result.InnerComponent?.instance.remind(result.onClose, TITLE);
+    if (!result?.InnerComponent) throw new Error('There is no place for it');
+    remindOfResult({ injector: result.InnerComponent.injector, onClose: result.onClose }, TITLE);
     void result.open();
     await stage.pass(1000);
     await close(result, stage);

@@ -20,6 +20,7 @@ import { AmountControl } from '@bank/forms/controls/amount-control/amount-contro
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -140,7 +141,7 @@ export class DepositCreateOpenComponent {
         next: (created) => {
           this._deposits.setDepositCreated({ ...created, Currency });
           const modal = openModal(this._modals, DepositCreateSuccessComponent, undefined, AsResult);
-          modal?.content.initialize(modal.onClose);
+          if (modal) remindOfResult(modal, 'Вклад успешно открыт');
           this._leave(form, '/cabinet/main/deposit-create-list');
         },
         error: (error: HttpError) => {

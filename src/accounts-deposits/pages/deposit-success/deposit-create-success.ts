@@ -1,9 +1,7 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { Observable } from 'rxjs';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { printableCurrencySign } from '@bank/core/money/text-format-utils';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
-import { resultReminder } from '@bank/operations/result-reminder';
 import { DepositService } from '../../deposit.service';
 import { DepositResultComponent } from './deposit-result';
 
@@ -12,7 +10,7 @@ import { DepositResultComponent } from './deposit-result';
   selector: 'deposit-create-success',
   imports: [DepositResultComponent, OperationFactsComponent],
   template: `
-    <deposit-result [heading]="title">
+    <deposit-result heading="Вклад успешно открыт">
       @if (created?.Value; as deposit) {
         <operation-facts
           [rows]="[
@@ -29,13 +27,6 @@ import { DepositResultComponent } from './deposit-result';
   encapsulation: ViewEncapsulation.None,
 })
 export class DepositCreateSuccessComponent extends ModalComponentBase<void> {
-  private readonly _remind = resultReminder();
   protected readonly created = inject(DepositService).getDepositCreated();
   protected readonly sign = printableCurrencySign(this.created?.Currency) ?? '₽';
-  protected readonly title = 'Вклад успешно открыт';
-
-  /** `closed$` is the window's `onClose`. */
-  override initialize(closed$: Observable<unknown>): void {
-    this._remind(closed$, this.title);
-  }
 }

@@ -11,6 +11,7 @@ import { goingOn } from '@bank/core/navigation/going-on';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { isNil } from '@bank/core/utils/values';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { PaymentOrderTaxFormModel } from '@bank/payment-orders/model/payment-order-tax-form-model';
 import { PaymentOrderTaxFormManagerService } from '@bank/payment-orders/payment-order-tax-form-manager.service';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
@@ -25,7 +26,7 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { SelfEmployedPaymentDocumentModel } from '../../model/payment-document-model';
 import { SectionMain, SectionNavigation } from '../../section-navigation';
 import { SelfEmployedTaxPayService } from '../../tax-pay.service';
-import { SelfEmployedTaxPaySuccessComponent } from './tax-pay-success';
+import { NOT_REPORTED, SelfEmployedTaxPaySuccessComponent } from './tax-pay-success';
 import { SelfEmployedTaxRequisitesComponent } from './tax-requisites';
 
 /** Pays one tax, debt or penalty by a budget payment order, and tells the tax service so. */
@@ -164,7 +165,10 @@ export class SelfEmployedTaxPayPageComponent {
     isReported: boolean,
   ): void {
     const result = openModal(this._modals, SelfEmployedTaxPaySuccessComponent, undefined, AsResult);
-    if (OperationModel) result?.content.initialize(OperationModel, isReported, result.onClose);
+    if (result && OperationModel) {
+      result.content.initialize(OperationModel, isReported);
+      remindOfResult(result, 'Операция прошла успешно', isReported ? undefined : NOT_REPORTED);
+    }
     void (result?.opened ?? Promise.resolve()).finally(() =>
       this._goOnFrom(document, () => this._leave()),
     );

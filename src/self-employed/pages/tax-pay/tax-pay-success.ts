@@ -1,11 +1,10 @@
 import { Component, inject, signal, ViewEncapsulation } from '@angular/core';
-import { map, NEVER, Observable } from 'rxjs';
+import { map } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { EmptyErrorText, HttpError } from '@bank/core/requests/http-error';
 import { isNil } from '@bank/core/utils/values';
 import { HistoryService } from '@bank/history/history.service';
-import { resultReminder } from '@bank/operations/result-reminder';
 import { PaymentOrderOperation } from '@bank/payment-orders/model/payment-order-form-base';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -15,7 +14,8 @@ import { Load } from '@bank/ui-kit/load/load';
 import { OperationSuccessCss } from '@bank/ui-kit/result/operation-success-css';
 import { SectionMain, SectionNavigation } from '../../section-navigation';
 
-const NOT_REPORTED = 'Оплата прошла, но не отмечена в сервисе самозанятых. Не платите повторно.';
+export const NOT_REPORTED =
+  'Оплата прошла, но не отмечена в сервисе самозанятых. Не платите повторно.';
 
 /** A tax is paid. The fee comes from the history, and the line goes when it can't be had. */
 @Component({
@@ -84,7 +84,6 @@ export class SelfEmployedTaxPaySuccessComponent extends ModalComponentBase<void>
   private readonly _history = inject(HistoryService);
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(SectionNavigation);
-  private readonly _remind = resultReminder();
 
   protected readonly notReported = NOT_REPORTED;
   protected readonly model = signal<PaymentOrderOperation | undefined>(undefined);
@@ -99,12 +98,7 @@ export class SelfEmployedTaxPaySuccessComponent extends ModalComponentBase<void>
     ),
   );
 
-  override initialize(
-    operation: PaymentOrderOperation,
-    isReported = true,
-    closed$: Observable<unknown> = NEVER,
-  ): void {
-    this._remind(closed$, 'Операция прошла успешно', isReported ? undefined : NOT_REPORTED);
+  override initialize(operation: PaymentOrderOperation, isReported = true): void {
     this.model.set(operation);
     this.isReported.set(isReported);
     this.fee.load();

@@ -10,10 +10,9 @@ import {
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { atAddress } from '@bank/core/navigation/at-address';
 import { PaymentSuccessEvent } from '@bank/payments/engine/model/payment-confirmation-data';
-import { PaymentDetailsPageComponent } from '@bank/payments/screens/widgets/payment-details/payment-details';
+import { showPaymentDetails } from '@bank/payments/screens/widgets/payment-details/payment-details';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
@@ -88,9 +87,9 @@ export class PaymentTemplatePageComponent implements AfterViewInit {
 
   /** A saved autopayment leaves by itself. */
   paymentSuccess(event: PaymentSuccessEvent): void {
-    const result = openModal(this._modals, PaymentDetailsPageComponent, undefined, AsResult);
-    result?.content.initialize(event, result.onClose);
-    void result?.opened.then(() => event.autoPaymentInfo || this.parent.open());
+    void showPaymentDetails(this._modals, event)?.then(
+      () => event.autoPaymentInfo || this.parent.open(),
+    );
   }
 
   protected deleteTemplate(): void {

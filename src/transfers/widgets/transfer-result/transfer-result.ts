@@ -2,7 +2,7 @@ import { AsyncPipe } from '@angular/common';
 import { Component, computed, DestroyRef, inject, signal, ViewEncapsulation } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map, NEVER, Observable, of, switchMap } from 'rxjs';
+import { map, Observable, of, switchMap } from 'rxjs';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { parseDate } from '@bank/core/dates/read-date';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -16,7 +16,7 @@ import { HistoryService } from '@bank/history/history.service';
 import { HistoryTokenType } from '@bank/history/model/history-token-type';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
-import { resultReminder } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -73,7 +73,6 @@ export class TransferResultComponent extends ModalComponentBase {
   private readonly _navigation = inject(NavController);
   private readonly _products = inject(ProductOptions);
   private readonly _life = inject(DestroyRef);
-  private readonly _remind = resultReminder();
   private readonly _isOfTemplate = signal(false);
 
   protected readonly model = signal(new TransferTitleModel(undefined));
@@ -82,7 +81,7 @@ export class TransferResultComponent extends ModalComponentBase {
   protected readonly isPull = computed(() => this.model().TransferType === TransferType.Me2Me);
   protected readonly isWaiting = computed(() => this.isPull() || this.model().creditRefill);
 
-  protected readonly title = computed(() => {
+  readonly title = computed(() => {
     if (this.model().creditRefill) return 'В обработке';
     return this.isPull()
       ? 'Запрос на пополнение со своего счета принят'
@@ -108,15 +107,9 @@ export class TransferResultComponent extends ModalComponentBase {
     );
   });
 
-  override initialize(
-    model: TransferTitleModel,
-    isInitializedWithTemplate = false,
-    closed$: Observable<unknown> = NEVER,
-  ): void {
+  override initialize(model: TransferTitleModel, isInitializedWithTemplate = false): void {
     this.model.set(model);
     this._isOfTemplate.set(isInitializedWithTemplate);
-    // Alone, the heading of a refilled credit card would not say of what it speaks.
-    this._remind(closed$, model.creditRefill ? 'Операция в обработке' : this.title());
     this.result.load();
   }
 
@@ -194,6 +187,9 @@ export async function showTransferResult(
   isInitializedWithTemplate = false,
 ): Promise<void> {
   const result = openModal(modals, TransferResultComponent, undefined, AsResult);
-  result?.content.initialize(model, isInitializedWithTemplate, result.onClose);
-  await result?.opened;
+  if (!result) return;
+  result.content.initialize(model, isInitializedWithTemplate);
+  // Alone, the heading of a refilled credit card would not say of what it speaks.
+  remindOfResult(result, model.creditRefill ? 'Операция в обработке' : result.content.title());
+  await result.opened;
 }

@@ -15,6 +15,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { refusalText } from '@bank/fps/model/refusal-text';
 import { FpsHeaderComponent } from '@bank/fps/widgets/fps-header/fps-header';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { ProductListModel } from '@bank/products/model/product-list-model';
 import { nameMissing } from '@bank/products/name-missing';
 import { ProductService } from '@bank/products/product.service';
@@ -34,7 +35,10 @@ import {
 import { asksForPayment } from '../../../engine/payment-code';
 import { QrScannerService } from '../../../engine/qr-scanner.service';
 import { ShopPaymentGuard } from '../../../engine/shop-payment-guard';
-import { PaymentQrResultPageComponent } from '../../widgets/payment-qr-result/payment-qr-result';
+import {
+  PaymentQrResultPageComponent,
+  qrResultTitles,
+} from '../../widgets/payment-qr-result/payment-qr-result';
 import { depositAsAccount } from './deposit-as-account';
 import { PaymentQrFormComponent } from './payment-qr-form';
 
@@ -198,9 +202,11 @@ export class PayByQrPageComponent {
   ): void {
     const parent = this._parent;
     const result = openModal(this._modals, PaymentQrResultPageComponent, undefined, AsResult);
-    result?.content.initialize(status, data, info, note, result.onClose);
+    if (!result) return;
+    result.content.initialize(status, data, info, note);
+    remindOfResult(result, qrResultTitles[status], note || undefined);
     // Also when the binding of an account has taken its place: nothing leads back to a paid code.
-    result?.end$.subscribe(() => {
+    result.end$.subscribe(() => {
       const hasNextCode = !!this._code;
       if (!result.content.wasNavigated && !hasNextCode) this._leave(parent);
     });

@@ -3,7 +3,6 @@ import { AfterViewInit, Component, inject, viewChild, ViewEncapsulation } from '
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { atAddress } from '@bank/core/navigation/at-address';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
@@ -17,7 +16,7 @@ import { ScrollButtonComponent } from '@bank/ui-kit/widgets/scroll-button';
 import { PaymentSuccessEvent } from '../../../engine/model/payment-confirmation-data';
 import { PaymentService } from '../../../engine/payment.service';
 import { PaymentPageState } from '../../../engine/widgets/payment-create-base';
-import { PaymentDetailsPageComponent } from '../../widgets/payment-details/payment-details';
+import { showPaymentDetails } from '../../widgets/payment-details/payment-details';
 import { PaymentCreateComponent } from './payment-create';
 
 const LANDING = '/cabinet/payment';
@@ -94,9 +93,7 @@ export class PaymentPageComponent implements AfterViewInit {
 
   paymentSuccess(event: PaymentSuccessEvent, hasItsForm: () => boolean): void {
     if (hasItsForm()) this._builtFor = undefined;
-    const result = openModal(this._modals, PaymentDetailsPageComponent, undefined, AsResult);
-    result?.content.initialize(event, result.onClose);
-    void result?.opened.then(() => {
+    void showPaymentDetails(this._modals, event)?.then(() => {
       this._whenStillHere(() => {
         if (this._isShown() && hasItsForm()) this._leavePaid();
       });

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { catchError, forkJoin, map, NEVER, Observable, of, takeUntil, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
+import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { busy } from '@bank/core/reactive/busy';
 import { tracked } from '@bank/core/reactive/tracked';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -10,7 +11,7 @@ import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { HistoryService } from '@bank/history/history.service';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
-import { resultReminder } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/result-reminder';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
@@ -69,7 +70,6 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _untilSessionEnds = untilSessionEnds();
-  private readonly _remind = resultReminder();
   private _closed$: Observable<unknown> = NEVER;
 
   @tracked accessor summary: PaymentSummary | undefined;
@@ -101,9 +101,7 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
    */
   override initialize(event: PaymentSuccessEvent, closed$: Observable<unknown>): void {
     this._closed$ = closed$;
-    const { status, warning } = (this.summary = new PaymentSummary(event));
-    // A saved autopayment stands in the list of templates.
-    if (status) this._remind(closed$, states[status].title, warning);
+    this.summary = new PaymentSummary(event);
     this.operation.loadAnew();
   }
 
@@ -157,4 +155,18 @@ export class PaymentDetailsPageComponent extends ModalComponentBase {
       map(([operation]) => operation),
     );
   }
+}
+
+/** Opens the result over whatever is on the screen; once it has opened, the opener may leave beneath it. */
+export function showPaymentDetails(
+  modals: ModalService,
+  event: PaymentSuccessEvent,
+): Promise<void> | undefined {
+  const result = openModal(modals, PaymentDetailsPageComponent, undefined, AsResult);
+  if (!result) return undefined;
+  result.content.initialize(event, result.onClose);
+  const { status, warning } = result.content.summary ?? {};
+  // A saved autopayment stands in the list of templates.
+  if (status) remindOfResult(result, states[status].title, warning);
+  return result.opened;
 }

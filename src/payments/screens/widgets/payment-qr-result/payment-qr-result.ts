@@ -1,6 +1,5 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { Router } from '@angular/router';
-import { NEVER, Observable } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { OpenLinkService } from '@bank/core/links/open-link.service';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -11,7 +10,6 @@ import { shopAddress } from '@bank/fps/model/shop-address';
 import { FpsOutcomeComponent } from '@bank/fps/widgets/fps-outcome/fps-outcome';
 import { FpsSubscribeComponent } from '@bank/fps/widgets/fps-subscribe/fps-subscribe';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
-import { resultReminder } from '@bank/operations/result-reminder';
 import { ProductCache } from '@bank/products/product-cache';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { OperationResultStatus } from '@bank/ui-kit/result/operation-result-status';
@@ -19,7 +17,7 @@ import { QrCodeInfo } from '../../../engine/model/payment-replies';
 import { QrC2bPaymentInfoModel } from '../../../engine/model/qr-c2b-payment-info-model';
 import { asksForPayment } from '../../../engine/payment-code';
 
-const titles: Record<OperationResultStatus, string> = {
+export const qrResultTitles: Record<OperationResultStatus, string> = {
   [OperationResultStatus.Success]: 'Успешно оплачено!',
   [OperationResultStatus.InProcessing]: 'Операция в обработке',
   [OperationResultStatus.Error]: 'Операция не удалась',
@@ -44,9 +42,8 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _untilSessionEnds = untilSessionEnds();
-  private readonly _remind = resultReminder();
 
-  protected readonly titles = titles;
+  protected readonly titles = qrResultTitles;
   protected readonly status = signal<OperationResultStatus | null>(null);
   protected readonly payment = signal<QrC2bPaymentInfoModel | null>(null);
   protected readonly rows = computed(() => {
@@ -67,9 +64,7 @@ export class PaymentQrResultPageComponent extends ModalComponentBase<void> {
     payment: QrC2bPaymentInfoModel,
     info: QrCodeInfo,
     note = '',
-    closed$: Observable<unknown> = NEVER,
   ): void {
-    this._remind(closed$, titles[status], note || undefined);
     const { Account } = payment;
     if (Account) {
       this._cache.removeBalance(Account.Id);
