@@ -1,5 +1,5 @@
 import { inject, InjectionToken, Service, Type } from '@angular/core';
-import { catchError, EMPTY, filter, map, Observable, of, tap } from 'rxjs';
+import { catchError, EMPTY, filter, map, Observable, of, switchMap, tap } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
@@ -8,10 +8,11 @@ import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { ConfirmationStep } from '../confirmation/confirmation-step';
 import { judgeAnswer } from '../confirmation/judge-answer';
-import { ownCodeRequest } from '../confirmation/protocol';
+import { OperationAnswer, ownCodeRequest } from '../confirmation/protocol';
 import { OtpConfirmationManagerService } from '../otp/otp-confirmation-manager.service';
 import { OTP_CONFIRMATION_MODULE_OPTIONS } from '../otp/otp-confirmation-options';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';
+import { PageLeaving } from '../page-leaving';
 import { ConfirmationService } from './confirmation.service';
 import type { ConfirmationDialogComponent } from './confirmation-dialog';
 import { ConfirmationViewModel } from './confirmation-view-model';
@@ -47,6 +48,7 @@ export class ConfirmationManagerService {
   private readonly _modals = inject(ModalService);
   private readonly _toasts = inject(ToastsService);
   private readonly _sessionEnds = inject(SessionEnds);
+  private readonly _leaving = inject(PageLeaving);
 
   /** Only collects a code, in one try; the caller checks it. */
   openOtpConfirm(phoneNo?: string): Observable<string> {
@@ -73,7 +75,25 @@ export class ConfirmationManagerService {
     );
   }
 
-  /** The same on the way of an order, which a client who gives up just ends. */
+  /**
+   * Leads an order on which the bank may ask back to its end: the answer to the order, or to its
+   * confirmation. A client who gives up, or has left the page before the question, just ends it.
+   */
+  follow<Answer>(
+    order$: Observable<Answer | ConfirmationRequest>,
+    options?: ConfirmOptions,
+    isCalledOff = this._leaving.watch(),
+  ): Observable<Answer | OperationAnswer> {
+    return order$.pipe(
+      switchMap((answer) => {
+        if (!(answer instanceof ConfirmationRequest)) return of(answer);
+        if (isCalledOff()) return EMPTY;
+        return this.confirmOrder(answer, options).pipe(map(({ response = {} }) => response));
+      }),
+    );
+  }
+
+  /** `openConfirm` on the way of an order, which a client who gives up just ends. */
   confirmOrder(
     reply: ConfirmationRequest,
     options?: ConfirmOptions,

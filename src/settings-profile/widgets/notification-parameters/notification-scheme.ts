@@ -15,9 +15,7 @@ import {
   map,
   merge,
   Observable,
-  of,
   share,
-  switchMap,
   take,
   takeUntil,
   tap,
@@ -26,7 +24,7 @@ import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
-import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { HttpError } from '@bank/core/requests/http-error';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
@@ -129,16 +127,10 @@ export class NotificationSchemeComponent {
     isWanted = () => true,
   ): Observable<ChangeResult | undefined> {
     const isCalledOff = this._leaving.watch();
-    const confirmed = (outcome: ChangeOutcome): Observable<ChangeResult | undefined> => {
-      if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
-      // In this order: whoever has left with the sheet still open is told, too.
-      if (isCalledOff() || !isWanted()) return EMPTY;
-      return this._confirmations
-        .confirmOrder(outcome, { unknownAdvice })
-        .pipe(map(({ response }) => response));
-    };
+    // In this order: whoever has left with the sheet still open is told, too.
+    const isOff = (): boolean => isCalledOff() || !isWanted();
     return this.guard
-      .send(() => change().pipe(switchMap(confirmed)), {
+      .send(() => this._confirmations.follow(change(), { unknownAdvice }, isOff), {
         form,
         movesMoney: false,
         unknownAdvice,

@@ -1,16 +1,15 @@
 import { Component, computed, inject, signal, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { EMPTY, forkJoin, Observable, of, switchMap } from 'rxjs';
+import { forkJoin, Observable } from 'rxjs';
 import { CardService } from '@bank/cards/card.service';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { busy } from '@bank/core/reactive/busy';
-import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
+import { HttpError } from '@bank/core/requests/http-error';
 import { SettingsLoader } from '@bank/core/settings/settings-loader';
 import { GenericControl } from '@bank/forms/registry/generic-control';
 import { ConfirmationManagerService } from '@bank/operations/older-confirmation/confirmation-manager.service';
 import { orderGuard } from '@bank/operations/order-guard';
-import { PageLeaving } from '@bank/operations/page-leaving';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
@@ -58,7 +57,6 @@ export class VisaPageComponent {
   private readonly _cards = inject(CardService);
   private readonly _modals = inject(ModalService);
   private readonly _confirmations = inject(ConfirmationManagerService);
-  private readonly _leaving = inject(PageLeaving);
   private readonly _guard = orderGuard();
   private readonly _isPreparing = busy();
 
@@ -113,13 +111,8 @@ export class VisaPageComponent {
   }
 
   private _send(order: () => Observable<BindingOutcome>, successText: string): void {
-    const isCalledOff = this._leaving.watch();
-    const confirmed = (outcome: BindingOutcome): Observable<unknown> => {
-      if (!(outcome instanceof ConfirmationRequest)) return of(outcome);
-      return isCalledOff() ? EMPTY : this._confirmations.confirmOrder(outcome, { unknownAdvice });
-    };
     this._guard
-      .send(() => order().pipe(switchMap(confirmed)), {
+      .send(() => this._confirmations.follow(order(), { unknownAdvice }), {
         movesMoney: false,
         unknownAdvice,
       })
