@@ -85,11 +85,7 @@ export class UiKitModalService extends ModalService {
 
   closeAll(): Promise<void> {
     this._removeDialog();
-    const {
-      modalHintContainer: hint,
-      modalControlContainer: control,
-      modalContainer: main,
-    } = this._places ?? {};
+    const [main, control, hint] = this._fromBelow;
     if (hint?.Visible && hint.closesOnBack) hint.close();
     else if (control?.Visible) control.innerClose();
     else if (main?.Visible && main.closesOnBack) main.innerClose();
@@ -100,20 +96,7 @@ export class UiKitModalService extends ModalService {
     type: Type<T>,
     options: ShowModalOptions = {},
   ): ModalContainer<T> | null {
-    const places = this._places;
-    const isTaken = (): boolean =>
-      !!(places?.modalContainer.InnerComponent ?? places?.modalControlContainer?.InnerComponent);
-    // What a client has open, such as a payment's result or its code, outlasts a lost connection.
-    const liesAbove = options.isHint || (options.isHttpError && isTaken());
-    const hint = liesAbove ? places?.modalHintContainer : undefined;
-    const fromBelow = this._fromBelow;
-    const above =
-      options.isAbove &&
-      (fromBelow[fromBelow.findLastIndex((place) => place?.isTaken) + 1] ??
-        // Under a hint, such as the question about a lost connection, rather than in an order's place.
-        fromBelow.find((place) => !place?.isTaken) ??
-        places?.modalHintContainer);
-    return this._load(above || hint || places?.modalContainer, type, options);
+    return this._load(this._placeFor(options), type, options);
   }
 
   showControlModal<T extends AnyModal>(type: Type<T>): ModalContainer<T> | null {
@@ -268,13 +251,8 @@ export class UiKitModalService extends ModalService {
   /** What a client had open must not be there for the next one. A message may tell why it has gone. */
   private _forgetClient(): void {
     if (!(this._dialog?.instance instanceof Dlg)) this._removeDialog();
-    const {
-      modalHintContainer: hint,
-      modalControlContainer: control,
-      modalContainer: main,
-    } = this._places ?? {};
-    for (const container of [hint, control, main]) {
-      if (container?.Visible && container.closesOnBack) container.innerClose();
+    for (const place of this._fromBelow.toReversed()) {
+      if (place?.Visible && place.closesOnBack) place.innerClose();
     }
   }
 
@@ -285,6 +263,23 @@ export class UiKitModalService extends ModalService {
     for (const [height, place] of places.entries()) {
       if (height < top && place?.Visible && !place.outlastsPage) place.innerClose();
     }
+  }
+
+  private _placeFor({
+    isAbove,
+    isHint,
+    isHttpError,
+  }: ShowModalOptions): ModalContainerComponent | undefined {
+    const fromBelow = this._fromBelow;
+    const [main, control, hint] = fromBelow;
+    if (isAbove) {
+      const top = fromBelow.findLastIndex((place) => place?.isTaken);
+      // Under a hint, such as the question about a lost connection, rather than in an order's place.
+      return fromBelow[top + 1] ?? fromBelow.find((place) => !place?.isTaken) ?? hint ?? main;
+    }
+    // What a client has open, such as a payment's result or its code, outlasts a lost connection.
+    const isTaken = !!(main?.InnerComponent ?? control?.InnerComponent);
+    return ((isHint || (isHttpError && isTaken)) && hint) || main;
   }
 
   private get _fromBelow(): readonly (ModalContainerComponent | undefined)[] {
