@@ -53,10 +53,8 @@ globalThis.setInterval = ((run: () => void, ms?: number) => {
   return wait;
 }) as typeof setInterval;
 
-// Of an order that a test leaves under way, the next one would be told, and a read that nobody has
-// answered would fail there half a minute later.
+// A read that nobody has answered would fail half a minute later, in another test.
 afterEach(() => {
-  sessionStorage.removeItem('myApp_storage__orderCutOff');
   for (const wait of waits.splice(0)) clearInterval(wait);
 });
 

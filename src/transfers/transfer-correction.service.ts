@@ -29,7 +29,10 @@ export class TransferCorrectionService {
     this._left = form ?? this._left;
   }
 
-  /** The pages of a transfer hand a state on. A link, such as that of a message, leads to another one. */
+  /**
+   * Each page of a transfer hands a state on to the next, if only `isCorrection`, of which nothing else
+   * is read. A link, such as that of a message, has none: it leads to another transfer.
+   */
   continueIn(form: SbpTransferFormModel): void {
     const way = this._router.currentNavigation() ?? this._router.lastSuccessfulNavigation();
     if (!Object.keys(way?.extras.state ?? {}).length) this._left = undefined;

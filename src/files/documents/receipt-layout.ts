@@ -19,7 +19,7 @@ export const receiptStyles = {
 } satisfies PdfStyles;
 
 /** They lie on white: a picture with transparency is unpacked and packed anew for every receipt. */
-export const receiptPictures = {
+const receiptPictures = {
   header: { image: 'static/documents/receipt-header.png', width: 200, margin: [24, 0, 0, 24] },
   separator: { image: 'static/documents/receipt-separator.png', width: 256 },
   footer: { image: 'static/documents/receipt-footer.png', width: 180, margin: [34, 0, 0, 0] },

@@ -203,8 +203,8 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
 
   /**
    * `tgtId` counts only between own accounts and for a credit card's refill, which both leave the
-   * source open. When `srcId` names what can't pay here, such as a dollar account, the source stays open: no other one may pass
-   * for it.
+   * source open. When `srcId` names what can't pay here, such as a dollar account, the source stays
+   * open: no other one may pass for it.
    */
   override setQueryParams({ amount, srcId, tgtId }: OperationQueryParams = {}): void {
     const isOwn = this._is(TransferType.ToMyAccount);

@@ -51,7 +51,6 @@ export class TextControl extends TextControlBase {
   protected readonly hasContacts = computed(
     () => this._offersContacts && !!this.model()?.showContactsIcon && !this.model()?.isLocked,
   );
-  /** One that says no more than the label above it would only be read twice. */
   protected readonly mask = computed(() => this.model()?.fieldMask);
   protected readonly cleanText = computed(() => {
     const model = this.model();

@@ -60,6 +60,7 @@ export class KgzTransferCreateComponent
 
   private _openModal(model: KgzTransferFormModel): Observable<unknown> {
     const dialog = openModal(this.modalService, KgzTransferConfirmModalComponent, [model], AsSheet);
+    // First at the yes, so that the result takes its place; a failure and a bare end close it, too.
     return dialog ? dialog.content.submit.pipe(tap(dialog.close), finalize(dialog.close)) : EMPTY;
   }
 }
