@@ -44,7 +44,10 @@ export class RoutingState {
 
   constructor() {
     // No step back may lead to the pages of a session that has ended.
-    onSessionEnd(() => (this._history = this._history.slice(-1)));
+    onSessionEnd(() => {
+      this._history = this._history.slice(-1);
+      this._places.clear();
+    });
   }
 
   /** Starts recording. */
