@@ -328,10 +328,13 @@ test.describe('on the phone', () => {
     await stepBack(page);
     await expect(page).toHaveURL(/\/cabinet\/payment(\?|$)/);
 
-    await scan(page, paymentCodes.windows1251);
-    await expect(button(page, 'Единый платёжный документ')).toBeVisible();
-    await expectAccessible(page, 'qr-targets-page');
-    await button(page, 'Энергосбыт «Светоч»').click();
+    const openBill = async () => {
+      await scan(page, paymentCodes.windows1251);
+      await expect(button(page, 'Единый платёжный документ')).toBeVisible();
+      await expectAccessible(page, 'qr-targets-page');
+      await button(page, 'Энергосбыт «Светоч»').click();
+    };
+    await openBill();
     await button(page, 'Продолжить').click();
     await expectToConfirm(page, 123_456, 1235);
     await pay(page);
@@ -341,6 +344,12 @@ test.describe('on the phone', () => {
       ClientInfo: { PaymentType: 'QR' },
     });
     expect(before - (await balance(bank))).toBe(124_691);
+
+    // The paper still names its sum, but the client reads that it has been paid.
+    await closeResult(page);
+    await openBill();
+    await expect(page.getByText('Сейчас задолженности нет')).toBeVisible();
+    await expect(field(page, 'Сумма')).toHaveValue(/1\s234,56/);
   });
 });
 

@@ -1,5 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { catchError, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { compareAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { accountOf } from '@bank/operations/transfer-form-model-base';
@@ -11,6 +13,7 @@ import { PaymentFormModel } from './model/payment-form-model';
 import { CheckReply } from './model/payment-replies';
 import { asTemplateForm } from './model/template-form';
 import { fieldText, setFieldText } from './model/vendor-field-control';
+import { SUMSTRS_FIELD } from './model/vendor-field-model';
 import { VendorModel } from './model/vendor-model';
 import { PaymentService } from './payment.service';
 
@@ -40,6 +43,7 @@ export class PaymentCheckService {
               offerSources(form, products);
               noteFields(form);
               form.initStepTwo();
+              noteDebt(form, reply);
               return form;
             }),
           ),
@@ -163,6 +167,17 @@ function takeCheck(form: PaymentFormModel, { Id, Data, AddInfo }: CheckReply): v
     form.addInfo(AddInfo, !!form.SumStr);
     if (billedSum) form.setAmountInfo(billedSum);
   }
+}
+
+/** A scanned bill may have been paid since: its sum stays, and the client reads what is owed today. */
+function noteDebt(form: PaymentFormModel, { AddInfo }: CheckReply): void {
+  const { AmountControl, SumFromQr: billed, SumStr, IsTemplate } = form;
+  const owed = rowsOf(AddInfo).find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
+  if (!AmountControl || !owed || !billed || SumStr !== billed || IsTemplate) return;
+  const debt = parseAmount(owed);
+  if (compareAmounts(debt, parseAmount(billed)) >= 0) return;
+  AmountControl.BottomHint =
+    debt > 0 ? `Сейчас задолженность ${formatMoneyText(debt, '810')}` : 'Сейчас задолженности нет';
 }
 
 function offerSources(form: PaymentFormModel, products: ProductListModel): void {
