@@ -63,6 +63,10 @@ describe("a vendor's field", () => {
     [{ InterfaceType: '%Number_Phone' }, '+7 (900) 111-22-33', '79001112233', true],
     [{ RegularExpression: '^\\+7\\d{3}$', ...integer }, '+7900', '+7900', true],
     [{}, ' 40 817 ', '40 817', true],
+    [{ RegularExpression: '^\\d{7}(-\\d)?$' }, '1234567-8', '1234567-8', true],
+    [{ RegularExpression: '^[0-9-]{7,9}$' }, 'л/с 1234567-8', '1234567-8', true],
+    [{ RegularExpression: '^\\d{4}( \\d{6})?$' }, '4512 123456', '4512 123456', true],
+    [{ RegularExpression: '^\\d{7,8}(-\\d\\d)?$' }, '1234567-8', '1234567-8', false],
     [contract, '500 руб договор 12345678', '500 руб договор 12345678', false],
     [{ RegularExpression: '\\d+' }, '1234ю5', '1234ю5', false],
     [integer, '1234ю5', '1234ю5', false],
@@ -73,12 +77,12 @@ describe("a vendor's field", () => {
       const form = formOf(vendorRecord([fieldRecord('A', record)]));
       const [control] = form.GenericControls;
       // Key by key, too: no sign may go that parts two numbers in the end.
-      for (let end = 1; end <= text.length; end++) setFieldText(control, text.slice(0, end));
+      for (const key of text) setFieldText(control, fieldText(control) + key);
       const typed = fieldText(control);
       setFieldText(control, text);
       control.OnBlur.next(undefined);
       expect([fieldText(control), form.Valid]).toEqual([taken, isRight]);
-      if (!isRight) expect(typed).toBe(text);
+      if (taken === text) expect(typed).toBe(text);
     },
   );
 

@@ -33,6 +33,8 @@ const DIGITS = /^\^?(?:\\d|\[0-9\])(?:\{[\d,]+\}|\+)?\$?$/;
 const BLANKS = /\s/;
 /** What passes for a number where the vendor says no more. */
 const NUMBER = /^[\d.,]+$/;
+/** A pattern that takes a blank or a hyphen itself; between two letters or digits the hyphen means a range. */
+const OWN_SIGNS = /\s|\\s|-[^\wа-яё]|[^\wа-яё]-/i;
 /** One number in groups, with "№" or "л/с" in front of it or words after it, but no second number. */
 const ONE_NUMBER = /^\D*(\d[\d\s-]*)(?:[.,;)]?\s\D*)?$/;
 
@@ -96,7 +98,7 @@ export function controlOf(
           ],
         }),
       });
-      if (isCopied) takeOneNumber(control, isPhone);
+      if (isCopied) takeOneNumber(control, isPhone, OWN_SIGNS.test(field.Regexp ?? ''));
       if (!field.Mask) trimWhenLeft(control);
       return control;
     }
@@ -122,13 +124,14 @@ export function controlOf(
 
 /**
  * Takes a number out of the text that was copied with it, once the vendor takes that number and not
- * the text. Anything else stays in sight: out of two numbers, or "12ю5", would come a third one.
+ * the text. Anything else stays in sight: out of two numbers, or "12ю5", would come a third one, and
+ * so it would out of "1234567-8" where the hyphen may be part of the number.
  */
-function takeOneNumber(control: TextControlModel, isPhone: boolean): void {
+function takeOneNumber(control: TextControlModel, isPhone: boolean, hasSigns: boolean): void {
   const take = (): void => {
     const text = control.CurrentValue ?? '';
     const [, groups = ''] = ONE_NUMBER.exec(isPhone ? text.replace(/[()]/g, ' ') : text) ?? [];
-    const number = new FormControl(groups.replace(/\D/g, ''));
+    const number = new FormControl(hasSigns ? groups : groups.replace(/\D/g, ''));
     if (control.errors && number.value && !control.Control.validator?.(number)) {
       control.setValue(number.value);
     }
