@@ -84,6 +84,7 @@ interface Template {
   Name?: string;
   Amount?: number;
   PaymentType?: number;
+  AttrValues?: { AttrValuesItem: { AttrValuesKey: string }[] };
 }
 
 async function kept(bank: BankDesk, name: string): Promise<Template | undefined> {
@@ -212,6 +213,48 @@ test('an autopayment begins with a code, can be switched off, and waits for a va
   await expect(page.locator('payment-template-plan')).toHaveCount(0);
   await tap(page, 'здесь');
   await expect(page).toHaveURL(/client-info\/passport/);
+});
+
+test('an autopayment of several debts takes none twice, and can be changed while nothing is owed', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  const name = 'Квартира на Сущёвском';
+  const payments = async () =>
+    (await bank.operations('demo')).filter(({ vendor }) => vendor?.id === 'Direct||smart_city')
+      .length;
+  await enter('demo', LIST);
+  await openTemplate(page, name);
+  await flip(page, 'Автоплатеж');
+  await page.getByText('На сумму задолженности').click();
+  await flip(page, 'Бессрочно');
+  await tap(page, 'Сохранить');
+  await tap(page, 'Сохранить');
+  await giveCode(page);
+  await expect(page.getByText('Автоплатеж сохранен')).toBeVisible();
+  await tap(page, 'Закрыть');
+  const before = await payments();
+
+  await openTemplate(page, name);
+  await tap(page, 'К оплате');
+  await tap(page, 'Оплатить');
+  await expect(page.getByText('Платеж принят')).toBeVisible();
+  await expect(page).toHaveURL(LIST);
+  await tap(page, 'Закрыть');
+  expect((await payments()) - before).toBe(2);
+
+  await openTemplate(page, name);
+  await expect(page.getByText('Сейчас задолженности нет')).toBeVisible();
+  await expect(button(page, 'К оплате')).toBeDisabled();
+  await field(page, 'Имя шаблона').fill('Квартплата');
+  await tap(page, 'Сохранить');
+  await tap(page, 'Сохранить');
+  await giveCode(page);
+  await expect(page.getByText('Автоплатеж сохранен')).toBeVisible();
+  const { PaymentType, AttrValues } = (await kept(bank, 'Квартплата')) ?? {};
+  const services = AttrValues?.AttrValuesItem.filter((one) => one.AttrValuesKey.includes('Sub'));
+  expect([PaymentType, services?.length]).toEqual([2, 2]);
 });
 
 test.describe('with motion', () => {

@@ -1,4 +1,4 @@
-import { defer, forkJoin, map, Observable } from 'rxjs';
+import { defer, forkJoin, map, Observable, of } from 'rxjs';
 import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { PaymentFormModel } from './model/payment-form-model';
 import { PaymentService } from './payment.service';
@@ -18,6 +18,8 @@ export function paymentFee(payments: PaymentService, form: PaymentFormModel): Ob
 function feeOfBills(payments: PaymentService, form: PaymentFormModel): Observable<string> {
   const bills = form.AcceptedSubPayments.filter((bill) => bill.CurrentValue > 0);
   form.FilledSubPayments = bills;
+  // An autopayment can be saved on a day without a debt.
+  if (!bills.length && form.isAutoPayment) return of('0.00');
   return forkJoin(
     bills.map((bill) => payments.getPaymentCommisVX(form.toMultiPaymentVXModel(bill))),
   ).pipe(

@@ -56,6 +56,48 @@ function open({
   return form;
 }
 
+/** A template that keeps 300 roubles for water and for heat, on a day when they owe this. */
+function openBills(
+  owed: Record<string, string>,
+  plan?: AutoPaymentInfoModel,
+  isNew = false,
+): PaymentTemplateFormModel {
+  const extras = { PersonalAccount: 'LS', UniqueParam: 'KEY' };
+  const vendor = vendorRecord([fieldRecord('LS')], { MrList: true }, extras);
+  const kept = ['water', 'heat'].map((KEY, at) => ({
+    Name: `SubPayment${at}`,
+    Value: JSON.stringify([
+      { FIELDID: '1', FIELDNAME: 'KEY', FIELDVALUE: KEY },
+      { FIELDID: '2', FIELDNAME: 'SumSTrs', FIELDVALUE: 300 },
+    ]),
+  }));
+  const form = new PaymentTemplateFormModel();
+  form.initStepOne(new VendorModel(vendor));
+  form.setGenericControlValue('LS', '12');
+  if (!isNew) {
+    form.TemplateId = '7';
+    form.fromModel(Object.assign(new VendorPaymentModel(), { VendorAttributes: kept }), true);
+  }
+  if (plan) form.fromModelPlanned(plan);
+  form.initMultiPayment(
+    Object.entries(owed).map(([KEY, SumSTrs]) => ({
+      AddInfo: [
+        { AddInfoKey: 'KEY', Value: KEY },
+        { AddInfoKey: 'SumSTrs', Value: SumSTrs },
+      ],
+    })),
+  );
+  form.Prefilled = true;
+  form.setSrcProducts([payingAccount('40810', 900)]);
+  form.initStepTwo();
+  return form;
+}
+
+function billsKeptBy(form: PaymentTemplateFormModel): string[] {
+  const names = form.toTemplateMultiPaymentVXModel().fields.map(({ FIELDNAME }) => FIELDNAME);
+  return names.filter((name) => name.startsWith('SubPayment'));
+}
+
 describe("a vendor's template", () => {
   it.each<[string, (form: PaymentTemplateFormModel) => void, Stored, boolean]>([
     ['the same amount', (form) => form.setFormValue('Amount', '100,00'), {}, false],
@@ -141,10 +183,10 @@ describe("a vendor's template", () => {
   it.each([
     [1, '150.5', '100.00', false],
     [2, '150.5', '150.50', false],
-    // Still needed for a save, but not to be paid.
-    [2, '0.00', '100.00', true],
-    [2, '9.99', '100.00', true],
-    [2, '900.01', '100.00', true],
+    // Not to be paid, and kept with the least that the vendor takes.
+    [2, '0.00', '10.00', true],
+    [2, '9.99', '10.00', true],
+    [2, '900.01', '10.00', true],
   ])('an autopayment of type %s with %s owed today holds %s', (type, bill, sum, isUnpayable) => {
     const plan = new AutoPaymentInfoModel(type, Period.Monthly, 31, null, null, null);
     const form = open({ plan, bill });
@@ -158,30 +200,7 @@ describe("a vendor's template", () => {
   });
 
   it('of several bills offers no sum that is not owed today, and keeps its services', () => {
-    const extras = { PersonalAccount: 'LS', UniqueParam: 'KEY' };
-    const vendor = vendorRecord([fieldRecord('LS')], { MrList: true }, extras);
-    const kept = ['water', 'heat'].map((KEY, at) => ({
-      Name: `SubPayment${at}`,
-      Value: JSON.stringify([
-        { FIELDID: '1', FIELDNAME: 'KEY', FIELDVALUE: KEY },
-        { FIELDID: '2', FIELDNAME: 'SumSTrs', FIELDVALUE: 300 },
-      ]),
-    }));
-    const form = new PaymentTemplateFormModel();
-    form.TemplateId = '7';
-    form.initStepOne(new VendorModel(vendor));
-    form.fromModel(Object.assign(new VendorPaymentModel(), { VendorAttributes: kept }), true);
-    form.initMultiPayment(
-      Object.entries({ water: '0.00', heat: '150.20' }).map(([KEY, SumSTrs]) => ({
-        AddInfo: [
-          { AddInfoKey: 'KEY', Value: KEY },
-          { AddInfoKey: 'SumSTrs', Value: SumSTrs },
-        ],
-      })),
-    );
-    form.Prefilled = true;
-    form.setSrcProducts([payingAccount('40810', 500)]);
-    form.initStepTwo();
+    const form = openBills({ water: '0.00', heat: '150.20' });
     expect([form.SubPayments.map((bill) => bill.CurrentValue), form.TotalSum]).toEqual([
       [0, 150.2],
       150.2,
@@ -189,12 +208,39 @@ describe("a vendor's template", () => {
     const billsIn = (type: number) => {
       form.IsPlanned.setValue(type > 0);
       form.PlanForm?.setFormValue('PaymentType', type);
-      const names = form.toTemplateMultiPaymentVXModel().fields.map(({ FIELDNAME }) => FIELDNAME);
-      return names.filter((name) => name.startsWith('SubPayment'));
+      return billsKeptBy(form);
     };
     const both = ['SubPayment0', 'SubPayment1'];
     // Only an autopayment of fixed sums has nothing to pay for the first.
     expect([0, 1, 2].map((type) => billsIn(type))).toEqual([both, ['SubPayment1'], both]);
+  });
+
+  it.each([
+    [1, '150.20', [300, 300], '600.00'],
+    [2, '150.20', [0, 150.2], '150.20'],
+    // Nothing to pay; kept with the least that the vendor takes.
+    [2, '0.00', [0, 0], '10.00'],
+  ])(
+    'an autopayment of bills, of type %s with %s owed today, offers %j and keeps %s',
+    (type, heat, offered, sum) => {
+      const plan = new AutoPaymentInfoModel(type, Period.Monthly, 31, null, null, null);
+      const form = openBills({ water: '0.00', heat }, plan);
+      form.changedControls$.next();
+      expect(form.SubPayments.map((bill) => bill.CurrentValue)).toEqual(offered);
+      expect([form.isTemplateValid(), form.IsChange]).toEqual([true, false]);
+      expect(form.toTemplateMultiPaymentVXModel().sum).toBe(sum);
+    },
+  );
+
+  it('a new autopayment of the debt keeps a service that owes nothing yet', () => {
+    const form = openBills({ water: '0.00', heat: '0.00' }, undefined, true);
+    form.IsPlanned.setValue(true);
+    form.PlanForm?.setFormValue('PaymentType', 2);
+    form.PlanForm?.setFormValue('Indefinitely', true);
+    expect([form.isTemplateValid(), billsKeptBy(form)]).toEqual([
+      true,
+      ['SubPayment0', 'SubPayment1'],
+    ]);
   });
 
   it('brings back the stored autopayment after it was off, and tells what to send', () => {

@@ -54,8 +54,6 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   /** The autopayment that the bank keeps. */
   DefPlan?: AutoPaymentInfoModel;
   isAutoPaymentDef = false;
-  /** Why an autopayment of the debt can't be paid by hand: its amount is that of a former day. */
-  @tracked accessor debtNote: string | undefined;
   /** The wish for messages about the account; there while they can be ordered. */
   @tracked accessor Notification: CheckboxControlModel | undefined;
 
@@ -72,24 +70,28 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     return !!account && !!this.canAddNotification?.(account);
   }
 
+  /** Why today's debt can't be paid by hand. An autopayment of it can be saved all the same. */
+  get debtNote(): string | undefined {
+    const debt = super.keptSum;
+    if (!this.Prefilled || !this._isOfDebt || this.isTaken(debt)) return undefined;
+    return debt
+      ? `Сейчас задолженность ${formatMoneyText(debt, '810')}: столько получатель не принимает`
+      : 'Сейчас задолженности нет';
+  }
+
   /** Unless a fixed sum is to be paid by itself, a service stays also in a month without a debt. */
   override get lastingSubPayments(): SubPaymentControlModel[] {
-    if (this.PlanForm?.PaymentType === AutoPaymentType.FixedSum) return super.lastingSubPayments;
+    if (this._isOfDebt) return this.AcceptedSubPayments;
+    if (this.PlanForm) return super.lastingSubPayments;
     const saved = (this.DefModel?.VendorAttributes ?? [])
       .filter(({ Name }) => Name.includes(BILL_MARK))
       .map(({ Value }) => this.getSubPaymentFromTemplate(Value));
     return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue || saved.includes(bill));
   }
 
-  /**
-   * An autopayment keeps its sum. One of the debt shows what is owed today. When the vendor takes
-   * no such sum, it keeps the former one, without which it could not be saved.
-   */
+  /** An autopayment keeps its sum, but one of the debt shows what is owed today. */
   override addInfo(items: readonly BillEntry[] | undefined, sumAsField = false): void {
-    const debt = items?.find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
-    const isOfDebt = this.PlanForm?.PaymentType === AutoPaymentType.Debt && isNamed(debt);
-    this.debtNote = isOfDebt ? this._noteOnDebt(parseAmount(debt)) : undefined;
-    super.addInfo(items, sumAsField && (!isOfDebt || !!this.debtNote));
+    super.addInfo(items, sumAsField && !this._isOfDebt);
   }
 
   override initStepTwo(): void {
@@ -97,7 +99,6 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     super.initStepTwo();
     this.AddControl(this.IsPlanned);
     if (this.AmountControl) this.AmountControl.ignoreEnableValidation = true;
-    if (this.AmountControl) this.AmountControl.BottomHint = this.debtNote;
     if (!this.IsMultiPayment) this.setFormValue(Name.Amount, this.Amount);
     this.setFormValue(Name.Comment, this.Comment);
     this._attachPlan();
@@ -117,7 +118,10 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
       // Nobody can go into a locked field to learn what is wrong with it.
       if (!isFixed) amount?.Control.markAsTouched();
     }
-    if (!this.IsMultiPayment) this.AmountControl?.replaceOptions({ showFastButton: isFixed });
+    if (this.IsMultiPayment || !this.AmountControl) return;
+    this.AmountControl.replaceOptions({ showFastButton: isFixed });
+    this.AmountControl.BottomHint = this.debtNote;
+    this.AmountControl.ShowMessage = !this.debtNote;
   }
 
   /** Switches the autopayment on: the given one, else the one that the bank keeps, else a new one. */
@@ -148,7 +152,7 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     const isTold = this.TemplateId ? !!this.SumStr : parseAmount(this.SumStr) > 0;
     if (isTold) model.Amount = this.SumStr;
     model.SourceAccount ??= this._account;
-    if (!this.isAutoPaymentDef) {
+    if (!this.isAutoPaymentDef || this._isOfDebt) {
       model.VendorAttributes = model.VendorAttributes.map((one) => this._withTodaysSum(one));
     }
     this.fromModel(model, true, false, toFieldControls);
@@ -214,7 +218,13 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     if (!this.PlanForm) return request;
     const { PaymentPeriod, PaymentDay, ExpireDate, PaymentType, MaxAmount } =
       this.PlanForm.toModel();
-    return { ...request, PaymentPeriod, PaymentDay, ExpireDate, PaymentType, MaxAmount };
+    const sum = this.debtNote ? this.keptSum.toFixed(2) : request.sum;
+    return { ...request, sum, PaymentPeriod, PaymentDay, ExpireDate, PaymentType, MaxAmount };
+  }
+
+  /** No autopayment is kept without a sum that the vendor takes, though one of the debt never pays that. */
+  protected override get keptSum(): number {
+    return this.debtNote ? this.leastPayable : super.keptSum;
   }
 
   protected override limitAmount(funds: AmountSource | null): void {
@@ -229,6 +239,10 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
       this.AmountControl?.replaceOptions({ minValue: MinAmount, maxValue: most });
     }
     this.Form.updateValueAndValidity();
+  }
+
+  private get _isOfDebt(): boolean {
+    return this.PlanForm?.PaymentType === AutoPaymentType.Debt;
   }
 
   private get _account(): string | undefined {
@@ -249,14 +263,6 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
       source: this._account,
       attributes: JSON.stringify(shown.map((control) => control.Control.value as unknown)),
     };
-  }
-
-  /** Nothing for a debt that the vendor takes. */
-  private _noteOnDebt(debt: number): string | undefined {
-    if (debt <= 0) return 'Сейчас задолженности нет';
-    const { MinAmount = 0, MaxAmount } = this.vendor;
-    if (debt >= MinAmount && debt <= (MaxAmount || Infinity)) return undefined;
-    return `Сейчас задолженность ${formatMoneyText(debt, '810')}: столько получатель не принимает`;
   }
 
   private _switch(isOn: boolean): void {
@@ -305,7 +311,7 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     else this.RemoveControls([NOTIFICATION]);
   }
 
-  /** Of a bill that a plain template keeps, today's debt is paid, and nothing when there is none. */
+  /** Of a bill that a template keeps, today's debt is paid, and nothing when there is none. */
   private _withTodaysSum(attribute: VendorAttribute): VendorAttribute {
     if (!attribute.Name.includes(BILL_MARK)) return attribute;
     const bill = this.getSubPaymentFromTemplate(attribute.Value);

@@ -335,21 +335,9 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
 
   /** Like `Valid`, but a template may be saved above the balance. */
   isTemplateValid(): boolean {
-    // The amount of an autopayment that pays the debt is locked, and may be nothing today.
-    const isLocked = this.AmountControl?.Enabled === false;
-    const least = this.OperationModel?.MinAmount || (isLocked ? 0 : LEAST_AMOUNT);
-    const isBelow = (amount: number): boolean => compareAmounts(amount, least) < 0;
-    const isAbove = (amount: number): boolean =>
-      !!this._mostPayable && compareAmounts(amount, this._mostPayable) > 0;
     const isAcceptable = (control: ControlModel): boolean =>
-      control === this.AmountControl
-        ? !isBelow(control.CurrentValue) && !isAbove(control.CurrentValue)
-        : !control.errors;
-    return (
-      this.Controls.every(isAcceptable) &&
-      !isAbove(this.TotalSum) &&
-      !(this.IsMultiPayment && isBelow(this.TotalSum))
-    );
+      control === this.AmountControl || !control.errors;
+    return this.Controls.every(isAcceptable) && this.isTaken(this.keptSum);
   }
 
   override updateModel(request: VendorPaymentModel | null | undefined): void {
@@ -395,7 +383,7 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
       FIELDNAME: bill.Name,
       FIELDVALUE: JSON.stringify(bill.toTemplateInfoModel()),
     }));
-    return { ...request, sum: sumText(this.payable), fields: [...request.fields, ...bills] };
+    return { ...request, sum: sumText(this.keptSum), fields: [...request.fields, ...bills] };
   }
 
   /** One bill's entries, with what the client has entered beside the bills laid over them. */
@@ -451,6 +439,21 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   /** What the vendor is to get, without the fee. */
   protected get payable(): number | undefined {
     return this.IsMultiPayment ? sumOfBills(this.AcceptedSubPayments) : this.typedAmount;
+  }
+
+  /** What a template of the payment is saved with. */
+  protected get keptSum(): number {
+    return this.payable ?? 0;
+  }
+
+  protected get leastPayable(): number {
+    return this.OperationModel?.MinAmount || LEAST_AMOUNT;
+  }
+
+  /** Whether the vendor takes so much at once. */
+  protected isTaken(sum: number): boolean {
+    const isAbove = !!this._mostPayable && compareAmounts(sum, this._mostPayable) > 0;
+    return !isAbove && compareAmounts(sum, this.leastPayable) >= 0;
   }
 
   protected takeVendor(vendor: VendorModel): void {

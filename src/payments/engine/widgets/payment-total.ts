@@ -11,7 +11,9 @@ import { PaymentFormModel } from '../model/payment-form-model';
     <p class="payment-total" [class.payment-total_wrong]="fault()">
       Итого <b>{{ total() }}</b>
     </p>
-    @if (fault(); as fault) {
+    @if (note(); as note) {
+      <tv-alert withIcon [disabledParts]="['Header', 'Aside']">{{ note }}</tv-alert>
+    } @else if (fault(); as fault) {
       <tv-alert type="error" withIcon [disabledParts]="['Header', 'Aside']">{{ fault }}</tv-alert>
     }
   `,
@@ -38,8 +40,12 @@ import { PaymentFormModel } from '../model/payment-form-model';
 })
 export class PaymentTotalComponent {
   readonly model = input.required<PaymentFormModel>();
+  /** Why nothing is to be paid, in place of a fault of the total. */
+  readonly note = input<string>();
 
-  protected readonly fault = computed(() => this.model().InvalidMultiPaymentTotalSum);
+  protected readonly fault = computed(
+    () => !this.note() && this.model().InvalidMultiPaymentTotalSum,
+  );
   protected readonly total = computed(() =>
     formatMoneyText(this.model().TotalSum, this.model().Currency),
   );

@@ -95,11 +95,6 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     return super.isBusy || this.isDeleting();
   }
 
-  override get canContinue(): boolean {
-    const { debtNote, PlanForm } = this.form;
-    return super.canContinue && !(debtNote && PlanForm?.PaymentType === AutoPaymentType.Debt);
-  }
-
   get canSave(): boolean {
     return this.form.IsChange && this.form.isTemplateValid();
   }
@@ -174,7 +169,7 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     };
     if (!form.IsMultiPayment) return { ...event, autoPaymentInfo };
 
-    const bills = form.AcceptedSubPayments.filter((bill) => bill.CurrentValue);
+    const bills = form.lastingSubPayments;
     const request = event.model.RequestModel;
     if (request) request.Amount = String(addAmounts(...bills.map((bill) => bill.CurrentValue)));
     const rows = bills.map(({ SubPaymentName, Account, CurrentValue }): ConfirmationRow => ({
