@@ -43,7 +43,8 @@ export abstract class CardFlowManager {
     order: Order<unknown>,
     onDone: () => void,
   ): void {
-    const sheet = openModal(this.modals, ProductSimpleInfoModalComponent, question, AsSheet);
+    const options = { ...AsSheet, closeName: 'Отмена' };
+    const sheet = openModal(this.modals, ProductSimpleInfoModalComponent, question, options);
     sheet?.content.submit.subscribe(() => {
       if (this.loading(pan)) return;
       sheet.content.loading.set(true);

@@ -12,6 +12,8 @@ export interface ModalOpenOptions {
   /** A tap beside the frame does not close it. */
   offOverlayClose?: boolean;
   closeButtonInside?: boolean;
+  /** What the cross is called, where "Закрыть" would be taken for the content's own button. */
+  closeName?: string;
 }
 
 /** The place in the root component that holds one modal at a time. */

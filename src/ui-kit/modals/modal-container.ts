@@ -35,6 +35,7 @@ const sizeClasses: Record<ModalHeight, string> = {
       [hideClose]="!!options().hideClose"
       [offOverlayClose]="!!options().offOverlayClose"
       [closeButtonInside]="!!options().closeButtonInside"
+      [closeName]="options().closeName"
       (onClose)="innerClose()"
       (onComplete)="complete()"
     >

@@ -41,7 +41,12 @@ import { SheetDragDirective } from './sheet-drag.directive';
             [sheetDrag]="panel"
             (dragged)="close(null)"
           >
-            <button type="button" class="modal__close" aria-label="Закрыть" (click)="close($event)">
+            <button
+              type="button"
+              class="modal__close"
+              [attr.aria-label]="closeName() ?? 'Закрыть'"
+              (click)="close($event)"
+            >
               <svg
                 tv-cross
                 [class]="closeButtonInside() ? 'modal__close-inner-icon' : 'modal__close-icon'"
@@ -68,6 +73,7 @@ export class ModalLayoutComponent extends ModalFrame {
   readonly hideClose = input(false);
   /** The content begins at the frame's very top, under the cross. */
   readonly closeButtonInside = input(false);
+  readonly closeName = input<string>();
   /** Further classes of the panel. */
   readonly frameClass = input('');
   /** The content is a text without controls: the keyboard needs a stop in it to scroll. */
