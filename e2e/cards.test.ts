@@ -226,6 +226,28 @@ test('a closed card leaves, and no step back leads to it', async ({ page, bank, 
   await expectMainPageMatches(page, await bank.books('demo'));
 });
 
+test('by keyboard, a client closes the card that she has opened, and no other', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('demo');
+  await openCard(page, DEBIT);
+  await expect(async () => {
+    await page.keyboard.press('Tab');
+    await expect(button(page, 'Закрыть карту')).toBeFocused({ timeout: 200 });
+  }).toPass({ intervals: [0] });
+  await page.keyboard.press('Enter');
+  // The cross has another name.
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: 'Закрыть', exact: true })
+    .press('Enter');
+  await expect(text(page, 'Карта закрыта!')).toBeVisible();
+  expect((await booked(bank, DEBIT)).closed).toBe('5');
+  expect((await booked(bank, VIRTUAL)).closed).toBeUndefined();
+});
+
 test("a late number never shows on another card's page; the CVC comes by SMS", async ({
   page,
   context,

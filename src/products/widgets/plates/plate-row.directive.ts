@@ -92,6 +92,8 @@ export class PlateRowDirective {
     }
     const index = this.getActiveIndex();
     if (index === this.activeIndex()) return;
+    // A slide out of reach would take the keyboard's focus with it.
+    if (this._row.contains(document.activeElement)) this._row.focus({ preventScroll: true });
     this.activeIndex.set(index);
     this.settled.emit(index);
   }

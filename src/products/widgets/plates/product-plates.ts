@@ -27,7 +27,7 @@ type Plate = Partial<Pick<ProductModel, 'Id'> & CardProductPlate>;
         #row="plateRow"
         class="product-slider"
         role="group"
-        aria-label="Продукты"
+        attr.aria-label="Продукт {{ row.activeIndex() + 1 }} из {{ Items().length }}"
         tabindex="0"
         plateRow
         [class.product-slider_cards]="type() === 'card'"
@@ -40,6 +40,7 @@ type Plate = Partial<Pick<ProductModel, 'Id'> & CardProductPlate>;
           <div
             class="product-slider__slide"
             [class.is-held]="row.isMoving() || $index !== row.activeIndex()"
+            [attr.inert]="$index === row.activeIndex() ? null : ''"
           >
             <!-- The host's type says what its items are. -->
             @switch (type()) {
