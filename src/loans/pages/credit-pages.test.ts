@@ -133,6 +133,17 @@ describe('the pages of a loan', () => {
     await cabinet.until(() => expect(form.toDto().PAYSUM).toBe(owed));
   });
 
+  it('takes a repayment from money that has come while the application was put aside', async () => {
+    await cabinet.enter('demo', `${LOAN}/early-repayment`);
+    await cabinet.tap('Вид погашения');
+    await cabinet.tap('Частичное: уменьшить платеж');
+    await cabinet.fill('Сумма погашения', '200000');
+    await cabinet.sees('не более');
+    await cabinet.bank.tell('windfall', { client: 'demo', amount: 500_000_000 });
+    TestBed.inject(ProductCache).reloadStorage();
+    await cabinet.until(() => expect(cabinet.button('Погасить досрочно')?.disabled).toBe(false));
+  });
+
   it('asks for no code over the page to which a client goes while the bank checks a repayment', async () => {
     await cabinet.enter('demo', LOAN);
     const { form, repay } = await prepareRepayment();

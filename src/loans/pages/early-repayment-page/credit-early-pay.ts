@@ -9,6 +9,7 @@ import {
   untracked,
   ViewEncapsulation,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { finalize, map, ReplaySubject, switchMap, takeUntil } from 'rxjs';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -16,6 +17,7 @@ import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { LyvFileService } from '@bank/files/lyv-file.service';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { GenericControl } from '@bank/forms/registry/generic-control';
+import { ProductCache } from '@bank/products/product-cache';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { Load } from '@bank/ui-kit/load/load';
@@ -53,12 +55,15 @@ export class CreditEarlyPayComponent implements OnInit {
   protected readonly plainAlert = ['Header', 'Aside'];
 
   constructor() {
-    // The loan comes anew with a client who returns to the page, perhaps from bringing money for it.
+    // The loan comes anew with a client who returns to the page, perhaps from bringing money for it;
+    // the cache tells of one who returns to the application.
     effect(() => {
-      const credit = this.credit();
-      const model = untracked(this.form.value);
-      if (model?.controls.length) untracked(() => this._manager.renewFigures(model, credit));
+      this.credit();
+      untracked(() => this._renewFigures());
     });
+    inject(ProductCache)
+      .OnReloadStorage$.pipe(takeUntilDestroyed())
+      .subscribe(() => this._renewFigures());
   }
 
   ngOnInit(): void {
@@ -96,6 +101,11 @@ export class CreditEarlyPayComponent implements OnInit {
         next: ({ base64, DESCR }) => this._pdf.showPdfBase64(base64, DESCR),
         error: (error: unknown) => this._modals.showError(error),
       });
+  }
+
+  private _renewFigures(): void {
+    const model = this.form.value();
+    if (model?.controls.length) this._manager.renewFigures(model, this.credit());
   }
 
   /** A client who has gone elsewhere meanwhile stays there, and finds a new form here. */
