@@ -1,9 +1,10 @@
 import { Component, computed, inject, viewChild, ViewEncapsulation } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { catchError, defaultIfEmpty, defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
+import { defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { ClientBaseInfoReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
+import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
@@ -15,6 +16,12 @@ import { CreditCreateFormModel } from '../../model/credit-create-form-model';
 import { CreditProgramViewModel } from '../../model/credit-program-view-model';
 import { CreditCreateFormCss } from '../../widgets/shared-css/credit-css';
 import { CreditCreateFormComponent } from './credit-create-form';
+
+/**
+ * For so many ms the client's data are waited for. Who fills in what the bank usually knows gets other
+ * terms, so it is long; but the page itself gives up after 30 s.
+ */
+const CLIENT_DATA_PATIENCE = 20_000;
 
 /** The application for one programme, with everything that its form needs to begin. */
 @Component({
@@ -77,10 +84,8 @@ export class CreditProgramCreatePageComponent {
           this._user.getUserInfo(),
         ]).pipe(
           switchMap(([description, { exppassport, advertAgree }, { Name: userName = '' }]) =>
-            // Only a failure counts as none: who fills in what the bank usually knows gets other terms.
             this._programs.getCreditCaseClientInfo().pipe(
-              catchError(() => of(undefined)),
-              defaultIfEmpty(undefined),
+              orElse(undefined, CLIENT_DATA_PATIENCE),
               map(
                 (prefillList) =>
                   new CreditCreateFormModel(description, program, {
