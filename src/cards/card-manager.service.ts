@@ -9,6 +9,7 @@ import { CreditService } from '@bank/loans/credit.service';
 import { CreditModel } from '@bank/loans/model/credit-model';
 import { findById, sameId } from '@bank/products/model/same-id';
 import { NotificationService } from '@bank/settings-profile/notification.service';
+import { WAIT_TOGETHER } from '@bank/ui-kit/load/load';
 import { CardService } from './card.service';
 import { CardInfoViewModel } from './model/card-info-view-model';
 import { CardModel } from './model/card-model';
@@ -61,7 +62,7 @@ export class CardManagerService {
     }
     if (card.HostDataType !== 'virtual' || !card.CardInfo) return of(new CardInfoViewModel(card));
     return this._cards.getVirtualCardCvv(card.PAN, card.CardInfo.ExpDateText ?? '').pipe(
-      orElse(undefined),
+      orElse(undefined, WAIT_TOGETHER),
       map((cvv) => {
         card.VirtualCardCvv = cvv;
         return new CardInfoViewModel(card);

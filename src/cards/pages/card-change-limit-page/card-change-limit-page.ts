@@ -52,7 +52,11 @@ import { CardLimitListBase } from '../card-limit-list-base';
               Если вы хотите установить лимит выше, необходимо обратиться в поддержку банка.
             </tv-alert>
             <div>
-              <amount-control [model]="form.getControl('ChangeLimit')" [form]="form.Form" />
+              <amount-control
+                disable-margin
+                [model]="form.getControl('ChangeLimit')"
+                [form]="form.Form"
+              />
               @if (form.data.MaxLimitShow) {
                 <p class="card-form__note">
                   До <product-sum currency="810" [amount]="form.data.MaxChangeLimit" />
