@@ -28,6 +28,11 @@ await setVersion();
 console.log(`
 The native project is ${created ? 'created' : 'refreshed'} in android/${forStore ? ', for the store' : ''}.
 `);
+if (!existsSync(join(project, 'app/google-services.json'))) {
+  console.log(`! native/android/app/google-services.json is missing. Without this file of the push provider
+  the application ends by itself after the sign-in.
+`);
+}
 
 /** A phone takes an update only when its version code is higher. */
 async function setVersion(): Promise<void> {
