@@ -1,6 +1,7 @@
 import { start as drawClearMarks } from './clear-marks';
 import { start as keepFieldInView } from './field-above-keyboard';
 import { start as keepFocus } from './page-focus';
+import { start as keepTextsPlain } from './plain-texts';
 import { start as pullRows } from './pulled-rows';
 import { start as steadyTaps } from './steady-taps';
 
@@ -9,6 +10,7 @@ export function start(): void {
   drawClearMarks();
   keepFieldInView();
   keepFocus();
+  keepTextsPlain();
   pullRows();
   steadyTaps();
 }
