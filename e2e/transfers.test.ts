@@ -460,6 +460,35 @@ test("the card network's alias is connected and removed, and money is sent to on
   expect((await lastOperation(bank, 'second')).amount).toBe(12_000);
 });
 
+test('money goes to the number that was corrected while the former one was looked up, and as much as was copied', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('demo', '/cabinet/transfer/select-target');
+  const number = field(page, 'Номер телефона или карты');
+  // What keeps unseen marks out of fields starts after the first page.
+  await expect(async () => {
+    await number.fill('\u202a+7 (913) 555\u201170\u201181\u202c');
+    await expect(number).toHaveValue('+7 913 555-70-81', { timeout: 100 });
+  }).toPass();
+  await bank.next({
+    match: 'payments/FpsNspk/Model server/getServiceMemberList',
+    answer: 'held',
+  });
+  await tap(page, 'Продолжить');
+  await expect(page.getByRole('status', { name: 'Загрузка' })).toBeVisible();
+  await number.fill('\u202a+7 (921) 555\u201144\u201118\u202c');
+  await bank.release();
+  await tap(page, 'Продолжить');
+  await tap(page, /Травен Банк/);
+  await send(page, '1\u200b200,50');
+  await tap(page, 'Подтвердить');
+  await giveCode(page);
+  await expectIn(page, DONE, '1 200,50 ₽');
+  expect((await lastOperation(bank, 'second')).amount).toBe(120_050);
+});
+
 test('a step back keeps the banks, and the next phone shows nothing of the former recipient', async ({
   page,
   enter,

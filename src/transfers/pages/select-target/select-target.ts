@@ -105,6 +105,8 @@ export class TransferSelectTargetComponent {
       .slice(field.selectionEnd ?? field.value.length)
       .replace(/\D/g, '');
     const target = readTarget(field.value, this.target());
+    // What is being looked up no longer stands here.
+    if (target.query !== this.target().query) this._step?.unsubscribe();
     this.target.set(target);
     if (field.value === target.shown) return;
     field.value = target.shown;
