@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import {
-  catchError,
+  defer,
   distinctUntilChanged,
   EMPTY,
   first,
@@ -12,7 +12,9 @@ import {
   mergeMap,
   Observable,
   of,
+  retry,
   startWith,
+  Subject,
   switchMap,
   tap,
 } from 'rxjs';
@@ -152,32 +154,32 @@ export class TransferManagerService extends OperationManagerService<Form> {
     if (!phone || !(bank instanceof SelectBankControlModel)) return EMPTY;
     const repeated = phone.CurrentValue;
     if (repeated) phone.setReadonly(true);
-    let hasFailed = false;
 
     return phone.ValueChanges.pipe(
       startWith(phone.CurrentValue),
       // After a failure the same number counts anew, such as a contact that is chosen once more.
-      distinctUntilChanged((former, digits) => former === digits && !hasFailed),
+      distinctUntilChanged((former, digits) => former === digits && !bank.Missing),
       switchMap((digits) => {
-        hasFailed = false;
         form.RecipientName = undefined;
+        bank.Missing = undefined;
         bank.refreshListItems([]);
         bank.resetValue();
         bank.setReadonly(true);
         bank.setVisibility(digits?.length === PHONE_DIGITS);
         if (digits?.length !== PHONE_DIGITS) return EMPTY;
-        return this._transfers.lookUpPhone(digits).pipe(
+        return defer(() => this._transfers.lookUpPhone(digits)).pipe(
+          retry({
+            delay: (error: unknown) => {
+              this.modalService.showError(error);
+              // Also a repeated transfer's phone: typed once more, it is looked up again.
+              phone.setReadonly(false);
+              return whenAskedAgain(bank);
+            },
+          }),
           // The bank of the past transfer is its recipient's, and nobody else's.
           tap((lookup) =>
             offerBanks(form, bank, lookup, digits === repeated ? form.localBank : undefined),
           ),
-          catchError((error: unknown) => {
-            hasFailed = true;
-            this.modalService.showError(error);
-            // Also a repeated transfer's phone: typed once more, it is looked up again.
-            phone.setReadonly(false);
-            return EMPTY;
-          }),
         );
       }),
       ignoreElements(),
@@ -357,6 +359,17 @@ function setModelFields(record: PastTransfer): TransferRequestModel {
     { Amount: record.Amount?.toString(), Comment, SourceAccount, AccountNumber, PAN, MaskedPAN },
     { TransferType, PayeeBankId, PayeeBankTitle, Alias, MessageToPayee },
   );
+}
+
+/** Says in the field that its banks have not come, and delivers the client's "Повторить". */
+function whenAskedAgain(bank: SelectBankControlModel): Observable<void> {
+  const asked$ = new Subject<void>();
+  const ask = (): void => {
+    bank.Missing = undefined;
+    asked$.next();
+  };
+  bank.Missing = { text: 'Не удалось загрузить список банков', retry$: defer(() => of(ask())) };
+  return asked$;
 }
 
 function offerBanks(

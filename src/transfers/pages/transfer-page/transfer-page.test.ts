@@ -186,6 +186,21 @@ describe('the transfer form', () => {
     await cabinet.until(() => expect(form.bank?.Title).toBe('Северный банк'));
   });
 
+  it('asks again for the banks of a phone that could not be read, without the number typed anew', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer/phone/fast-payment-system');
+    const match = 'payments/FpsNspk/Model server/getServiceMemberList';
+    for (const tap of ['Ок', 'Повторить']) {
+      await cabinet.bank.next({ match, answer: 'fail' });
+      if (tap === 'Ок') await cabinet.fill('Телефон получателя', '9135557081');
+      else await cabinet.tap(tap);
+      await cabinet.tap('Ок');
+      await cabinet.sees('Не удалось загрузить список банков');
+    }
+    await cabinet.tap('Повторить');
+    await cabinet.sees('Северный банк');
+    expect(cabinet.text).not.toContain('Не удалось загрузить');
+  });
+
   it.each([
     ['refused', { answer: 'declined', errorText: 'Тариф не найден' }, 'Тариф не найден'],
     ['empty', { answer: 'empty' }, 'Неизвестная ошибка'],
