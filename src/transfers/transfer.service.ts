@@ -162,8 +162,9 @@ export class TransferService {
     return this._list(ApiModule.VisaAds, ApiAction.GetAliasList, 'Alias');
   }
 
+  /** Every transfer to another person waits for it, and goes without the hub as well. */
   canTransferSberHub(): Observable<boolean> {
-    return this._askHub(ApiAction.IsOnline, { idClient: this._bank.CustomerId });
+    return this._askHub(ApiAction.IsOnline, { idClient: this._bank.CustomerId }, 3000);
   }
 
   /** Whether cards that begin with these six digits are the partner's. */
@@ -293,12 +294,12 @@ export class TransferService {
       .pipe(map((reply) => rowsOf<Row>(selectedLists(reply)?.[name])));
   }
 
-  private _askHub(action: ApiAction, data: Fields): Observable<boolean> {
+  private _askHub(action: ApiAction, data: Fields, patience?: number): Observable<boolean> {
     return this._bank
       .action<SberHubReply | undefined>(ApiModule.LyvSberHubService, action, data)
       .pipe(
         map((reply) => reply?.responseCode === 1),
-        orElse(false),
+        orElse(false, patience),
       );
   }
 }
