@@ -7,7 +7,6 @@ import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { HttpError } from '@bank/core/requests/http-error';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PngService } from '@bank/files/png.service';
-import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { TemplateService } from '@bank/templates/template.service';
 import { BankMember } from '@bank/transfers/model/banks';
@@ -154,30 +153,35 @@ describe('the actions of operations and templates', () => {
     const shown = vi.spyOn(TestBed.inject(PngService), 'showPng').mockReturnValue();
     act(payment('payment-order'), 'share');
     act(payment('payment-order'), 'share');
-    await cabinet.until(() => expect(asked).toHaveBeenCalledTimes(2));
-    expect(resolver.awaitedReceipt()).toBeDefined();
+    await cabinet.until(() => expect(asked).toHaveBeenCalledOnce());
     picture.next({ base64: 'AA==' });
     expect(shown).toHaveBeenCalledOnce();
+    picture.complete();
 
+    asked.mockReturnValue(new Subject());
     act(payment('payment-order'), 'share');
-    await cabinet.until(() => expect(asked).toHaveBeenCalledTimes(3));
+    await cabinet.until(() => expect(asked).toHaveBeenCalledTimes(2));
     act(payment('payment-order'), 'repeat');
     await cabinet.until(() => expect(cabinet.url).toContain('payment-order/repeat'));
-    picture.next({ base64: 'AA==' });
-    expect(shown).toHaveBeenCalledOnce();
+    expect(resolver.receiptAwaitedBy()).toBeUndefined();
   });
 
-  it('show no late picture over another operation that the client has opened', async () => {
-    const picture = new Subject<{ base64: string }>();
-    vi.spyOn(TestBed.inject(HistoryService), 'getReceipt').mockReturnValue(picture);
+  it('show no late picture over what the client has opened since', async () => {
+    const pictures = [new Subject<{ base64: string }>(), new Subject<{ base64: string }>()];
+    const read = vi.spyOn(TestBed.inject(HistoryService), 'getReceipt');
     const shown = vi.spyOn(TestBed.inject(PngService), 'showPng').mockReturnValue();
-    const opened = TestBed.inject(PaymentStateStore);
-    opened.put(PaymentStateKey.statementItem, 'school');
-    act(payment('payment-order'), 'share');
-    await cabinet.until(() => expect(picture.observed).toBe(true));
-    opened.put(PaymentStateKey.statementItem, 'metro');
-    picture.next({ base64: 'AA==' });
+    for (const picture of pictures) {
+      read.mockReturnValue(picture);
+      TestBed.inject(ModalService).showModal(Details);
+      act(payment('payment-order'), 'share');
+      await cabinet.until(() => expect(picture.observed).toBe(true));
+    }
+    pictures[0].next({ base64: 'AA==' });
     expect(shown).not.toHaveBeenCalled();
+    pictures[0].complete();
+    expect(resolver.receiptAwaitedBy()).toBeInstanceOf(Details);
+    pictures[1].next({ base64: 'AA==' });
+    expect(shown).toHaveBeenCalledOnce();
   });
 
   it('show no receipt whose code has come late over another operation either', async () => {

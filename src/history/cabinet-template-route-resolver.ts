@@ -36,8 +36,8 @@ const templateScreens: Record<TemplateKind, string> = {
  */
 @Service()
 export class CabinetTemplateRouteResolver {
-  /** The operation whose receipt is on its way. */
-  readonly awaitedReceipt = signal<ActionOperation | undefined>(undefined);
+  /** The details whose receipt is on its way. */
+  readonly receiptAwaitedBy = signal<unknown>(undefined);
 
   private readonly _router = inject(Router);
   private readonly _modals = inject(ModalService);
@@ -100,18 +100,19 @@ export class CabinetTemplateRouteResolver {
   /** Shows the receipt of a statement's operation, for as long as its details are open. */
   showPdfFile(operation: ActionOperation): void {
     const details = this._modals.InnerComponentInstanse;
+    if (this.receiptAwaitedBy() === details) return;
     // Later it would take the place of what is open then, such as another operation or a code.
     const isAwaited = (): boolean => this._modals.InnerComponentInstanse === details;
-    this.awaitedReceipt.set(operation);
+    this.receiptAwaitedBy.set(details);
     this._onUse(
       async () =>
         (await import('./operation-receipt-manager.service')).OperationReceiptManagerService,
     )
       .pipe(
         filter(isAwaited),
-        switchMap((receipts) => receipts.show(operation)),
+        switchMap((receipts) => receipts.show(operation, isAwaited)),
         finalize(() =>
-          this.awaitedReceipt.update((awaited) => (awaited === operation ? undefined : awaited)),
+          this.receiptAwaitedBy.update((awaiting) => (awaiting === details ? undefined : awaiting)),
         ),
       )
       .subscribe({ error: (error: unknown) => isAwaited() && this._modals.showError(error) });

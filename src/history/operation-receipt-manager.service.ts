@@ -1,11 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
-import { catchError, EMPTY, filter, merge, Observable, Subject, takeUntil, tap } from 'rxjs';
+import { catchError, EMPTY, filter, Observable, takeUntil, tap } from 'rxjs';
 import { HttpError } from '@bank/core/requests/http-error';
 import { OperationReceiptPdfDocument } from '@bank/files/documents/operation-receipt-pdf-document';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PngService } from '@bank/files/png.service';
-import { PaymentStateKey, PaymentStateStore } from '@bank/payments/engine/payment-state-store';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { HistoryService } from './history.service';
 import { ActionOperation } from './model/operation-routes';
@@ -19,20 +18,14 @@ export class OperationReceiptManagerService {
   private readonly _pdf = inject(PdfMobileService);
   private readonly _png = inject(PngService);
   private readonly _toasts = inject(ToastsService);
-  private readonly _handed = inject(PaymentStateStore);
   private readonly _leaves$ = inject(Router).events.pipe(
     filter((event) => event instanceof NavigationStart),
   );
-  private readonly _asks$ = new Subject<void>();
 
-  /**
-   * Ends when the receipt is there. A picture that is still on its way counts no more once another
-   * receipt or page is asked for.
-   */
-  show(operation: ActionOperation): Observable<unknown> {
-    this._asks$.next();
+  /** Ends when the receipt is there. A picture that comes when nobody awaits it is not shown. */
+  show(operation: ActionOperation, isAwaited: () => boolean): Observable<unknown> {
     if (operation.IBTransactionType === IBTransactionKind.paymentOrder)
-      return this._showPicture(operation);
+      return this._showPicture(operation, isAwaited);
     const { StatementDetails, VendorRequisites, Amount = '', Currency } = operation;
     const receipt = new OperationReceiptPdfDocument(
       { ...StatementDetails, VendorRequisites },
@@ -43,14 +36,14 @@ export class OperationReceiptManagerService {
     return EMPTY;
   }
 
-  private _showPicture({ Id = '', Title, DocDate }: ActionOperation): Observable<unknown> {
+  private _showPicture(
+    { Id = '', Title, DocDate }: ActionOperation,
+    isAwaited: () => boolean,
+  ): Observable<unknown> {
     const name = `${Title ? `${Title}_ ` : 'Платёжное поручение_'}${fileNameTime(DocDate)}.png`;
-    const lastOpened = (): unknown => this._handed.peek(PaymentStateKey.statementItem);
-    const asked = lastOpened();
     return this._history.getReceipt(Id).pipe(
-      takeUntil(merge(this._leaves$, this._asks$)),
-      // Over the details of another operation it would pass for that one's receipt.
-      filter(() => lastOpened() === asked),
+      takeUntil(this._leaves$),
+      filter(isAwaited),
       tap(({ base64 }) => this._png.showPng(base64, name, Title)),
       catchError((error: HttpError) => {
         this._toasts.showAttentionToast(error.ErrorText || 'Что-то пошло не так. Попробуйте позже');

@@ -34,9 +34,7 @@ export class AccountStatementDetailsModalComponent extends ModalComponentBase {
   @tracked accessor model: StatementRecord | undefined;
 
   protected readonly Status = StatementStatus;
-  protected readonly awaitsReceipt = computed(
-    () => !!this.model && this._resolver.awaitedReceipt() === this.model,
-  );
+  protected readonly awaitsReceipt = computed(() => this._resolver.receiptAwaitedBy() === this);
   protected readonly status = computed(() => this.model && unusualStatus(this.model));
   /** 05 марта 2024, 09:07 */
   protected readonly moment = computed(() => {
