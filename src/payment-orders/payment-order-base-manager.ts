@@ -125,6 +125,7 @@ export abstract class PaymentOrderBaseManager<
       tap({
         next: () => {
           keepConfirmed(form, confirmed);
+          templateForm.PlanForm?.resume();
           templateForm.DefPlan = templateForm.PlanForm?.toModel();
           templateForm.IsChange = false;
         },

@@ -38,6 +38,7 @@ const priorityNames: Record<PlanPriority, string> = {
 
 const CORRECTIONS = 'TriggerRefinedAmounts';
 const COUNT = 'LeftToExecuteCount';
+const STOPPED = 'ExecutionTriesCountLimitReached';
 
 /** The schedule of a transfer or a payment order. Controls come and go: a screen finds them in `ControlsMap`. */
 export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
@@ -64,6 +65,16 @@ export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
       this.RemoveControls([COUNT]);
       this._keptCount = 1;
     });
+  }
+
+  /** The bank has given up, and goes on once the template is saved again. */
+  get isStopped(): boolean {
+    return this.Warnings.includes(STOPPED);
+  }
+
+  /** The template has been saved again. */
+  resume(): void {
+    this.Warnings = this.Warnings.filter((warning) => warning !== STOPPED);
   }
 
   /** Priority, partial execution and retries start from their defaults, whatever the plan says. */

@@ -1,6 +1,8 @@
 import { getDebugNode } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Subject } from 'rxjs';
+import { addDays } from '@bank/core/dates/calendar';
+import { toIsoDateLocal } from '@bank/core/dates/date-format-utils';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { PaymentOrderNewFormModel } from '@bank/payment-orders/model/payment-order-new-form-model';
@@ -217,6 +219,45 @@ describe('the screens of templates', () => {
         expect.arrayContaining(['Период', 'Следующая дата выполнения']),
       ),
     );
+  });
+
+  const scheduled = [
+    ['transfer/301_1', 'transfers', 'Перевести'],
+    ['payment-order/new/304_', 'PaymentOrders', 'К оплате'],
+  ] as const;
+  const openScheduled = async ([address, module]: readonly string[], schedule: object) => {
+    await cabinet.enter('demo', LIST);
+    const all = await cabinet.bank.ask<{ id: string; properties: object }[]>('platformTemplates', {
+      login: 'demo',
+    });
+    const properties = all.find(({ id }) => address.endsWith(id))?.properties;
+    const ScheduleAttributes = { Properties: { Period: 'month', ...schedule } };
+    const ReadRs = { Properties: { ...properties, ScheduleAttributes } };
+    const body = { code: '1', data: { response: { mcp: { Body: { ReadRs } } } } };
+    const match = `models/${module} server/getTemplateData`;
+    await cabinet.bank.next({ match, answer: 'body', body });
+    await cabinet.open(`/cabinet/template/${address}`);
+  };
+
+  it.each(scheduled)(
+    '%s can be paid by hand on the day of its schedule, but not saved with that day',
+    async (...template) => {
+      await openScheduled(template, { NextExecutionDate: toIsoDateLocal(new Date()) });
+      await cabinet.sees('Дата не может быть ранее');
+      await cabinet.until(() => expect(cabinet.button(template[2])?.disabled).toBe(false));
+      expect(cabinet.button('Сохранить')?.disabled).toBe(true);
+      await cabinet.tap(template[2]);
+      await cabinet.sees('Проверьте введенные данные');
+    },
+  );
+
+  it.each(scheduled)('%s is saved unchanged once the bank has stopped it', async (...template) => {
+    await openScheduled(template, {
+      NextExecutionDate: toIsoDateLocal(addDays(new Date(), 9)),
+      Warnings: [{ Pid: { Id: 'ExecutionTriesCountLimitReached' } }],
+    });
+    await cabinet.sees('необходимо снова сохранить шаблон');
+    await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(false));
   });
 
   it('a schedule that was cancelled before its save failed is told of', async () => {

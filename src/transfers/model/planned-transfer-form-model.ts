@@ -14,7 +14,6 @@ import { SbpTransferFormModel, shortCard } from './sbp-transfer-form-model';
 import { LEAST_AMOUNT } from './transfer-form-model';
 import { TransferRequestModel } from './transfer-request-model';
 
-const PLAN = 'PlanForm';
 const QUIET_TIME = 100;
 
 /** What the client can change in a template, beside its schedule. */
@@ -50,6 +49,11 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     return this.isEnoughValidToSave && (this.PlanForm?.Valid ?? true);
   }
 
+  /** The schedule that the bank keeps, whose day may be today or over, stops no transfer by hand. */
+  get planAllowsTransfer(): boolean {
+    return !this._isPlanChanged || (this.PlanForm?.Valid ?? true);
+  }
+
   get amountValid(): boolean {
     return !this.isMoneyTight(0);
   }
@@ -63,7 +67,7 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
       .pipe(startWith(null), debounceTime(QUIET_TIME))
       .subscribe(() => this.checkSaving());
     this.IsPlanned.ValueChanges.subscribe((isOn) => {
-      if (!isOn) this._dropPlan();
+      if (!isOn) this.PlanForm = undefined;
       else if (!this.PlanForm) this.fromModelPlanned();
     });
     this.valueChanges(Name.TgtProduct).subscribe(() => this.listSources());
@@ -116,11 +120,12 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     if (plan || !this.DefPlan) this.DefPlan = form.toShownPlan();
     this.PlanForm = form;
     this.IsPlanned.setValue(true, false, false);
-    this.Form.setControl(PLAN, form.Form);
+    form.Form.valueChanges.subscribe(() => this.changedControls$.next());
   }
 
   /** The bank has approved a save: its schedule is now the one on the form. */
   takePlanAsSaved(): void {
+    this.PlanForm?.resume();
     this.isPlanned = !!this.PlanForm;
     this.DefPlan = this.PlanForm?.toModel() ?? this.DefPlan;
     this.IsChange = false;
@@ -184,15 +189,15 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
     this.SrcControl?.refreshListItems(isChoice ? others : this.SrcProducts);
   }
 
+  private get _isPlanChanged(): boolean {
+    if (!!this.PlanForm !== this.isPlanned) return true;
+    return !!this.DefPlan && !!this.PlanForm?.differsFrom(this.DefPlan);
+  }
+
   private _setCardField(options: TextControlModelOptions): void {
     if (!(this.TgtControl instanceof TextControlModel)) return;
     this.TgtControl.replaceOptions(options);
     this.TgtControl.Disabled = !!options.readonly;
-  }
-
-  private _dropPlan(): void {
-    this.PlanForm = undefined;
-    this.Form.removeControl(PLAN);
   }
 
   private _hintAtShortage(): void {
@@ -210,8 +215,7 @@ export class PlannedTransferFormModel extends SbpTransferFormModel {
   }
 
   private _differsFrom(saved: TransferRequestModel): boolean {
-    if (!!this.PlanForm !== this.isPlanned) return true;
-    if (this.DefPlan && this.PlanForm?.differsFrom(this.DefPlan)) return true;
+    if (this._isPlanChanged) return true;
     const present = this.toModel();
     const before = { ...saved, SourceAccount: this.sourceNumber(saved.SourceAccount) };
     return editable.some((field) => (present[field] || '') !== (before[field] || ''));

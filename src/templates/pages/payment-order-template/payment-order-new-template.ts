@@ -40,7 +40,7 @@ const PATIENCE = 3000;
           >
         } @else {
           <tv-ui-button [enabled]="canPay" (onClick)="pay()">К оплате</tv-ui-button>
-          <tv-ui-button type="link" [enabled]="canSave" (onClick)="btnAction('edit')"
+          <tv-ui-button type="link" [enabled]="canSave || canResume" (onClick)="btnAction('edit')"
             >Сохранить</tv-ui-button
           >
         }
@@ -82,7 +82,8 @@ export class PaymentOrderNewTemplateComponent {
 
   protected get canPay(): boolean {
     const { form, template } = this.flow;
-    return canSend(form) && form.Valid && template.editModeFormValid;
+    // The saved schedule, whose day may be today or over, stops no payment by hand.
+    return canSend(form) && form.Valid && (template.editModeFormValid || !template.IsChange);
   }
 
   /** Fields that are still to come are no change of the client's, and a save would lose them. */
@@ -93,6 +94,12 @@ export class PaymentOrderNewTemplateComponent {
       template.editModeFormValid &&
       (form.differentFromTemplate || template.IsChange)
     );
+  }
+
+  /** A schedule that the bank has stopped is saved again without a change. */
+  protected get canResume(): boolean {
+    const { form, template } = this.flow;
+    return canSend(form) && !!template.PlanForm?.isStopped && template.editModeFormValid;
   }
 
   /** A changed template may be saved before it is paid; the payment then starts from the notice about that. */

@@ -58,11 +58,16 @@ export class TransferTemplateCreateComponent extends TransferFormBaseDirective<P
   }
 
   get canPay(): boolean {
-    return this.canSend && !!this.Model?.editModeFormValid;
+    return this.canSend && !!this.Model?.planAllowsTransfer;
   }
 
   get canSave(): boolean {
     return !!this.Model?.IsChange && this.Model.editModeFormValid;
+  }
+
+  /** A schedule that the bank has stopped is saved again without a change. */
+  get canResume(): boolean {
+    return !!this.Model?.PlanForm?.isStopped && this.Model.editModeFormValid;
   }
 
   editTemplate(): void {
