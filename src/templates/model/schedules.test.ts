@@ -128,10 +128,10 @@ describe('the schedule of a transfer', () => {
       5,
       true,
     ]);
-    expect(form.toCheckModel().map(({ Value }) => Value)).toEqual([
-      'Eжеквартально',
-      formatDate(inDays(5)),
-      '5',
+    expect(form.toCheckModel()).toEqual([
+      { Name: 'Период', Value: 'Eжеквартально' },
+      { Name: 'Следующая дата выполнения', Value: formatDate(inDays(5)) },
+      { Name: 'Количество повторов операций', Value: '5' },
     ]);
     form.setFormValue('IsInfinitely', true);
     form.setFormValue('IsInfinitely', false);

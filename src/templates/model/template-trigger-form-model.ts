@@ -124,7 +124,7 @@ export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
   /** The rows of the confirmation; a schedule without an end has no count. */
   toCheckModel(): { Name: string; Value: string }[] {
     const row = (name: string, value: unknown) => ({
-      Name: this.getControl<ControlModel>(name)?.Label ?? '',
+      Name: this.ControlsMap.get(name)?.Label ?? '',
       Value: String(value ?? ''),
     });
     return [
