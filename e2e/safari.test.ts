@@ -22,7 +22,7 @@ const test = journey.extend<{ safari: SafariPage }>({
 test.skip(!safariWindow() && !process.env['CI'], "this machine lacks Safari's engine");
 test.slow();
 
-test("a client's day in Safari's engine: a document, the chat and a transfer", async ({
+test("a client's day in Safari's engine: a document, the chat, a template and a transfer", async ({
   safari,
   bank,
 }) => {
@@ -60,6 +60,19 @@ test("a client's day in Safari's engine: a document, the chat and a transfer", a
   await safari.paste();
   await safari.tap('Отправить');
   await safari.expectText(number, '.chat-message.is-own');
+
+  // A form that a switch has made longer gets shorter again.
+  await goTo(safari, '/cabinet/template/list');
+  await safari.tap('Мой телефон');
+  const hasButtonsInSight = () =>
+    safari.evaluate(() => {
+      const buttons = [...document.querySelectorAll('.form-body__footer')].at(-1);
+      return !!buttons && buttons.getBoundingClientRect().bottom <= innerHeight;
+    });
+  for (const isInSight of [false, true]) {
+    await safari.tap('Автоплатеж');
+    await expect.poll(hasButtonsInSight).toBe(isInSight);
+  }
 
   await goTo(safari, '/cabinet/main');
   await safari.tap('Свои счета');
