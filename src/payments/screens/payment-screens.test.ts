@@ -279,6 +279,20 @@ describe('the screens of payments', () => {
     expect(await cabinet.bank.received('server/lyvExecutePayment')).toBe(0);
   });
 
+  it('a template without a required value is not paid, and leads back to the payments from the chosen account', async () => {
+    await cabinet.enter('demo', '/cabinet/other');
+    TestBed.inject(RoutingState).loadRouting();
+    await cabinet.open('/cabinet/payment?srcId=17');
+    await cabinet.open('/cabinet/template/payment/5001');
+    await cabinet.sees('К оплате');
+    const { Model } = getDebugNode(cabinet.all('tv-payment-template-create')[0])
+      ?.componentInstance as PaymentCreateBase;
+    setFieldText(Model.getGenericControl(Model.AccountFieldName), '');
+    await cabinet.tap('К оплате');
+    await cabinet.sees('Оплата данного шаблона невозможна');
+    await cabinet.until(() => expect(cabinet.url).toBe('/cabinet/payment?srcId=17'));
+  });
+
   it('a bill of no vendor is handed to the payment order', async () => {
     await cabinet.enter('demo', '/cabinet/other');
     const code = 'ST00012|Name=Стройдвор|PersonalAcc=40702810900000000001|PayeeINN=7728168971';

@@ -339,7 +339,8 @@ export abstract class PaymentCreateBase {
 
   openModalError(): void {
     this.modals.showError(NoRequisitesText);
-    void this._router.navigate([this.parentUrl ?? 'cabinet/template/list'], { replaceUrl: true });
+    const url = this.parentUrl ?? '/cabinet/template/list';
+    void this._router.navigateByUrl(url, { replaceUrl: true });
   }
 
   checkAvailablePreviousStepButtonByModel({ CurrentStep }: PaymentFormModel): void {
