@@ -173,6 +173,8 @@ test('a fine is paid in the steps that the service sends', async ({ page, enter,
   await button(page, 'Продолжить').click();
   const decree = page.getByRole('combobox', { name: 'Постановление' });
   await expect(decree).toBeVisible();
+  // The fields have changed under the button, and nothing else tells a screen reader of it.
+  await expect(page.getByRole('heading', { name: 'Платёж' })).toBeFocused();
   await stepBack(page);
   await expect(field(page, 'Серия и номер')).toHaveValue('7712345678');
   await button(page, 'Продолжить').click();

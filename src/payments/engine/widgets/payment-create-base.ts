@@ -1,5 +1,6 @@
 import { Location } from '@angular/common';
-import { DestroyRef, Directive, inject, output } from '@angular/core';
+import { afterNextRender, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
+import { Injector, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { BehaviorSubject, combineLatest, EMPTY, finalize, map, merge, Observable, of } from 'rxjs';
@@ -102,6 +103,8 @@ export abstract class PaymentCreateBase {
   private readonly _state = inject(PaymentStateStore);
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
+  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef);
+  private readonly _injector = inject(Injector);
   private readonly _holder = new AccountHolder();
   private readonly _work = busy();
   /** What belongs to the present form: the next form and the end of the screen cut it. */
@@ -212,7 +215,7 @@ export abstract class PaymentCreateBase {
       } else if (isSkipped(form)) {
         this.nextStep();
       } else {
-        this.noteStep();
+        this._showStep();
         this.loadNextStep$.next();
       }
     });
@@ -225,7 +228,7 @@ export abstract class PaymentCreateBase {
     } else {
       this.manager.setInitStateRegularForm(form);
     }
-    this.noteStep();
+    this._showStep();
   }
 
   /** The vendor's check. An account that several recipients share leads to the choice among them first. */
@@ -240,7 +243,7 @@ export abstract class PaymentCreateBase {
       finalize(() => this.prefilledFromLoading.next(false)),
     );
     this._follow(check$, () => {
-      this.noteStep();
+      this._showStep();
       this.loadNextStep$.next();
       this.prefilled.emit();
     });
@@ -417,6 +420,19 @@ export abstract class PaymentCreateBase {
     if (!TargetId) return undefined;
     Object.assign(form, { TargetId, GroupId, SourceAccount: QueryParams.srcId });
     return this.manager.initializeModel(form);
+  }
+
+  /** What had the focus has gone with its step: a screen reader goes on at the page's heading. */
+  private _showStep(): void {
+    this.noteStep();
+    const toHeading = (): void => {
+      const isLost = !document.activeElement || document.activeElement === document.body;
+      if (!isLost || this.isBusy || !this.isOnDisplay()) return;
+      const heading = this._host.nativeElement.closest('.ion-page')?.querySelector('h1');
+      heading?.setAttribute('tabindex', '-1');
+      heading?.focus({ preventScroll: true });
+    };
+    afterNextRender(toHeading, { injector: this._injector });
   }
 
   private _hasMainFields(): boolean {
