@@ -18,11 +18,16 @@ import { PaymentFormModel } from '../model/payment-form-model';
     }
   `,
   styles: `
+    payment-total {
+      display: grid;
+      gap: var(--gap-4);
+    }
+
     .payment-total {
       display: flex;
       align-items: baseline;
       justify-content: space-between;
-      margin: 0 0 var(--gap-1);
+      margin: 0;
       color: var(--title);
       font: var(--type-h3);
 
