@@ -2,7 +2,7 @@ import { inject, InjectionToken } from '@angular/core';
 import { Subject } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsResult, AsSheet, openModal } from '@bank/core/modal/open-modal';
+import { AsQuestion, AsResult, openModal } from '@bank/core/modal/open-modal';
 import { Order } from '@bank/operations/order-guard';
 import { OrderGuards } from '@bank/operations/order-guards.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -43,8 +43,7 @@ export abstract class CardFlowManager {
     order: Order<unknown>,
     onDone: () => void,
   ): void {
-    const options = { ...AsSheet, closeName: 'Отмена' };
-    const sheet = openModal(this.modals, ProductSimpleInfoModalComponent, question, options);
+    const sheet = openModal(this.modals, ProductSimpleInfoModalComponent, question, AsQuestion);
     sheet?.content.submit.subscribe(() => {
       if (this.loading(pan)) return;
       sheet.content.loading.set(true);

@@ -12,7 +12,7 @@ export interface ModalOpenOptions {
   /** A tap beside the frame does not close it. */
   offOverlayClose?: boolean;
   closeButtonInside?: boolean;
-  /** What the cross is called, where "Закрыть" would be taken for the content's own button. */
+  /** What a screen reader calls the cross; "Закрыть" unless named. */
   closeName?: string;
 }
 

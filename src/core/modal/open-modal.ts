@@ -24,6 +24,8 @@ export interface OpenedModal<Content> {
 }
 
 export const AsSheet: OpenModalOptions = { heightModal: 'auto' };
+/** Before a card or a deposit is closed: the cross must not sound like a yes. */
+export const AsQuestion: OpenModalOptions = { ...AsSheet, closeName: 'Отмена' };
 /**
  * Of an order's result, which may come late: it lies above whatever the client has open by then, such
  * as the code of another order, and never takes its place.

@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { EMPTY, map, Observable, of, switchMap } from 'rxjs';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { AsResult, openModal } from '@bank/core/modal/open-modal';
+import { AsQuestion, AsResult, openModal } from '@bank/core/modal/open-modal';
 import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
@@ -91,11 +91,12 @@ export class DepositCloseComponent {
     const closing = this.load.value();
     if (!closing?.formModel.account || this.loading()) return;
     const { DepositSum, PrcSum } = closing.payout;
-    askInModal(this._modals, DepositCloseDetailModalComponent, [
-      DepositSum,
-      PrcSum,
-      'Закрыть вклад',
-    ]).subscribe(() => this._submit(closing));
+    askInModal(
+      this._modals,
+      DepositCloseDetailModalComponent,
+      [DepositSum, PrcSum, 'Закрыть вклад'],
+      AsQuestion,
+    ).subscribe(() => this._submit(closing));
   }
 
   /** The bank is asked by the deposit's full number, and ordered by its short one. */
