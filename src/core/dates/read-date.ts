@@ -62,7 +62,7 @@ export function parseByPattern(text: string, pattern: string): Date | null {
 
 /**
  * The day that a client means by a text typed in the order of the pattern: day and month of one or
- * two digits, a year of two (1969 to 2068) or four. Parts left out at the end are today's.
+ * two digits, a year of two (1969 to 2068) or four (1900 to 2099). Parts left out at the end are today's.
  */
 export function parseTypedDate(text: string, pattern = 'DD.MM.YYYY'): Date | null {
   if (!/^\d+([./-]\d+){0,2}[./-]?$/.test(text)) return null;
@@ -74,7 +74,7 @@ export function parseTypedDate(text: string, pattern = 'DD.MM.YYYY'): Date | nul
     groups[order.indexOf('MM')] ?? `${today.getMonth() + 1}`,
     groups[order.indexOf('YY')] ?? `${today.getFullYear()}`,
   ];
-  if (day.length > 2 || month.length > 2 || !/^([1-9]\d)?\d\d$/.test(year)) return null;
+  if (day.length > 2 || month.length > 2 || !/^(19|20)?\d\d$/.test(year)) return null;
   const century = year.length === 4 ? 0 : +year <= 68 ? 2000 : 1900;
   return localDate(century + +year, +month, +day);
 }

@@ -246,6 +246,23 @@ describe('a period field', () => {
     expectHeld('01.03.24', '10.03.24');
   });
 
+  it.each<[(0 | 1)[], string[]]>([
+    [
+      [0, 1],
+      ['120324', '140324'],
+    ],
+    [
+      [1, 0],
+      ['120224', '100224'],
+    ],
+  ])('takes both ends of another period, typed in the order %j', async (ends, texts) => {
+    await open(march(), { maxDate: new Date() });
+    for (const [index, end] of ends.entries()) await type(end, texts[index]);
+    await tap('Выбрать');
+    const [from, to] = ends[0] ? texts.toReversed() : texts;
+    expectHeld(from.replace(/..(?=.)/g, '$&.'), to.replace(/..(?=.)/g, '$&.'));
+  });
+
   it('completes a typed end by a tap on a later day', async () => {
     await open(null);
     await type(1, '050224');

@@ -2,7 +2,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { Subject } from 'rxjs';
 import { daysBetween } from '@bank/core/dates/calendar';
 import { formatDate } from '@bank/core/dates/date-format-utils';
-import { DateRange } from '@bank/core/dates/date-range';
+import { DateRange, DateRangeOptions } from '@bank/core/dates/date-range';
 import { parseTypedDate } from '@bank/core/dates/read-date';
 import { tracked } from '@bank/core/reactive/tracked';
 
@@ -26,6 +26,8 @@ export class DateRangeInputForm {
   dateRange = new DateRange();
   /** Why the last typed date was dropped, until the period changes. */
   @tracked accessor refusal = '';
+  /** The date that was dropped for the other end's sake. Whoever moves a period on types that one next. */
+  private _dropped: DateRangeOptions = {};
 
   constructor(readonly format: string) {}
 
@@ -40,15 +42,16 @@ export class DateRangeInputForm {
   setData(range: DateRange, emit = true): void {
     this.dateRange = range;
     this.refusal = '';
+    this._dropped = {};
     this.Form.setValue({ from: this.FromDate, to: this.ToDate }, { emitEvent: emit });
   }
 
   handleFocusFrom(): void {
-    this._startTyping(new DateRange({ to: this.dateRange.To }));
+    this._startTyping({ to: this._dropped.to ?? this.dateRange.To });
   }
 
   handleFocusTo(): void {
-    this._startTyping(new DateRange({ from: this.dateRange.From }));
+    this._startTyping({ from: this._dropped.from ?? this.dateRange.From });
   }
 
   /** Reads what was typed. A text that is no date, or would turn the period over, is dropped. */
@@ -56,21 +59,25 @@ export class DateRangeInputForm {
     const texts = this.Form.getRawValue();
     let { From: from, To: to } = this.dateRange;
     let refusal = '';
+    let dropped = this._dropped;
     if (texts.from && texts.from !== this.FromDate) {
       const typed = parseTypedDate(texts.from, this.format);
       if (typed && isInOrder(typed, to)) from = typed;
       else refusal = typed ? 'Начало периода не может быть позже его конца' : noDate;
+      dropped = refusal ? { from: typed } : {};
     }
     if (texts.to && texts.to !== this.ToDate) {
       const typed = parseTypedDate(texts.to, this.format);
       if (typed && isInOrder(from, typed)) to = typed;
       else refusal = typed ? 'Конец периода не может быть раньше его начала' : noDate;
+      dropped = refusal ? { to: typed } : {};
     }
 
     this.setData(new DateRange({ from, to }));
     this.OnChange.next(this.dateRange);
     if (!from || !to) this.OnBlur.next(from ? MissingEnd.To : MissingEnd.From);
     this.refusal = refusal;
+    this._dropped = dropped;
   }
 
   setReadonly(readonly: boolean): void {
@@ -79,9 +86,9 @@ export class DateRangeInputForm {
   }
 
   /** The step from one input to the other must not take the refusal away unread. */
-  private _startTyping(range: DateRange): void {
+  private _startTyping(range: DateRangeOptions): void {
     const { refusal } = this;
-    this.setData(range);
+    this.setData(new DateRange(range));
     this.refusal = refusal;
   }
 }
