@@ -15,6 +15,7 @@ import { tap } from 'rxjs';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { AnalyticsEventCategory, PartnerPageAction } from '@bank/core/statistics/analytics-events';
 import { EventTrackerService } from '@bank/core/statistics/event-tracker.service';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { SearchControl } from '@bank/forms/controls/search-control/search-control';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { EventTrackerDirective } from '@bank/ui-kit/directives/event-tracker.directive';
@@ -81,12 +82,14 @@ export class PartnerSearchPage {
   protected readonly kind = signal(this._addressedKind() ?? All);
   protected readonly queryString = signal('');
   protected readonly partnerListFiltered = computed(() => {
-    const query = this.queryString().toLowerCase();
+    const query = normalizeForSearch(this.queryString()).trim();
     return this.partnerList
       .items()
       .map(({ sign, list }) => ({
         sign,
-        list: ofKind(list, this.kind()).filter(({ label }) => label?.toLowerCase().includes(query)),
+        list: ofKind(list, this.kind()).filter(
+          ({ label }) => label && normalizeForSearch(label).includes(query),
+        ),
       }))
       .filter(({ list }) => list.length);
   });

@@ -3,6 +3,7 @@ import { map, switchMap, tap } from 'rxjs';
 import { DateRange } from '@bank/core/dates/date-range';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
+import { normalizeForSearch } from '@bank/core/utils/normalize-for-search';
 import { DateRangePresetName } from '@bank/forms/pickers/date/date-range-presets';
 import { StatementSkeletonComponent } from '@bank/history/widgets/product-statement/statement-skeleton';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -58,11 +59,11 @@ export class SelfEmployedIncomeListComponent {
     () => false,
   );
   private readonly _found = computed(() => {
-    const text = this._search().toUpperCase();
+    const text = normalizeForSearch(this._search()).trim();
     return this.receipts
       .items()
       .filter(({ services }) =>
-        text ? services.some(({ name }) => name.toUpperCase().includes(text)) : true,
+        text ? services.some(({ name }) => normalizeForSearch(name).includes(text)) : true,
       );
   });
   protected readonly items = computed(() => this._found().slice(-this._shownCount()).reverse());
