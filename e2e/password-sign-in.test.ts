@@ -99,6 +99,23 @@ test('a lost connection, wrong passwords and a blocked account are told apart', 
   await expect(page).toHaveURL(SIGN_IN_PAGE);
 });
 
+test('a file that could not be fetched costs no second try: its message loads the page anew', async ({
+  page,
+  open,
+  expectError,
+}) => {
+  expectError(/ERR_FAILED|Failed to fetch dynamically/);
+  await open();
+  await expect(button(page, 'Забыли пароль?')).toBeVisible();
+  await page.route('**/chunk-*.js', (route) => route.abort());
+  await sendPassword(page, 'demo', 'Demo-2026');
+  await expect(page.getByText('Проверьте подключение к интернету')).toBeVisible();
+  await page.unroute('**/chunk-*.js');
+  await Promise.all([page.waitForEvent('load'), button(page, 'Ок').click()]);
+  await expect(page.getByLabel('Логин', { exact: true })).toHaveValue('demo');
+  await signIn(page, 'demo');
+});
+
 test('a browser that stores nothing lets a client in', async ({ page, open }) => {
   await page.addInitScript(() => {
     for (const name of ['localStorage', 'sessionStorage']) {

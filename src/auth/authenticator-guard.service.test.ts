@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { CanActivateFn, NavigationEnd, provideRouter, Router } from '@angular/router';
-import { NEVER } from 'rxjs';
+import { NEVER, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { AppBackgroundService } from '@bank/core/platform/app-background.service';
@@ -80,6 +80,15 @@ describe("the cabinet's guard", () => {
       vi.advanceTimersByTime(30_000);
       expect(await arrived).toBe('/account');
       vi.useRealTimers();
+    });
+
+    it('signs nobody out when a file for the check could not be fetched', async () => {
+      const missing = new TypeError('Failed to fetch dynamically imported module: chunk.js');
+      vi.spyOn(TestBed.inject(UserService), 'getUserInfo').mockReturnValue(
+        throwError(() => missing),
+      );
+      await expect(go('/cabinet')).rejects.toBe(missing);
+      expect([router.url, bank.sent('doLogout')]).toEqual(['/', []]);
     });
 
     it('signs out a session without a client', async () => {

@@ -9,8 +9,9 @@ import {
 import { RedirectCommand, Router, RouterStateSnapshot } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { catchError, defaultIfEmpty, forkJoin, map, Observable, of } from 'rxjs';
-import { shareReplay, switchMap, tap } from 'rxjs';
+import { shareReplay, switchMap, tap, throwError } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
+import { isMissingCode } from '@bank/core/errors/missing-code.service';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
 import { RoutingState } from '@bank/core/navigation/routing-state';
@@ -138,7 +139,8 @@ export class AuthenticatorGuardService {
   canActivateDebugMode(): Observable<GuardResult> {
     return this._session.isAnonymous(false).pipe(
       switchMap((hasSession) => (hasSession ? this._resumeSession() : of(false))),
-      catchError(() => of(false)),
+      // What has not been fetched says nothing about the session.
+      catchError((error: unknown) => (isMissingCode(error) ? throwError(() => error) : of(false))),
       defaultIfEmpty(false),
       map((isIn) => isIn || this._router.parseUrl(PASSWORD_SIGN_IN)),
     );

@@ -39,12 +39,19 @@ export class MissingCode {
    * anew. True when there was only a message.
    */
   tell(url?: string): boolean {
-    if (!this._wasTold || !navigator.onLine || this.waiting.size) {
-      this._modals.showError(MissingText);
-      return (this._wasTold = true);
+    if (this._wasTold && this._openAnew(url)) return false;
+    const message = this._modals.showError(MissingText);
+    // There, the next try would cost a password that has been typed again.
+    if (location.pathname === '/account/login') {
+      message?.instance.close.subscribe(() => this._openAnew(url));
     }
+    return (this._wasTold = true);
+  }
+
+  private _openAnew(url?: string): boolean {
+    if (!navigator.onLine || this.waiting.size) return false;
     if (url) location.assign(url);
     else location.reload();
-    return false;
+    return true;
   }
 }

@@ -99,8 +99,11 @@ export class AccountLoginComponent {
         },
         error: (error: unknown) => {
           // Also when the bank has asked for a code, and only the dialog is missing.
-          if (isMissingCode(error)) this._missingCode.tell();
-          else this._errors.handleError(HttpError.safeCast(error));
+          if (isMissingCode(error)) {
+            // The page is loaded anew then.
+            this._preferences.lastLogin = { login: dto.login, type };
+            this._missingCode.tell();
+          } else this._errors.handleError(HttpError.safeCast(error));
         },
       });
   }
