@@ -96,6 +96,29 @@ test.describe('on a phone', () => {
     await expect(recipient).toHaveValue(/921/);
   });
 
+  test("the arrow leads back to a vendor's form, past what two messages have opened", async ({
+    page,
+    enter,
+    bank,
+  }) => {
+    const openLoyalty = async () => {
+      await bank.tell('push', { text: 'Больше бонусов', link: 'from=push&adPath=loyalty' });
+      await page.locator('.notice', { hasText: 'Больше бонусов' }).click();
+      await expect(page).toHaveURL('/cabinet/main/loyalty');
+    };
+    await enter('demo', NOTICES);
+    await turn(page, true);
+    await goTo(page, '/cabinet/payment/create/Direct||Electricity/Direct||svetoch');
+    const account = field(page, 'Лицевой счёт');
+    await account.fill('1234');
+    await openLoyalty();
+    await page.getByText('Кешбэк и скидки').click();
+    await expect(page).toHaveURL(/partners/);
+    await openLoyalty();
+    await stepBack(page);
+    await expect(account).toHaveValue('1234');
+  });
+
   test('push follows its switch, and ends at sign-out whatever the provider answers', async ({
     page,
     enter,

@@ -62,10 +62,10 @@ export class BrowserBack {
     this._pageBack.set(pageBack);
   }
 
-  /** A step back by the application itself, which closes nothing. */
+  /** A step back by the application itself, which closes nothing and leads where the browser's Back does. */
   stepBack(): void {
     this._step = { byClient: false };
-    this._window.history.back();
+    this._window.history.go(-1 - (this._passed.get(this.place) ?? 0));
   }
 
   /**
