@@ -131,11 +131,13 @@ export class RestlessClient {
     return 'another card';
   }
 
-  private async _goBack(): Promise<string> {
+  private async _goBack(): Promise<string | undefined> {
     if (this._phone) {
       await new PhoneDesk(this._page).back();
       return "the phone's Back";
     }
+    // From its first entry, Back leaves the application, as it does from any site.
+    if (await this._page.evaluate(() => navigation.currentEntry?.index === 0)) return undefined;
     // By a script it would count as a step of the application's own.
     await this._page.goBack({ waitUntil: 'commit', timeout: 2000 }).catch(() => undefined);
     return "the browser's Back";
