@@ -394,6 +394,7 @@ test('a payment by bank details is kept, paid with another amount, scheduled and
   await closeDialog(page, `Шаблон "${name}" создан`);
   await expect(page).toHaveURL(LIST);
   expect(await keptTransfer(bank, name)).toMatchObject({ properties: { Amount: 1000 } });
+  await page.getByRole('tab', { name: 'Платежные поручения' }).click();
 
   await openTemplate(page, name);
   await expect(button(page, 'К оплате')).toBeEnabled();
@@ -412,6 +413,8 @@ test('a payment by bank details is kept, paid with another amount, scheduled and
   expect(-amount - fee).toBe(120_000);
   expect(await keptTransfer(bank, name)).toMatchObject({ properties: { Amount: 1000 } });
   await tap(page, 'Закрыть');
+  // The list begins anew, and its chips show where.
+  await expect(page.getByRole('tab', { name: 'Все', selected: true })).toBeInViewport();
 
   await openTemplate(page, name);
   await field(page, 'Имя шаблона').fill(renamed);
