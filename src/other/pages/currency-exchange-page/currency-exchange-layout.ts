@@ -26,7 +26,7 @@ import { CurrencyExchangeComponent } from './currency-exchange';
 
       > currency-calculator {
         padding-top: var(--gap-6);
-        border-top: 1px solid var(--line);
+        border-top: 1px solid var(--line-strong);
       }
     }
   `,
