@@ -2,9 +2,11 @@ import type { Page } from '@playwright/test';
 import type { clientBooks } from '../sandbox/controls/client-books.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
-import { signIn, typePin } from './sign-in.ts';
-import { button } from './steps.ts';
-import { CHECK, choose, dialog, send } from './transfer-steps.ts';
+import { expectTilesMatch } from './main-page.ts';
+import { PhoneDesk } from './phone.ts';
+import { goTo, signIn, typePin } from './sign-in.ts';
+import { button, shown } from './steps.ts';
+import { CHECK, choose, dialog, DONE, send } from './transfer-steps.ts';
 
 type Books = NonNullable<ReturnType<typeof clientBooks>>;
 
@@ -88,6 +90,90 @@ test('an order confirmed in a browser without a network is no unknown outcome, a
   await page.keyboard.press('Escape');
   await expect(button(page, 'Перевести')).toBeEnabled();
 });
+
+for (const phone of ['android', 'ios', undefined] as const) {
+  test.describe(`a return before the connection, ${phone ?? 'in a browser'}`, () => {
+    test.use({ phone });
+
+    test('covers no page, and the balances stay until the bank tells them anew', async ({
+      page,
+      context,
+      enter,
+      bank,
+      expectError,
+    }) => {
+      test.slow();
+      expectError(/net::ERR_/);
+      const books = () => bank.books<Books>('demo');
+      const earn = () => bank.tell('windfall', { client: 'demo', amount: 1_000_000 });
+      const comeBack = async () => {
+        if (phone) {
+          await new PhoneDesk(page).pause();
+          await new PhoneDesk(page).resume();
+        } else {
+          await page.evaluate('document.dispatchEvent(new Event("visibilitychange"))');
+        }
+      };
+      const comeBackOffline = async () => {
+        // What breaks off on its way may ask for a connection.
+        await expect(async () => {
+          const { length } = await bank.calls();
+          await page.waitForTimeout(1000);
+          expect(await bank.calls()).toHaveLength(length);
+        }).toPass();
+        await context.setOffline(true);
+        await comeBack();
+        // By then a question about the connection would have come.
+        await page.waitForTimeout(500);
+        await expect(page.getByText('Отсутствует подключение')).toHaveCount(0);
+      };
+
+      await page.clock.install();
+      await enter('demo');
+      const before = await books();
+      await expectTilesMatch(page, before);
+      // By now a phone renews the session, too.
+      await page.clock.fastForward('06:00');
+      await comeBackOffline();
+      await earn();
+      await expectTilesMatch(page, before);
+      await context.setOffline(false);
+      await expectTilesMatch(page, await books());
+
+      await goTo(page, '/cabinet/main/credits-and-deposits');
+      const items = shown(page, 'deposit-dashboard-item-new, credit-dashboard-item-new');
+      await expect(items.filter({ hasText: '₽' })).toHaveCount(5);
+      const sums = await items.allInnerTexts();
+      await comeBackOffline();
+      expect(await items.allInnerTexts()).toEqual(sums);
+      await context.setOffline(false);
+
+      await goTo(page, '/cabinet/transfer/create/my-account');
+      await choose(page, 'Счет зачисления', 'На отпуск');
+      const source = page.getByRole('combobox').first();
+      await expect(source).toContainText('₽');
+      const former = await source.innerText();
+      await comeBackOffline();
+      await earn();
+      expect(await source.innerText()).toBe(former);
+      await context.setOffline(false);
+      await expect(source).not.toHaveText(former);
+      await expect(source).toContainText('₽');
+
+      await send(page, '100');
+      await dialog(page, CHECK).waitFor();
+      await comeBackOffline();
+      await context.setOffline(false);
+      await button(dialog(page, CHECK), 'Подтвердить').click();
+      await dialog(page, DONE).waitFor();
+      await comeBackOffline();
+      await expect(dialog(page, DONE)).toBeVisible();
+      await context.setOffline(false);
+      await button(page, 'Вернуться на главную').click();
+      await expectTilesMatch(page, await books());
+    });
+  });
+}
 
 test.describe('the late answers of a lost session', () => {
   test.beforeEach(async ({ open, expectError }) => {

@@ -119,7 +119,9 @@ export abstract class ClientRequests extends ClientRecords {
   /** The content of the promotion screen, as the bank gives it. */
   getPromoInfo<Promo = unknown>(): Observable<Promo> {
     const data = { method: 'promo_data', clientId: this.bank.CustomerId };
-    return this.bank.action(ApiModule.LyvPromoService, ApiAction.GetResponse, data);
+    return this.bank.action(ApiModule.LyvPromoService, ApiAction.GetResponse, data, {
+      isOptional: true,
+    });
   }
 
   /** The client's answer to a campaign: an order, which the bank takes once. */

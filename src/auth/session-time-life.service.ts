@@ -72,9 +72,9 @@ export class SessionTimeLifeService {
     this._storage.setValue(LIFETIME, lifetime);
   }
 
-  /** Reads the lifetime and starts counting. */
-  setupTimer(sessionId?: string): Observable<void> {
-    return this.getSessionTimeLife(sessionId).pipe(
+  /** Reads the lifetime and starts counting. An optional read asks the client nothing when the connection is lost. */
+  setupTimer(sessionId?: string, isOptional?: boolean): Observable<void> {
+    return this.getSessionTimeLife(sessionId, isOptional).pipe(
       map((lifetime) => {
         this.sessionTimeLife = lifetime;
         this.sessionTimeLifeInit = true;
@@ -84,23 +84,22 @@ export class SessionTimeLifeService {
     );
   }
 
-  getSessionTimeLife(sessionId?: string): Observable<number> {
+  getSessionTimeLife(sessionId?: string, isOptional?: boolean): Observable<number> {
+    const names = { dataType: 'xml', settings: ['__global__', 'settings'] };
     return this._bank
-      .resources<{ settings?: string[] } | undefined>(ApiModule.SessionContoller, {
-        dataType: 'xml',
-        settings: ['__global__', 'settings'],
-        ...(sessionId && { sessionId }),
-      })
+      .resources<{ settings?: string[] } | undefined>(
+        ApiModule.SessionContoller,
+        { ...names, ...(sessionId && { sessionId }) },
+        { isOptional },
+      )
       .pipe(map((reply) => readLifetime(reply?.settings?.[0])));
   }
 
   /** Asks the bank to renew the session, and tells whether it did. */
   clearSessionTimer(): Observable<boolean> {
+    const renewal = { module: ApiModule.SessionContoller, action: ApiAction.UpdateSession };
     return this._bank
-      .exchange<{ code?: unknown }>({
-        module: ApiModule.SessionContoller,
-        action: ApiAction.UpdateSession,
-      })
+      .exchange<{ code?: unknown }>(renewal, { isOptional: true })
       .pipe(map(({ Data }) => Data?.code === '1'));
   }
 
@@ -228,7 +227,9 @@ export class SessionTimeLifeService {
   }
 
   private _setupAside(): void {
-    this.setupTimer().subscribe({ error: () => log("The session's lifetime could not be read") });
+    this.setupTimer(undefined, true).subscribe({
+      error: () => log("The session's lifetime could not be read"),
+    });
   }
 
   private _announceEnd(): void {

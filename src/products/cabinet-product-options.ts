@@ -18,6 +18,7 @@ export class CabinetProductOptions extends ProductOptions {
   private readonly _accounts = inject(AccountService);
   private readonly _deposits = inject(DepositService);
   private readonly _cache = inject(ProductCache);
+  readonly balancesRenewed$ = this._cache.balancesRenewed$;
 
   kindOf(option: object): ProductKind | null {
     if (option instanceof AccountModel) return 'account';

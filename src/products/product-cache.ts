@@ -1,18 +1,8 @@
 import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import {
-  catchError,
-  defer,
-  filter,
-  fromEvent,
-  map,
-  Observable,
-  of,
-  Subject,
-  tap,
-  throwError,
-  throwIfEmpty,
-} from 'rxjs';
+import { catchError, debounceTime, defer, filter, fromEvent, map, merge } from 'rxjs';
+import { Observable, of, retry, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { throwError, throwIfEmpty, timer } from 'rxjs';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { HttpTransport } from '@bank/core/platform/http-transport';
 import { ProductType } from '@bank/core/products/product-enums';
@@ -24,9 +14,10 @@ import {
 import { FetchOnce, fetchOnce } from '@bank/core/reactive/fetch-once';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { ApiAction, ApiModule } from '@bank/core/requests/api-names';
-import { ActionReply, BankCalls } from '@bank/core/requests/bank-calls';
+import { ActionReply, BankCallOptions, BankCalls } from '@bank/core/requests/bank-calls';
 import { HttpError } from '@bank/core/requests/http-error';
 import { approvedValue } from '@bank/core/requests/judge-order';
+import { isUnanswered } from '@bank/core/requests/lost-answer';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
 import { AppLife } from '@bank/device/app-life';
@@ -40,6 +31,12 @@ import { KeyMarks, ListKeys, ShortcutsMarker, StoredReplies } from './stored-rep
 
 type BalanceReply = ActionReply<{ AccountBalanceInfo?: BalanceInfo }>;
 type StoredBalance = BalanceReply | typeof BalanceUnavailable;
+type Fetch<Reply> = (options?: BankCallOptions) => Observable<Reply>;
+
+/** Balances that come within so many ms of each other reach the screen together. */
+const TOGETHER = 1000;
+/** The longest wait before a balance is asked for once more, in seconds. */
+const LONGEST_PAUSE = 30;
 
 interface RowWithAccount {
   ACCOUNTNO?: string;
@@ -70,14 +67,21 @@ export class ProductCache {
   private readonly _injector = inject(Injector);
   private readonly _shared = new Map<string, FetchOnce<unknown>>();
   /** How each entry is asked for, as its latest reader said. */
-  private readonly _fetches = new Map<string, () => Observable<unknown>>();
+  private readonly _fetches = new Map<string, Fetch<unknown>>();
   private readonly _reload = new Subject<void>();
+  private readonly _renewed = new Subject<void>();
+  private readonly _balancesCleared = new Subject<void>();
 
   /** Products have changed: screens on display read them again. */
   readonly OnReloadStorage$ = this._reload.asObservable();
+  /** The client has come back to the application, and the bank has told her balances anew. */
+  readonly balancesRenewed$ = this._renewed.asObservable();
 
   constructor() {
-    onSessionEnd(() => this.clearProductInfo());
+    onSessionEnd(() => {
+      this.clearProductInfo();
+      this._fetches.clear();
+    });
     onMoneyMoved(() => {
       this.clearBalances();
       this.clearDepositVolatiles();
@@ -88,11 +92,17 @@ export class ProductCache {
       this.reloadStorage();
     });
     // Money also comes and goes while the client is in another bank's application.
-    inject(AppLife)
-      .resume$.pipe(takeUntilDestroyed())
+    const { pause$, resume$ } = inject(AppLife);
+    // In her pocket the application asks nothing, which would prolong the session.
+    const stop$ = merge(pause$, this._balancesCleared);
+    resume$
+      .pipe(
+        switchMap(() => this._renewBalances().pipe(takeUntil(stop$))),
+        takeUntilDestroyed(),
+      )
       .subscribe(() => {
-        this.clearBalances();
         this.reloadStorage();
+        this._renewed.next();
       });
     // A reload cuts off the answer to an order, which would have removed what the order made stale.
     const { inFlight } = inject(HttpTransport);
@@ -108,7 +118,7 @@ export class ProductCache {
    * The entry, from the bank when none is stored; `force` asks the bank in any case, but joins a
    * request that is under way. Until the entry is removed, every reader gets the same object.
    */
-  read<Reply>(key: string, fetch: () => Observable<Reply>, force = false): Observable<Reply> {
+  read<Reply>(key: string, fetch: Fetch<Reply>, force = false): Observable<Reply> {
     return defer(() => {
       this._fetches.set(key, fetch);
       const shared = this._shared.get(key) ?? this._share(key);
@@ -139,10 +149,12 @@ export class ProductCache {
 
   /** Never fails: a balance that can't be had comes as one of two texts. */
   getBalanceInfo(accountNumber: string, currency: string): Observable<BalanceAnswer> {
-    const fetch = (): Observable<StoredBalance> =>
-      this.doGetBalanceInfo(accountNumber, currency).pipe(
-        // A reply without amounts is a failure, and so is not kept.
-        filter((reply) => answerOf(reply) !== BalanceUnknown),
+    const fetch: Fetch<StoredBalance> = (options) =>
+      this.doGetBalanceInfo(accountNumber, currency, options).pipe(
+        tap((reply) => {
+          // Without amounts it is a failure, and so is not kept.
+          if (answerOf(reply) === BalanceUnknown) throw HttpError.create(BalanceUnknown);
+        }),
         throwIfEmpty(),
         catchError((error: unknown) =>
           error instanceof HttpError && error.ErrorCode === BalanceUnavailable
@@ -157,12 +169,13 @@ export class ProductCache {
   }
 
   /** The request itself, past the stored balance. */
-  doGetBalanceInfo(accountNumber: string, currency: string): Observable<BalanceReply> {
-    return this._bank.action<BalanceReply>(ApiModule.Accounts, ApiAction.GetBalanceInfo, {
-      accountNumber,
-      currency,
-      isResetSessionCache: 'true',
-    });
+  doGetBalanceInfo(
+    accountNumber: string,
+    currency: string,
+    options?: BankCallOptions,
+  ): Observable<BalanceReply> {
+    const fields = { accountNumber, currency, isResetSessionCache: 'true' };
+    return this._bank.action(ApiModule.Accounts, ApiAction.GetBalanceInfo, fields, options);
   }
 
   /** The stored balance, without asking or waiting. */
@@ -203,6 +216,7 @@ export class ProductCache {
   }
 
   clearBalances(): void {
+    this._balancesCleared.next();
     this._deleteMarked(KeyMarks.balance);
   }
 
@@ -233,6 +247,7 @@ export class ProductCache {
 
   /** Forgets everything, answers still on their way included. Runs by itself when a session ends. */
   clearProductInfo(): void {
+    this._balancesCleared.next();
     this._stored.clear();
     for (const shared of this._shared.values()) shared.drop();
   }
@@ -243,6 +258,35 @@ export class ProductCache {
 
   reloadStorage(): void {
     this._reload.next();
+  }
+
+  /**
+   * Asks for every balance anew, and tells when some have come. A phone that wakes up has no connection
+   * yet: the client is asked nothing, and the former balance stays until the bank answers.
+   */
+  private _renewBalances(): Observable<unknown> {
+    const isBalance = (key: string): boolean => key.startsWith(KeyMarks.balance);
+    // What a reload of the page has left, and nobody has read since.
+    for (const key of this._stored.keys()) {
+      if (isBalance(key) && !this._fetches.has(key)) this.deleteItem(key);
+    }
+    const balances = [...this._fetches].filter(([key]) => isBalance(key));
+    return merge(...balances.map(([key, fetch]) => this._renew(key, fetch))).pipe(
+      debounceTime(TOGETHER),
+    );
+  }
+
+  private _renew(key: string, fetch: Fetch<unknown>): Observable<unknown> {
+    return defer(() => fetch({ isOptional: true })).pipe(
+      retry({
+        delay: (error, tries) => {
+          if (error instanceof HttpError && !isUnanswered(error)) throw error;
+          return timer(Math.min(2 ** tries, LONGEST_PAUSE) * 1000);
+        },
+      }),
+      catchError(() => of(null)),
+      tap((reply) => (reply ? this.setItem(key, reply) : this.deleteItem(key))),
+    );
   }
 
   private _share(key: string): FetchOnce<unknown> {

@@ -1,6 +1,7 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { ErrorHandler } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { EMPTY, firstValueFrom as first, NEVER, Observable, Subject } from 'rxjs';
+import { EMPTY, firstValueFrom as first, NEVER, Observable, Subject, throwError } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { DepositOffersService } from '@bank/accounts-deposits/deposit-offers.service';
@@ -274,6 +275,62 @@ describe('a balance', () => {
     expect(cache().getFilteredProducts([{ ACCOUNTNO: '1' }], ProductType.account)).toHaveLength(
       rowsLeft,
     );
+  });
+});
+
+describe('a return to the application', () => {
+  const comeBack = () => document.dispatchEvent(new Event('visibilitychange'));
+  const offline = throwError(() => new HttpErrorResponse({ status: 0 }));
+  let told: number;
+
+  beforeEach(() => {
+    vi.useFakeTimers();
+    bank.replies['getBalanceInfo'] = balance(10);
+    record(cache().getBalanceInfo('1', '810'));
+    told = 0;
+    cache().OnReloadStorage$.subscribe(() => told++);
+  });
+  afterEach(() => void vi.useRealTimers());
+
+  it('brings the balance anew, however late the connection comes', () => {
+    bank.replies['getBalanceInfo'] = offline;
+    comeBack();
+    vi.advanceTimersByTime(100_000);
+    expect([cache().getBalance('1'), told]).toEqual([
+      { AvailableBalance: 10, LedgerBalance: 10 },
+      0,
+    ]);
+
+    bank.replies['getBalanceInfo'] = balance(7);
+    vi.advanceTimersByTime(30_000);
+    expect([cache().getBalance('1'), told]).toMatchObject([{ AvailableBalance: 7 }, 1]);
+    const { length } = bank.received;
+    vi.advanceTimersByTime(100_000);
+    expect(bank.received).toHaveLength(length);
+  });
+
+  it('leaves no former balance where the bank gives none any more', () => {
+    bank.replies['getBalanceInfo'] = refusal('Down');
+    comeBack();
+    expect([cache().getBalance('1'), told]).toEqual(['Error', 1]);
+  });
+
+  it.each<[string, () => void]>([
+    ['an order has moved money', () => cache().clearBalances()],
+    ['the session has ended', endSession],
+  ])('keeps no answer from before %s, and asks no more', (_, happen) => {
+    const answer = holdBack('getBalanceInfo');
+    comeBack();
+    happen();
+    answer(balance(10));
+    expect([cache().getBalance('1'), told]).toEqual(['Error', 0]);
+
+    bank.replies['getBalanceInfo'] = offline;
+    comeBack();
+    happen();
+    const { length } = bank.received;
+    vi.advanceTimersByTime(100_000);
+    expect(bank.received).toHaveLength(length);
   });
 });
 

@@ -340,7 +340,7 @@ describe('the pages of accounts and deposits', () => {
 
   it('open a deposit with money that has come while the application was put aside', async () => {
     const resume$ = new Subject<void>();
-    const life = { provide: AppLife, useValue: { resume$, backButton$: NEVER } };
+    const life = { provide: AppLife, useValue: { resume$, pause$: NEVER, backButton$: NEVER } };
     await cabinet.enter('demo', `${CATALOGUE}/NADEZHNY/deposit-open`, [life]);
     await cabinet.fill('Сумма вклада', '9000000');
     cabinet.all('[role="combobox"]')[0].click();

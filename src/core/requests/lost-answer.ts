@@ -33,6 +33,11 @@ export function wasAnswerLost(error: HttpError): boolean {
   return LOST_BEHIND_GATEWAY.includes(StatusCode);
 }
 
+/** Whether a read has got no word from the bank, good or bad. */
+export function isUnanswered({ StatusCode = 200 }: HttpError): boolean {
+  return StatusCode < 100 || [502, 503, 504].includes(StatusCode);
+}
+
 /** For an unknown outcome that the history of operations won't clear up: tells what will. */
 export function adviseOn(error: HttpError, advice?: string): void {
   if (error.OutcomeUnknown && advice) error.ErrorText = `${UnknownOutcomeLead} ${advice}`;

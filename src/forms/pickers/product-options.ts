@@ -13,6 +13,9 @@ export type ProductKind = 'account' | 'deposit' | 'card' | 'loan';
  * `LegerBalance`).
  */
 export abstract class ProductOptions {
+  /** The client has come back to the application, and her balances have come anew. */
+  abstract readonly balancesRenewed$: Observable<unknown>;
+
   /** By the class of the model; null for what is no product of the client, such as a bank. */
   abstract kindOf(option: object): ProductKind | null;
 

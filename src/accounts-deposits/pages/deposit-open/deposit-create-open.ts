@@ -14,13 +14,13 @@ import { onDisplay } from '@bank/core/navigation/on-display';
 import { onEntry } from '@bank/core/navigation/on-entry';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { HttpError } from '@bank/core/requests/http-error';
-import { AppLife } from '@bank/device/app-life';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { AmountControl } from '@bank/forms/controls/amount-control/amount-control';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { remindOfResult } from '@bank/operations/result-reminder';
+import { ProductCache } from '@bank/products/product-cache';
 import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
@@ -93,8 +93,8 @@ export class DepositCreateOpenComponent {
 
   constructor() {
     onBack(() => this._mayLeave());
-    inject(AppLife)
-      .resume$.pipe(takeUntilDestroyed())
+    inject(ProductCache)
+      .balancesRenewed$.pipe(takeUntilDestroyed())
       .subscribe(() => this._renewMoney());
     // The page may have lived on beside the stack, and be opened with another amount now, or with the
     // same one after the client had changed it here: the catalogue's state tells of that.

@@ -1,4 +1,4 @@
-import { Subject } from 'rxjs';
+import { NEVER, Subject } from 'rxjs';
 import { AppLife } from '@bank/device/app-life';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 
@@ -7,7 +7,8 @@ describe('the hub of messages', () => {
 
   it('lists what has come in the background when the client is back', async () => {
     const resume$ = new Subject<void>();
-    await cabinet.enter('demo', '/cabinet/chats', [{ provide: AppLife, useValue: { resume$ } }]);
+    const life = { provide: AppLife, useValue: { resume$, pause$: NEVER } };
+    await cabinet.enter('demo', '/cabinet/chats', [life]);
     await cabinet.sees('Что нового');
     await cabinet.bank.tell('push', { text: 'Новый вклад', group: 3 });
     resume$.next();

@@ -6,7 +6,6 @@ import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { nameAmong } from '@bank/core/products/name-among';
 import { ProductBalance } from '@bank/core/products/product-balance';
-import { AppLife } from '@bank/device/app-life';
 import { ProductOptions } from '../product-options';
 import { SelectOption } from './select-field';
 
@@ -67,9 +66,8 @@ export class ProductFacts implements ProductFace {
   constructor() {
     const isOnDisplay = onDisplay();
     onMoneyMoved(() => (this._isOutdated = true));
-    // By now the former balances have been dropped.
-    inject(AppLife)
-      .resume$.pipe(takeUntilDestroyed())
+    this._products?.balancesRenewed$
+      .pipe(takeUntilDestroyed())
       .subscribe(() => this.lookUpBalances(this._shown));
     // Not at once: a form that has just been paid must not say that too little is left for it.
     inject(Router)

@@ -23,6 +23,7 @@ class Deposit extends ProductModel {
 class Card extends ProductModel {}
 
 class Store extends ProductOptions {
+  readonly balancesRenewed$ = new Subject<void>();
   nameOf = () => EMPTY;
   readonly answers = new Subject<ProductBalance>();
   readonly asked: string[] = [];
