@@ -3,12 +3,12 @@ import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
 import { PhoneControlModel } from '@bank/forms/model/phone-control-model';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
+import { readPhone } from '@bank/ui-kit/masks/read-phone';
 import { NotificationAbonentDto, NotificationAbonentModel } from './notification-models';
 import { NotificationChannelType, NotificationProtocol } from './notification-protocol-table';
 
 /** The address of one recipient. */
 export class NotificationAbonentFormModel extends FormModel<NotificationAbonentDto> {
-  @tracked accessor isEditing = false;
   @tracked accessor isDeleted = false;
 
   constructor(
@@ -17,6 +17,8 @@ export class NotificationAbonentFormModel extends FormModel<NotificationAbonentD
     readonly channelInfo: NotificationProtocol,
     /** The bank does not know the recipient yet. */
     readonly isNew = false,
+    /** It is there to be filled in, not to show what the bank holds. */
+    private readonly _isDraft = isNew,
   ) {
     super(() => new NotificationAbonentDto());
     this.initialize();
@@ -28,19 +30,8 @@ export class NotificationAbonentFormModel extends FormModel<NotificationAbonentD
 
   /** A form of the same recipient to edit: this one shows what the bank holds until that is saved. */
   draft(): NotificationAbonentFormModel {
-    const draft = new NotificationAbonentFormModel(this.TokenId, this.dataModel, this.channelInfo);
-    draft.enableEditMode();
-    return draft;
-  }
-
-  enableEditMode(): void {
-    this.isEditing = true;
-    this.getControl('address')?.setReadonly(false);
-  }
-
-  disableEditMode(): void {
-    this.isEditing = false;
-    this.getControl('address')?.setReadonly(true);
+    const { TokenId, dataModel, channelInfo } = this;
+    return new NotificationAbonentFormModel(TokenId, dataModel, channelInfo, false, true);
   }
 
   override updateModel(dto: NotificationAbonentDto): void {
@@ -57,15 +48,21 @@ export class NotificationAbonentFormModel extends FormModel<NotificationAbonentD
     const options = {
       label: displayName,
       required: true,
-      readonly: !this.isNew,
+      readonly: !this._isDraft,
       tvMask: mask,
       customValidators: validators,
     };
-    const { Address, BankAddress } = this.dataModel;
+    const { Address } = this.dataModel;
+    const phone = readPhone(Address);
+    // The phone's field has no place for a number of another country.
+    if (this.isPhone && !phone && !this._isDraft) {
+      const shown = { label: displayName, required: true, readonly: true };
+      return [new TextControlModel('address', `+${Address}`, shown)];
+    }
     return [
       this.isPhone
-        ? new PhoneControlModel('address', Address, { ...options, showContactsIcon: true })
-        : new TextControlModel('address', BankAddress, {
+        ? new PhoneControlModel('address', phone, { ...options, showContactsIcon: true })
+        : new TextControlModel('address', Address, {
             ...options,
             placeholder,
             autocapitalize: 'off',

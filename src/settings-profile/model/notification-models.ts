@@ -48,9 +48,7 @@ export type ExtraAuthRecord = Element<{
 export class NotificationAbonentModel {
   readonly Id?: string;
   readonly Title?: string;
-  /** As the bank holds it. */
-  readonly BankAddress: string;
-  /** The same without the country digit of a phone number. */
+  /** As the bank holds it: a phone number with its country digit. */
   readonly Address: string;
   readonly ChannelId: string | null;
   readonly SchemeId?: string;
@@ -64,8 +62,7 @@ export class NotificationAbonentModel {
     const host = own.HostSpecificProperties?.Properties ?? {};
     this.Id = Pid?.Id;
     this.Title = own.Title;
-    this.BankAddress = String(own.Address ?? '');
-    this.Address = this.BankAddress.slice(this.BankAddress.includes('@') ? 0 : 1);
+    this.Address = String(own.Address ?? '');
     this.ChannelId = own.ChannelId ?? null;
     this.SchemeId = own.SchemeId;
     this.Enabled = own.Enabled;

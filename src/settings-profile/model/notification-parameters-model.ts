@@ -30,9 +30,7 @@ export class NotificationAbonentsModel {
     const { Id: SchemeId, TokenId } = this.dataModel;
     const recipient = new NotificationAbonentModel({ Properties: { ChannelId, SchemeId } });
     const entry = NotificationProtocolTable.getProtocol(protocol);
-    const form = new NotificationAbonentFormModel(TokenId, recipient, entry, true);
-    form.enableEditMode();
-    return form;
+    return new NotificationAbonentFormModel(TokenId, recipient, entry, true);
   }
 
   /** Shows what the bank has taken of a form: in place of the recipient's former row, or as the last one. */

@@ -72,6 +72,19 @@ describe('the recipients of notices', () => {
     });
   });
 
+  it('show a number of another country as it is, and let it be replaced by a Russian one', () => {
+    const recipient = new NotificationAbonentModel({
+      Properties: { Address: '375291234567', ChannelId: 'sms.smpp', SchemeId: 'Card' },
+    });
+    const [row] = new NotificationParametersModel('hash', [recipient], channels, schemes).schemes[0]
+      .abonents;
+    expect(row.getFormValue('address')).toBe('+375291234567');
+    const draft = row.draft();
+    expect(draft.getFormValue('address')).toBeFalsy();
+    draft.setFormValue('address', '9135551234');
+    expect(draft.toModel().Address).toBe('79135551234');
+  });
+
   it.each([
     ['hash', ['Card', 'NotDynamic']],
     [undefined, ['DynamicClient']],
