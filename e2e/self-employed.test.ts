@@ -222,7 +222,7 @@ test('a refused registration is explained, and one that exists is connected once
   await expect(page).toHaveURL('/cabinet/other');
 });
 
-test('a receipt is made of an incoming payment, which can be used once', async ({
+test('a receipt is made of a payment for an earlier sale, which can be used once', async ({
   page,
   bank,
   enter,
@@ -241,6 +241,12 @@ test('a receipt is made of an incoming payment, which can be used once', async (
   await tap(page, 'Создать чек');
   await expect(field(page, 'Наименование')).toHaveValue(/^Илья Романович К\., Занятие английским/);
   await expect(field(page, 'Цена')).toHaveValue(/^1\s800,50$/);
+  await field(page, 'Дата продажи').click();
+  const calendar = page.getByRole('dialog');
+  for (let month = 0; month < 2; month++)
+    await calendar.getByRole('button', { name: 'Предыдущий месяц' }).click();
+  await calendar.getByRole('gridcell', { name: /^10 / }).click();
+  await expect(calendar).toHaveCount(0);
   await tap(page, 'Создать чек');
   await expect(text(page, 'Чек зарегистрирован')).toBeVisible();
 

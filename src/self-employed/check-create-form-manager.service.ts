@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { forkJoin, map, Observable } from 'rxjs';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
-import { addDays } from '@bank/core/dates/calendar';
+import { addDays, addYears } from '@bank/core/dates/calendar';
 import { DateRange } from '@bank/core/dates/date-range';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -51,13 +51,15 @@ export class SelfEmployedCheckCreateFormManagerService {
 
   /**
    * The money that an account has received in a period, the oldest first. `incomeRegister` marks what
-   * has a receipt of the same period; a cancelled one leaves its operation free.
+   * has a receipt; a cancelled one leaves its operation free.
    */
   getMatchStatement(inn: string, filter: StatementRequestModel): Observable<StatementItemModel[]> {
     const request = new SelfEmployedIncomeRequestModel(inn);
-    const { From = new Date(), To = new Date() } = filter.DateRange ?? DateRange.getLastMonth();
-    // In another time zone a receipt may have been made for the day before or after.
-    request.dateRange = new DateRange({ from: addDays(From, -1), to: addDays(To, 1) });
+    const { From = new Date() } = filter.DateRange ?? DateRange.getLastMonth();
+    // A receipt stands under the day of its sale, which may be months before the payment or after it.
+    const to = new Date();
+    const from = new Date(Math.min(addDays(From, -1).getTime(), addYears(to, -1).getTime()));
+    request.dateRange = new DateRange({ from, to });
     return forkJoin([
       this._statements.getStatements(filter.toDto()),
       this._service.getIncome(request.toDto()),
