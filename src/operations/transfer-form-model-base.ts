@@ -195,6 +195,11 @@ export class TransferFormModelBase<
     return this.DefModel?.SourceAccount ?? this._srcId;
   }
 
+  /** Some of the client's products have not come. */
+  protected get isListPartial(): boolean {
+    return !!this._offered?.missing;
+  }
+
   /** That account may be among the products that have not come. */
   protected get isSourceAwaited(): boolean {
     const { AllProducts = [], missing } = this._offered ?? {};

@@ -23,6 +23,7 @@ import { TransferRequestModel } from './transfer-request-model';
 
 const ROUBLES = '810';
 const COMMENT_LENGTH = 50;
+const ClosedTargetText = 'Счёт недоступен для зачисления';
 
 const targetLabels: Partial<Record<string, string>> = {
   card: 'Карта зачисления',
@@ -58,6 +59,8 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
   @tracked accessor IsTemplateCardNumberEditMode = false;
   @tracked accessor TemplateCardNumberWasEdited = false;
 
+  /** The address names it as the target; it may come after the accounts. */
+  private _tgtId?: string;
   private _isHubOnline = false;
   private _isSberCard = false;
 
@@ -144,10 +147,8 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
 
     switch (this.TransferType) {
       case TransferType.ToMyAccount:
-        return this.setFormValue(
-          Name.TgtProduct,
-          this.findByAccount(this.TgtProducts, request.AccountNumber),
-        );
+        this.TgtControl?.resetValue();
+        return this._takeNamedTarget();
       case TransferType.LyvAccount:
       case TransferType.ToAccount:
         return this.setCard(request.AccountNumber);
@@ -213,8 +214,9 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
     if (srcId && !isSource && !this.DefModel) this.SrcControl?.resetValue();
     if (this.refillCard) this.setCard(shortCard(this.refillCard.MaskedPAN));
     if (isOwn && tgtId) {
-      const target = this.TgtProducts.find((one) => [one.Id, accountOf(one)].includes(tgtId));
-      this.TgtControl?.setValueWithoutFormatting(target ?? null, true, false);
+      this._tgtId = tgtId;
+      this.TgtControl?.resetValue();
+      this._takeNamedTarget();
     }
   }
 
@@ -264,8 +266,7 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
     super.offerRest(list);
     if (!this._is(TransferType.ToMyAccount)) return;
     this.filterTgtProducts(this.SrcControl?.CurrentValue);
-    const target = this.findByAccount(this.TgtProducts, this.DefModel?.AccountNumber);
-    if (target && !this.TgtControl?.CurrentValue) this.setFormValue(Name.TgtProduct, target);
+    this._takeNamedTarget();
   }
 
   protected createRecipientControls(): RecipientControls {
@@ -273,6 +274,19 @@ export class SbpTransferFormModel extends TransferFormModel implements Recipient
       targets: this.TgtProducts,
       isCardFixed: this._isCardShown,
     });
+  }
+
+  /** The one of the address or of the past transfer, unless the client has chosen another meanwhile. */
+  private _takeNamedTarget(): void {
+    const { TgtProducts: products, _tgtId: id } = this;
+    const target = id
+      ? products.find((one) => one.Id === id || accountOf(one) === id)
+      : this.findByAccount(products, this.DefModel?.AccountNumber);
+    if (target && !this.TgtControl?.CurrentValue) this.setFormValue(Name.TgtProduct, target);
+    // Nobody can choose another one in a template, so its field must not ask for that.
+    if (!target && this.TemplateId && !this.isListPartial) {
+      (this.TgtControl as ControlModel).replaceOptions({ placeholder: ClosedTargetText });
+    }
   }
 
   private _is(...kinds: TransferType[]): boolean {

@@ -104,6 +104,16 @@ describe('the transfer form', () => {
     await cabinet.sees('Выберите источник средств');
   });
 
+  it('names the deposit that is refilled also when it comes after the accounts', async () => {
+    await cabinet.enter('demo', '/cabinet/transfer');
+    const { deposits } = await cabinet.bank.look<{ deposits: { account: string }[] }>('books/demo');
+    await cabinet.bank.next({ match: 'CB_GETDEPOSIT_DETAIL', answer: 'late', ms: 2000 });
+    await cabinet.open(`/cabinet/transfer/create/my-account?tgtId=${deposits[0].account}`);
+    await cabinet.sees('Выберите счет зачисления');
+    expect(cabinet.text).not.toContain('обязательно для заполнения');
+    await cabinet.sees('Вклад зачисления');
+  });
+
   async function pastOperation(way: string) {
     const { operations } = await cabinet.bank.look<{ operations: PastOperation[] }>('books/demo');
     return operations.find((one) => one.way === way && one.amount < 0 && one.orderId);
