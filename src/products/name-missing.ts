@@ -20,7 +20,10 @@ export function nameMissing<Product extends ProductChoice>(
       nameMissing(control, list, productsOf);
     }),
   );
-  if (missing.isComing) retry$.subscribe();
+  if (missing.isComing) {
+    retry$.subscribe();
+    return;
+  }
   const text = missing.names && `Не удалось загрузить ${missing.names}`;
   control.Missing = { text, retry$ };
 }
