@@ -95,7 +95,11 @@ export class TemplateListPageComponent {
   });
 
   private readonly _shown = computed(() => this.list.value()?.Model.TemplateList ?? []);
-  private readonly _drawn = linkedSignal({ source: this._shown, computation: () => ROWS });
+  private readonly _tab = computed(
+    () => this.list.value()?.Model.FilterButtons.find(({ IsActive }) => IsActive)?.Type,
+  );
+  /** Under another tab it begins anew, but not when the client comes back to her place in the list. */
+  private readonly _drawn = linkedSignal({ source: this._tab, computation: () => ROWS });
   protected readonly rows = computed(() => this._shown().slice(0, this._drawn()));
 
   constructor() {
