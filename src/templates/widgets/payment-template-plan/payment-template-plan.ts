@@ -30,7 +30,12 @@ const SHORTEST_MONTH = 28;
       }
     }
   `,
-  styles: 'payment-template-plan { display: block; }',
+  styles: `
+    payment-template-plan {
+      display: block;
+      margin-top: 14px;
+    }
+  `,
   encapsulation: ViewEncapsulation.None,
 })
 export class PaymentTemplatePlanComponent {
