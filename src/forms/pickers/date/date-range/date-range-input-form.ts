@@ -47,11 +47,13 @@ export class DateRangeInputForm {
   }
 
   handleFocusFrom(): void {
-    this._startTyping({ to: this._dropped.to ?? this.dateRange.To });
+    const { to } = this._dropped;
+    this._startTyping({ to: to ?? this.dateRange.To }, !!to);
   }
 
   handleFocusTo(): void {
-    this._startTyping({ from: this._dropped.from ?? this.dateRange.From });
+    const { from } = this._dropped;
+    this._startTyping({ from: from ?? this.dateRange.From }, !!from);
   }
 
   /** Reads what was typed. A text that is no date, or would turn the period over, is dropped. */
@@ -85,9 +87,9 @@ export class DateRangeInputForm {
     else this.Form.enable({ emitEvent: false });
   }
 
-  /** The step from one input to the other must not take the refusal away unread. */
-  private _startTyping(range: DateRangeOptions): void {
-    const { refusal } = this;
+  /** The step from one input to the other must not take a refusal away unread that still holds. */
+  private _startTyping(range: DateRangeOptions, takesDropped: boolean): void {
+    const refusal = takesDropped ? '' : this.refusal;
     this.setData(new DateRange(range));
     this.refusal = refusal;
   }
