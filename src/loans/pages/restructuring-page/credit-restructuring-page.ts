@@ -18,6 +18,7 @@ import { remindOfResult } from '@bank/operations/result-reminder';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
+import { stepFocus } from '@bank/ui-kit/header/step-focus';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -64,6 +65,7 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
   protected readonly restructuringDocument = signal<RestructuringDocument | undefined>(undefined);
   /** Only a statement that the client could read may be sent. */
   protected readonly statementView = signal<'awaited' | 'shown' | 'failed'>('awaited');
+  private readonly _toHeading = stepFocus();
   private _isSent = false;
 
   constructor() {
@@ -121,6 +123,7 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
   private _show(step: Step): void {
     if (this.destroyed.destroyed) return;
     this.step.set(step);
+    if (this._isOnDisplay()) this._toHeading();
     void this._content().scrollToTop();
   }
 

@@ -1,6 +1,5 @@
 import { Location } from '@angular/common';
-import { afterNextRender, DestroyRef, Directive, ElementRef, inject } from '@angular/core';
-import { Injector, output } from '@angular/core';
+import { DestroyRef, Directive, inject, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { BehaviorSubject, combineLatest, EMPTY, finalize, map, merge, Observable, of } from 'rxjs';
@@ -20,6 +19,7 @@ import { stopEvent } from '@bank/core/utils/events';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { OperationControlName } from '@bank/operations/operation-control-name';
 import { tellCreated } from '@bank/templates/widgets/save-dialogs';
+import { stepFocus } from '@bank/ui-kit/header/step-focus';
 import { MultiStepPaymentFormModel } from '../model/multi-step-payment-form-model';
 import { FINAL_STEP, FIRST_STEP } from '../model/multi-step-vendor-model';
 import {
@@ -103,8 +103,7 @@ export abstract class PaymentCreateBase {
   private readonly _state = inject(PaymentStateStore);
   private readonly _router = inject(Router);
   private readonly _location = inject(Location);
-  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly _injector = inject(Injector);
+  private readonly _toHeading = stepFocus();
   private readonly _holder = new AccountHolder();
   private readonly _work = busy();
   /** What belongs to the present form: the next form and the end of the screen cut it. */
@@ -422,17 +421,10 @@ export abstract class PaymentCreateBase {
     return this.manager.initializeModel(form);
   }
 
-  /** What had the focus has gone with its step: a screen reader goes on at the page's heading. */
   private _showStep(): void {
     this.noteStep();
-    const toHeading = (): void => {
-      const isLost = !document.activeElement || document.activeElement === document.body;
-      if (!isLost || this.isBusy || !this.isOnDisplay()) return;
-      const heading = this._host.nativeElement.closest('.ion-page')?.querySelector('h1');
-      heading?.setAttribute('tabindex', '-1');
-      heading?.focus({ preventScroll: true });
-    };
-    afterNextRender(toHeading, { injector: this._injector });
+    // While the fee is on its way to its confirmation, the button is to have the focus back.
+    if (!this.Model.Loading && this.isOnDisplay()) this._toHeading();
   }
 
   private _hasMainFields(): boolean {
