@@ -135,18 +135,79 @@ test('an order that the end of the session has cut is told at the sign-in', asyn
   await expect(page.getByText('Сессия закончилась во время операции')).toBeVisible();
 });
 
+/** Leaves an order on its way. */
+async function orderSlowly(
+  page: Page,
+  bank: BankDesk,
+  answer: 'late' | 'held' = 'late',
+): Promise<void> {
+  const confirm = await orderByCode(page, 'Код');
+  const sent = async () => (await bank.calls(CODE_ANSWER)).length;
+  const before = await sent();
+  await bank.next({ match: CODE_ANSWER, answer });
+  await confirm.click();
+  await expect.poll(sent).toBe(before + 1);
+}
+
+test('an order cut off by a reload that the session has not survived is told after the next sign-in', async ({
+  page,
+  bank,
+  enter,
+  expectError,
+}) => {
+  expectError(/status of 500/);
+  await enter('demo');
+  await orderSlowly(page, bank, 'held');
+  await goTo(page, '/cabinet/main');
+  await page.locator('account-card-item .content-sum').first().waitFor();
+  await bank.next({
+    match: 'core/services/SessionController server/updateSession',
+    answer: 'fail',
+  });
+  await page.reload();
+  await expect(page).toHaveURL(/\/account\/login/);
+  await bank.release();
+  await signIn(page, 'demo');
+  await expect(page.getByText('Страница обновилась во время операции')).toBeVisible();
+});
+
+test('an order cut off with its tab is told to its own client, once, and not while its tab still waits', async ({
+  page,
+  context,
+  bank,
+  enter,
+}) => {
+  const told = (tab: Page) => tab.getByText('Страница обновилась во время операции');
+  const signInAnew = async (login: string): Promise<Page> => {
+    const tab = await context.newPage();
+    await tab.goto('/');
+    await signIn(tab, login);
+    await tab.locator('account-card-item .content-sum').first().waitFor();
+    return tab;
+  };
+  await enter('demo');
+  await orderSlowly(page, bank, 'held');
+  const client = await page.evaluate<string>(
+    'JSON.parse(sessionStorage.myApp_storage__CUSTOMER_ID_STORAGE_KEY)',
+  );
+  const other = await signInAnew('demo');
+  await expect(told(other)).toHaveCount(0);
+  const marks = await other.evaluate('Object.keys(localStorage).join()');
+  expect(marks).toContain('orderCutOff');
+  expect(marks).not.toContain(client);
+
+  await page.close();
+  await bank.release();
+  await expect(told(await signInAnew('second'))).toHaveCount(0);
+  const next = await signInAnew('demo');
+  await expect(told(next)).toBeVisible();
+  await inDialog(next, 'Страница обновилась', 'Ок').click();
+  await expect(told(next)).toBeHidden();
+  await expect(told(await signInAnew('demo'))).toHaveCount(0);
+});
+
 test.describe('on a phone', () => {
   test.use({ phone: 'android' });
-
-  /** Leaves an order on its way. */
-  async function orderSlowly(page: Page, bank: BankDesk): Promise<void> {
-    const confirm = await orderByCode(page, 'Код');
-    const sent = async () => (await bank.calls(CODE_ANSWER)).length;
-    const before = await sent();
-    await bank.next({ match: CODE_ANSWER, answer: 'late' });
-    await confirm.click();
-    await expect.poll(sent).toBe(before + 1);
-  }
 
   test('the end of the application in the middle of an order is told behind the PIN, until it is read', async ({
     page,

@@ -4,20 +4,23 @@ import { distinctUntilChanged, filter, map, startWith } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { MessageDialog, ModalService } from '@bank/core/modal/modal.service';
 import { RequestService } from '@bank/core/requests/request.service';
-import { StorageService } from '@bank/core/storage/storage.service';
+import { digestOf } from '@bank/core/utils/digest-of';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { PhonePreferences } from '@bank/device/phone-preferences';
 import { isPinPage, onceBack } from './once-back';
+import { TabMarks } from './tab-marks';
 
-const markOf = (client: string): string => `orderCutOff_${client}`;
+/** It stays for whoever comes next, who must not read there whose order it was. */
+const markOf = (client: string): string => `orderCutOff_${digestOf(client, 2 ** 31 - 1)}`;
 /** Said also of an order that still waited for its code, so it does not call the outcome unknown. */
 const ReloadedTitle = 'Страница обновилась во время операции';
 const EndedTitle = 'Приложение закрылось во время операции';
 const CutOffText = 'Проверьте, выполнена ли операция, прежде чем повторить.';
 
 /**
- * Orders whose outcome the client has not read yet. A mark of them outlasts a reload, and the end of
- * a phone's application, after which a form comes up as if nothing had been sent: the next run tells.
+ * Orders whose outcome the client has not read yet. A mark of them outlasts a reload, the tab, and the
+ * end of a phone's application, after which a form comes up as if nothing had been sent: the next run
+ * tells, whether or not the session has survived.
  */
 @Service()
 export class AwaitedOutcomes {
@@ -25,9 +28,9 @@ export class AwaitedOutcomes {
   private readonly _router = inject(Router);
   private readonly _requests = inject(RequestService);
   private readonly _isPhone = inject(DeviceFacts).isPhone;
-  /** A phone ends the application without a word to it, and its session storage goes, too. */
+  /** A phone ends the application without a word to it, and what its web view stores may be lost. */
   private readonly _preferences = inject(PhonePreferences);
-  private readonly _session = new StorageService();
+  private readonly _tabs = new TabMarks();
   private readonly _awaited = new Set<object>();
 
   /** The mark is the client's own: nobody else is told of the order, and she is, whenever she returns. */
@@ -52,16 +55,16 @@ export class AwaitedOutcomes {
     for (const order of orders) this._awaited.add(order);
     const { CustomerId } = this._requests;
     if (CustomerId) this._mark = markOf(CustomerId);
-    this._session.setValue(this._mark, true);
-    this._preferences.set(this._mark, 'true').catch(log);
+    if (this._isPhone) this._preferences.set(this._mark, 'true').catch(log);
+    else this._tabs.set(this._mark);
   }
 
   delete(...orders: object[]): void {
     const hadSome = this._awaited.size > 0;
     for (const order of orders) this._awaited.delete(order);
     if (!hadSome || this._awaited.size) return;
-    this._session.reset(this._mark);
-    this._preferences.remove(this._mark).catch(log);
+    if (this._isPhone) this._preferences.remove(this._mark).catch(log);
+    else this._tabs.remove(this._mark);
   }
 
   /** The client reads that the bank has refused. Of several orders, others may still be under way. */
@@ -91,8 +94,10 @@ export class AwaitedOutcomes {
   }
 
   private async _tellOfFormerRun(mark: string): Promise<void> {
-    const wasReloaded = !!this._session.getValue(mark);
-    if ((await this._preferences.get(mark)) === null && !wasReloaded) return;
-    this.tell(CutOffText, this._isPhone ? EndedTitle : ReloadedTitle, false);
+    const tell = (title: string): void => {
+      if (!this._awaited.size) this.tell(CutOffText, title, false);
+    };
+    if (!this._isPhone) await this._tabs.inherit(mark, () => tell(ReloadedTitle));
+    else if ((await this._preferences.get(mark)) !== null) tell(EndedTitle);
   }
 }

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Observable, tap } from 'rxjs';
 import { writePlainKey } from '../storage/plain-keys';
 import { SessionIdStoreService } from '../storage/session-id-store.service';
+import { digestOf } from '../utils/digest-of';
 import { HttpService } from './http.service';
 import { RequestService } from './request.service';
 import { appendQueryParams, prepareContent } from './request-content';
@@ -12,9 +13,7 @@ import { ContentType, GenericResponse, SentRequest } from './request-types';
  * Tabs share it as they share the session. Its few digits keep closed ones from filling the storage.
  */
 export function loginTimeKey(sessionId: string): string {
-  let digest = 0;
-  for (const sign of sessionId) digest = (digest * 31 + sign.charCodeAt(0)) % 9973;
-  return `loginTime${digest || ''}`;
+  return `loginTime${digestOf(sessionId, 9973) || ''}`;
 }
 
 @Service()
