@@ -22,8 +22,8 @@ export interface Load {
  * change of the core had begun with a search for bytes: a slow phone fetches them in 25 ms.
  */
 const FIRST_LOAD = 188;
-/** Fetched while the client signs in. */
-const WAY_TO_MAIN_PAGE = 77;
+/** Fetched while the client signs in. The last one was given for balances that outlast a lost connection. */
+const WAY_TO_MAIN_PAGE = 78;
 
 const wayList = 'src/shell/root/cabinet-ahead.ts';
 
