@@ -20,4 +20,16 @@ describe('a text that is put into a field', () => {
     expect(read).toBe(`${plain}!`);
     expect(field.selectionEnd).toBe(plain.length);
   });
+
+  it.each([
+    ['a keyboard that is composing a word', 'off', true],
+    ['a password', 'current-password', false],
+  ] as const)('leaves %s alone', (_, autocomplete, isComposing) => {
+    TestBed.runInInjectionContext(start);
+    const field = document.body.appendChild(document.createElement('input'));
+    field.autocomplete = autocomplete;
+    field.value = 'Луч\u00a0м';
+    field.dispatchEvent(new InputEvent('input', { bubbles: true, isComposing }));
+    expect(field.value).toBe('Луч\u00a0м');
+  });
 });
