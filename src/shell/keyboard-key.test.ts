@@ -120,7 +120,10 @@ describe("the key that puts a phone's keyboard away", { timeout: 60_000 }, () =>
     await prepare();
     const input = await cabinet.fill(field, typed);
     await cabinet.until(() => expect(cabinet.button(button)?.disabled).toBe(false));
+    input.focus();
     pressEnter(input);
+    input.dispatchEvent(new KeyboardEvent('keyup', { key: 'Enter', bubbles: true }));
+    expect(document.activeElement).not.toBe(input);
 
     await cabinet.fill(field, meant);
     await cabinet.tap(button);

@@ -1,15 +1,14 @@
-import { Directive, ElementRef, inject } from '@angular/core';
+import { Directive, inject } from '@angular/core';
 import { Keyboard } from '@bank/device/keyboard';
 
-/** The keyboard's "go" key ends the input and puts the keyboard away. */
+/** The keyboard's "go" key ends the input and puts the keyboard away. For a field, or a control around one. */
 @Directive({ selector: '[tabOnGo]', host: { '(keydown.enter)': 'leave($event)' } })
 export class TabOnGoDirective {
-  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _keyboard = inject(Keyboard);
 
   protected leave(event: Event): void {
     event.preventDefault();
-    this._host.blur();
+    (event.target as HTMLElement).blur();
     this._keyboard.hide();
   }
 }

@@ -3,6 +3,7 @@ import { GenericControl } from '@bank/forms/registry/generic-control';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { TabOnGoDirective } from '@bank/ui-kit/directives/tab-on-go.directive';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { SelfEmployedClientInfoComponent } from '../../widgets/client-info/client-info';
@@ -18,5 +19,6 @@ export const RegisterPageParts = [
   SelfEmployedClientInfoComponent,
   SelfEmployedRegisterLayoutComponent,
   SettingsPageCss,
+  TabOnGoDirective,
   UiButtonComponent,
 ] as const;

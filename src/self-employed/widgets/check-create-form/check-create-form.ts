@@ -10,6 +10,7 @@ import { orderGuard } from '@bank/operations/order-guard';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { SettingsPageCss } from '@bank/settings-profile/widgets/settings-page/settings-page-css';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { TabOnGoDirective } from '@bank/ui-kit/directives/tab-on-go.directive';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
@@ -29,6 +30,7 @@ import { SelfEmployedService } from '../../self-employed.service';
     LoaderComponent,
     ProductSumComponent,
     SettingsPageCss,
+    TabOnGoDirective,
     UiButtonComponent,
   ],
   templateUrl: './check-create-form.html',
