@@ -67,6 +67,8 @@ describe("a vendor's field", () => {
     [{ RegularExpression: '^[0-9-]{7,9}$' }, 'л/с 1234567-8', '1234567-8', true],
     [{ RegularExpression: '^\\d{4}( \\d{6})?$' }, '4512 123456', '4512 123456', true],
     [{ RegularExpression: '^\\d{7,8}(-\\d\\d)?$' }, '1234567-8', '1234567-8', false],
+    [{ RegularExpression: '^[\\d-]{8,9}$' }, '№ 1234 5678', '12345678', true],
+    [{ RegularExpression: '^\\S{8}$' }, '1234 5678', '12345678', true],
     [contract, '500 руб договор 12345678', '500 руб договор 12345678', false],
     [{ RegularExpression: '\\d+' }, '1234ю5', '1234ю5', false],
     [integer, '1234ю5', '1234ю5', false],

@@ -33,8 +33,10 @@ const DIGITS = /^\^?(?:\\d|\[0-9\])(?:\{[\d,]+\}|\+)?\$?$/;
 const BLANKS = /\s/;
 /** What passes for a number where the vendor says no more. */
 const NUMBER = /^[\d.,]+$/;
-/** A pattern that takes a blank or a hyphen itself; between two letters or digits the hyphen means a range. */
-const OWN_SIGNS = /\s|\\s|-[^\wа-яё]|[^\wа-яё]-/i;
+/** A pattern that takes a blank itself. */
+const OWN_BLANK = /\s|\\s/;
+/** One that takes a hyphen, by name or as any other sign; between two letters or digits it means a range. */
+const OWN_HYPHEN = /\\S|\[\^|-[^\wА-яЁё]|[^\wА-яЁё]-/;
 /** One number in groups, with "№" or "л/с" in front of it or words after it, but no second number. */
 const ONE_NUMBER = /^\D*(\d[\d\s-]*)(?:[.,;)]?\s\D*)?$/;
 
@@ -98,7 +100,7 @@ export function controlOf(
           ],
         }),
       });
-      if (isCopied) takeOneNumber(control, isPhone, OWN_SIGNS.test(field.Regexp ?? ''));
+      if (isCopied) takeOneNumber(control, isPhone, groupSigns(field.Regexp));
       if (!field.Mask) trimWhenLeft(control);
       return control;
     }
@@ -127,17 +129,24 @@ export function controlOf(
  * the text. Anything else stays in sight: out of two numbers, or "12ю5", would come a third one, and
  * so it would out of "1234567-8" where the hyphen may be part of the number.
  */
-function takeOneNumber(control: TextControlModel, isPhone: boolean, hasSigns: boolean): void {
+function takeOneNumber(control: TextControlModel, isPhone: boolean, signs: RegExp): void {
   const take = (): void => {
     const text = control.CurrentValue ?? '';
     const [, groups = ''] = ONE_NUMBER.exec(isPhone ? text.replace(/[()]/g, ' ') : text) ?? [];
-    const number = new FormControl(hasSigns ? groups : groups.replace(/\D/g, ''));
+    const number = new FormControl(groups.replace(signs, ''));
     if (control.errors && number.value && !control.Control.validator?.(number)) {
       control.setValue(number.value);
     }
   };
   take();
   control.ValueChanges.subscribe(take);
+}
+
+/** What parts the groups of a copied number and is no part of it, as the vendor's pattern tells. */
+function groupSigns(pattern = ''): RegExp {
+  const blank = OWN_BLANK.test(pattern) ? '' : '\\s';
+  const hyphen = OWN_HYPHEN.test(pattern) ? '' : '-';
+  return new RegExp(`[${blank}${hyphen}]`, 'g');
 }
 
 /** A control's value as the vendor gets it: "31.03.2026", "2026030120260331", "true"; empty without one. */
