@@ -232,6 +232,21 @@ describe("a vendor's template", () => {
     },
   );
 
+  it.each([
+    [
+      'of bills',
+      (plan: AutoPaymentInfoModel) => openBills({ water: '0.00', heat: '150.20' }, plan),
+    ],
+    ['of one', (plan: AutoPaymentInfoModel) => open({ plan, bill: '150.20' })],
+  ])('a fixed sum %s gives way to the debt with the choice of it, and comes back', (_, opened) => {
+    const form = opened(monthly);
+    const saved = form.toTemplateMultiPaymentVXModel().sum;
+    form.PlanForm?.setFormValue('PaymentType', 2);
+    expect(form.toTemplateMultiPaymentVXModel().sum).toBe('150.20');
+    form.PlanForm?.setFormValue('PaymentType', 1);
+    expect(form.toTemplateMultiPaymentVXModel().sum).toBe(saved);
+  });
+
   it('a new autopayment of the debt keeps a service that owes nothing yet', () => {
     const form = openBills({ water: '0.00', heat: '0.00' }, undefined, true);
     form.IsPlanned.setValue(true);

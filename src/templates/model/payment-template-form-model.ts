@@ -3,8 +3,9 @@ import { inKopecks, parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
+import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
-import { AmountSource } from '@bank/forms/model/amount-control-model';
+import { AmountControlModel, AmountSource } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import {
   BillEntry,
@@ -57,6 +58,10 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   /** The wish for messages about the account; there while they can be ordered. */
   @tracked accessor Notification: CheckboxControlModel | undefined;
 
+  /** What a single payment's vendor says is owed today. */
+  private _debt?: string;
+  /** The fixed sums, while today's debts stand in their place. */
+  private _fixedSums?: number[];
   private _saved?: Content;
   private _watch?: Subscription;
 
@@ -90,12 +95,14 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   }
 
   /** An autopayment keeps its sum, but one of the debt shows what is owed today. */
-  override addInfo(items: readonly BillEntry[] | undefined, sumAsField = false): void {
+  override addInfo(items: Rows<BillEntry>, sumAsField = false): void {
+    this._debt = debtIn(rowsOf(items));
     super.addInfo(items, sumAsField && !this._isOfDebt);
   }
 
   override initStepTwo(): void {
     this._watch?.unsubscribe();
+    this._fixedSums = undefined;
     super.initStepTwo();
     this.AddControl(this.IsPlanned);
     if (this.AmountControl) this.AmountControl.ignoreEnableValidation = true;
@@ -112,11 +119,11 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   /** The amounts of a payment of the debt are not the client's to choose. */
   onPaymentTypeChanged(type?: AutoPaymentType): void {
     const isFixed = type !== AutoPaymentType.Debt;
-    const amounts = this.IsMultiPayment ? this.SubPayments : [this.AmountControl];
-    for (const amount of amounts) {
-      amount?.setEnableState(isFixed, { emitEvent: false });
+    this._changeSums(isFixed);
+    for (const amount of this._amounts) {
+      amount.setEnableState(isFixed, { emitEvent: false });
       // Nobody can go into a locked field to learn what is wrong with it.
-      if (!isFixed) amount?.Control.markAsTouched();
+      if (!isFixed) amount.Control.markAsTouched();
     }
     if (this.IsMultiPayment || !this.AmountControl) return;
     this.AmountControl.replaceOptions({ showFastButton: isFixed });
@@ -245,6 +252,11 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     return this.PlanForm?.PaymentType === AutoPaymentType.Debt;
   }
 
+  private get _amounts(): AmountControlModel[] {
+    if (this.IsMultiPayment) return this.SubPayments;
+    return this.AmountControl ? [this.AmountControl] : [];
+  }
+
   private get _account(): string | undefined {
     const source = this.SrcControl?.CurrentValue as SourceProduct | null | undefined;
     return source ? accountOf(source) : undefined;
@@ -263,6 +275,21 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
       source: this._account,
       attributes: JSON.stringify(shown.map((control) => control.Control.value as unknown)),
     };
+  }
+
+  /** Locked fields show what is owed today: "К оплате" would take the fixed sums in its place. */
+  private _changeSums(isFixed: boolean): void {
+    if (!this.Prefilled || isFixed === !this._fixedSums) return;
+    const amounts = this._amounts;
+    const sums = this._fixedSums ?? amounts.map((amount) => this._debtOf(amount));
+    this._fixedSums = isFixed ? undefined : amounts.map(({ CurrentValue }) => CurrentValue);
+    amounts.forEach((amount, index) => amount.setValue(sums[index]));
+  }
+
+  /** Where the vendor names none, the sum stays. */
+  private _debtOf(amount: AmountControlModel): number {
+    const debt = amount instanceof SubPaymentControlModel ? debtIn(amount.info) : this._debt;
+    return isNamed(debt) ? Math.max(0, parseAmount(debt)) : amount.CurrentValue;
   }
 
   private _switch(isOn: boolean): void {
@@ -323,8 +350,12 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
 
 /** The vendor names the debt, and it has been paid. Of a balance to top up, only the client names a sum. */
 function owesNothing({ SubPaymentType, info }: SubPaymentControlModel): boolean {
-  const debt = info.find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
+  const debt = debtIn(info);
   return SubPaymentType === MultiPaymentType.POST_PAY && isNamed(debt) && parseAmount(debt) <= 0;
+}
+
+function debtIn(bill: readonly BillEntry[]): string | undefined {
+  return bill.find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
 }
 
 function isNamed(debt: string | undefined): boolean {
