@@ -1,7 +1,7 @@
 import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, debounceTime, defer, filter, fromEvent, map, merge } from 'rxjs';
-import { Observable, of, retry, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { catchError, debounceTime, defaultIfEmpty, defer, filter, fromEvent, map } from 'rxjs';
+import { merge, Observable, of, retry, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { throwError, throwIfEmpty, timer } from 'rxjs';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { HttpTransport } from '@bank/core/platform/http-transport';
@@ -273,6 +273,8 @@ export class ProductCache {
     const balances = [...this._fetches].filter(([key]) => isBalance(key));
     return merge(...balances.map(([key, fetch]) => this._renew(key, fetch))).pipe(
       debounceTime(TOGETHER),
+      // Without any, the products themselves may have failed to come: their screens ask again.
+      defaultIfEmpty(null),
     );
   }
 

@@ -315,6 +315,12 @@ describe('a return to the application', () => {
     expect([cache().getBalance('1'), told]).toEqual(['Error', 1]);
   });
 
+  it('has the screens ask again where not even the products had come', () => {
+    endSession();
+    comeBack();
+    expect(told).toBe(1);
+  });
+
   it.each<[string, () => void]>([
     ['an order has moved money', () => cache().clearBalances()],
     ['the session has ended', endSession],
