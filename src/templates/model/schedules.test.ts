@@ -150,6 +150,7 @@ describe('the schedule of a transfer', () => {
     const form = new TemplatePlanFormModel('1_');
     form.fromTemplate(new TemplateModel({ ScheduleAttributes: { Properties } }));
     expect([form.editModeFormValid, form.IsChange]).toEqual([false, false]);
+    expect(form.PlanForm?.ControlsMap.get('LeftToExecuteCount')?.showErrorMessage).toBe(true);
     form.PlanForm?.setFormValue('IsInfinitely', true);
     expect([form.editModeFormValid, form.IsChange]).toEqual([true, true]);
   });

@@ -240,7 +240,7 @@ function triesControls(): ControlModel[] {
 }
 
 function countControl(count: number): ControlModel {
-  return new NumberControlModel(COUNT, count, {
+  const control = new NumberControlModel(COUNT, count, {
     label: 'Количество повторов операций',
     hint: 'Это поле показывает, сколько раз будет совершена операция до прекращения работы шаблона.',
     required: true,
@@ -249,4 +249,7 @@ function countControl(count: number): ControlModel {
     forceRegexpReplaceMask: true,
     inputType: 'tel',
   });
+  // None left is for the client to correct, so she reads at once what is wrong.
+  if (!count) control.Control.markAsTouched();
+  return control;
 }
