@@ -97,6 +97,8 @@ export class ProductCache {
     const stop$ = merge(pause$, this._balancesCleared);
     resume$
       .pipe(
+        // Behind the PIN or before the sign-in there is nobody to ask for.
+        filter(() => this._fetches.size > 0),
         switchMap(() => this._renewBalances().pipe(takeUntil(stop$))),
         takeUntilDestroyed(),
       )

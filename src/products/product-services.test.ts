@@ -315,8 +315,11 @@ describe('a return to the application', () => {
     expect([cache().getBalance('1'), told]).toEqual(['Error', 1]);
   });
 
-  it('has the screens ask again where not even the products had come', () => {
+  it('has the screens ask again where not even the products had come, but none after the session', () => {
     endSession();
+    comeBack();
+    expect(told).toBe(0);
+    record(cache().read(ProductCache.ACCOUNTS_RESPONSE_KEY, () => offline));
     comeBack();
     expect(told).toBe(1);
   });
