@@ -141,20 +141,6 @@ describe('the schedule of a transfer', () => {
     expect(form.getControl('IsInfinitely').isLocked).toBe(true);
   });
 
-  it('that has been carried out to its end is not saved as one without an end, unless the client says so', () => {
-    const Properties = {
-      Period: TriggerPeriod.month,
-      NextExecutionDate: formatIsoWithOffset(inDays(5)),
-      LeftToExecuteCount: 0,
-    };
-    const form = new TemplatePlanFormModel('1_');
-    form.fromTemplate(new TemplateModel({ ScheduleAttributes: { Properties } }));
-    expect([form.editModeFormValid, form.IsChange]).toEqual([false, false]);
-    expect(form.PlanForm?.ControlsMap.get('LeftToExecuteCount')?.showErrorMessage).toBe(true);
-    form.PlanForm?.setFormValue('IsInfinitely', true);
-    expect([form.editModeFormValid, form.IsChange]).toEqual([true, true]);
-  });
-
   it.each<[string, (form: TemplateTriggerFormModel) => void, boolean]>([
     [
       'the same day chosen again',

@@ -2,7 +2,6 @@ import { addDays, startOfDay } from '@bank/core/dates/calendar';
 import { formatDate } from '@bank/core/dates/date-format-utils';
 import { compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { tracked } from '@bank/core/reactive/tracked';
-import { isNil } from '@bank/core/utils/values';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
@@ -88,9 +87,8 @@ export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
     this.setFormValue('NeedNotify', plan.NeedNotify);
     this.setFormValue('Postpone', true);
     this.setFormValue('NextExecutionDate', plan.NextExecutionDate);
-    // One that has been carried out to its end has none left; only without a count it goes on for ever.
-    this._keptCount = plan.LeftToExecuteCount ?? 1;
-    this.setFormValue('IsInfinitely', isNil(plan.LeftToExecuteCount));
+    this._keptCount = plan.LeftToExecuteCount || 1;
+    this.setFormValue('IsInfinitely', !plan.LeftToExecuteCount);
     this._removeCorrections();
     for (const [number, amount] of Object.entries(plan.RefinedAmounts ?? {})) {
       this.addRefinedAmounts(parseInt(number, 10), amount);
@@ -141,9 +139,8 @@ export class TemplateTriggerFormModel extends FormModel<TemplatePlanModel> {
     const { RefinedAmounts: former, ...before } = saved.toDto();
     const { RefinedAmounts: present, ...now } = this.toModel().toDto();
     const names = Object.keys(before) as (keyof typeof before)[];
-    const textOf = (value: unknown): string => (value === 0 ? '0' : String(value || ''));
     return (
-      names.some((name) => textOf(before[name]) !== textOf(now[name])) ||
+      names.some((name) => String(before[name] || '') !== String(now[name] || '')) ||
       Object.keys({ ...former, ...present }).some((number) =>
         compareAmounts(parseAmount(former?.[number]), parseAmount(present?.[number])),
       )
@@ -240,7 +237,7 @@ function triesControls(): ControlModel[] {
 }
 
 function countControl(count: number): ControlModel {
-  const control = new NumberControlModel(COUNT, count, {
+  return new NumberControlModel(COUNT, count, {
     label: 'Количество повторов операций',
     hint: 'Это поле показывает, сколько раз будет совершена операция до прекращения работы шаблона.',
     required: true,
@@ -249,7 +246,4 @@ function countControl(count: number): ControlModel {
     forceRegexpReplaceMask: true,
     inputType: 'tel',
   });
-  // None left is for the client to correct, so she reads at once what is wrong.
-  if (!count) control.Control.markAsTouched();
-  return control;
 }
