@@ -1,41 +1,29 @@
-import { Animation, createAnimation } from '@ionic/core/components';
+import {
+  Animation,
+  createAnimation,
+  iosTransitionAnimation as moveContent,
+} from '@ionic/core/components';
 
-interface Pages {
-  enteringEl: HTMLElement;
-  leavingEl?: HTMLElement;
-  direction?: string;
+type Pages = Parameters<typeof moveContent>[1];
+
+/** The toolkit's own moves the content alone: it looks for the headers where other applications have them. */
+export function iosTransitionAnimation(outlet: HTMLElement, pages: Pages): Animation {
+  const animation = moveContent(outlet, pages);
+  const moveRest = (page: HTMLElement | undefined, from: string, to: string): void => {
+    const rest = page && boxesIn(page).filter((box) => !box.matches('.ion-page > ion-content'));
+    if (!rest?.length) return;
+    const steps = createAnimation().addElement(rest);
+    animation.addAnimation(steps.fromTo('transform', `translateX(${from})`, `translateX(${to})`));
+  };
+  const isBack = pages.direction === 'back';
+  moveRest(pages.enteringEl, isBack ? '-33%' : '99.5%', '0');
+  moveRest(pages.leavingEl, '0', isBack ? '100%' : '-33%');
+  return animation;
 }
 
-const here = { transform: 'translateX(0)', opacity: 1 };
-const beneath = { transform: 'translateX(-33%)', opacity: 0.8 };
-/** Not wholly outside, so that the browser has drawn the page before it comes. */
-const beside = { transform: 'translateX(99.5%)', opacity: 1 };
-
-/**
- * Moves pages whole. The toolkit's own animation moves their headers and contents, and finds those only
- * where other applications have them.
- */
-export function iosTransitionAnimation(
-  _outlet: HTMLElement,
-  { enteringEl, leavingEl, direction }: Pages,
-): Animation {
-  const isBack = direction === 'back';
-  const move = (page: HTMLElement, from: object, to: object): Animation =>
-    createAnimation()
-      .addElement(page)
-      .keyframes([
-        { offset: 0, ...from },
-        { offset: 1, ...to },
-      ]);
-  const animation = move(enteringEl, isBack ? beneath : beside, here)
-    .duration(540)
-    .easing('cubic-bezier(0.32, 0.72, 0, 1)')
-    .fill('both')
-    .beforeRemoveClass('ion-page-invisible');
-  if (!leavingEl) return animation;
-  animation.addAnimation(move(leavingEl, here, isBack ? beside : beneath));
-  // Else it would be seen once more before it is taken away. A swipe that is broken off runs backwards.
-  return animation.afterAddWrite(() => {
-    if (isBack && animation.getDirection() === 'normal') leavingEl.style.display = 'none';
-  });
+/** Some elements only hold others together, and can't be moved themselves. */
+function boxesIn(element: Element): Element[] {
+  return [...element.children].flatMap((child) =>
+    getComputedStyle(child).display === 'contents' ? boxesIn(child) : child,
+  );
 }
