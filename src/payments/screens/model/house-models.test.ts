@@ -47,6 +47,13 @@ describe('MeterReadingsFormModel', () => {
     expect(form.canBeSent).toBe(true);
   });
 
+  it('a lone rule holds also when it comes without its list', () => {
+    const Validate = { Name: 'min', Result: '10', Validate: true };
+    const form = new MeterReadingsFormModel([{ InputFields: { FieldLeft: { Validate } } }]);
+    form.reading(0).setInputValue('9');
+    expect(form.canBeSent).toBe(false);
+  });
+
   it('a repeated reading holds all back, whichever was changed last; a typed 0 holds back nothing', () => {
     const form = new MeterReadingsFormModel([
       meter('', { min: '10', repeat: '42' }),

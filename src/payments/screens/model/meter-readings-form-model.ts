@@ -1,3 +1,4 @@
+import { rowsOf } from '@bank/core/requests/reply-rows';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { FormModel } from '@bank/forms/model/form-model';
@@ -97,7 +98,7 @@ export class MeterReadingsFormModel extends FormModel {
 }
 
 const rulesOf = ({ InputFields }: MeterCounterInfo) =>
-  (InputFields?.FieldLeft?.Validate ?? []).filter(({ Validate }) => Validate);
+  rowsOf(InputFields?.FieldLeft?.Validate).filter(({ Validate }) => Validate);
 
 const ruleOf = (counter: MeterCounterInfo, name: string) =>
   rulesOf(counter).find(({ Name }) => Name === name);

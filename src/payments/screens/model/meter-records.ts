@@ -27,7 +27,7 @@ export interface MeterCounterInfo {
   Widget?: MeterWidget;
   InputFields?: {
     /** The reading. */
-    FieldLeft?: { Name?: string; Validate?: ReadingRule[] };
+    FieldLeft?: { Name?: string; Validate?: Rows<ReadingRule> };
     /** What has been used since the previous one. */
     FieldRight?: { Name?: string };
   };
