@@ -166,7 +166,11 @@ test("a browser's camera, once it is allowed, reads a code without an amount, an
   await button(page, 'Повторить').click();
   await expect(text(page, 'ИП Орлова А. В. Кофейня «Зерно»')).toBeVisible();
   await expect.poll(() => isFilming(page)).toBe(false);
-  await page.getByRole('textbox', { name: 'Сумма' }).fill('320,50');
+  const amount = page.getByRole('textbox', { name: 'Сумма' });
+  await amount.fill('32');
+  // The key that puts a phone's keyboard away must not pay.
+  await amount.press('Enter');
+  await amount.fill('320,50');
   await expectAccessible(page, 'ion-app');
   await button(page, 'Оплатить').click();
   await expect(text(page, 'Успешно оплачено!')).toBeVisible();

@@ -47,6 +47,8 @@ test('bonuses become roubles on an account, and every screen knows it', async ({
   await expect(page.getByText(/Доступно [\d\s]+ бонус/)).toBeVisible();
   await expect(button(page, 'Перевести')).toBeDisabled();
   await bonuses.fill('205');
+  // The key that puts a phone's keyboard away must not send them to the first account.
+  await bonuses.press('Enter');
   await choose(page, 'Счет зачисления', 'На отпуск');
   await expect(page.getByText(/Сумма после перевода\s*184\s*₽/)).toBeVisible();
   await expectAccessible(page);

@@ -113,6 +113,18 @@ test('a phone is topped up by its number, and Enter only leads to the confirmati
   await expect(field(page, 'Номер телефона')).not.toHaveValue(/950/);
 });
 
+test("a policy's number is paid with the hyphen that was typed", async ({ page, enter, bank }) => {
+  await enter('demo', formOf('Insurance', 'zontik'));
+  await field(page, 'Номер полиса').pressSequentially('1234567-8');
+  await button(page, 'Продолжить').click();
+  await expect(field(page, 'Сумма')).not.toHaveValue('');
+  await button(page, 'Продолжить').click();
+  await pay(page);
+  await expect(result(page).getByRole('heading')).toHaveText('Платеж принят');
+  const [{ vendor }] = (await bank.books<Books>('demo')).operations;
+  expect(vendor?.attributes).toMatchObject({ POLICY: '1234567-8' });
+});
+
 test('back goes through the steps of a form, then past the search to the payments of the chosen account', async ({
   page,
   enter,

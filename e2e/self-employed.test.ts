@@ -140,6 +140,8 @@ test.describe('on a phone', () => {
     await chooseToday(page);
     await field(page, 'Наименование').fill('Торт «Медовик»');
     await field(page, 'Цена').fill('150,50');
+    // The key that puts the keyboard away must not register half a receipt.
+    await field(page, 'Цена').press('Enter');
     await field(page, 'Количество').fill('2');
     await expect(text(page, /301,00/)).toBeVisible();
     await expectAccessible(page, 'ion-app');

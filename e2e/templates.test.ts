@@ -375,6 +375,33 @@ test('a transfer is made a template, scheduled, freed of its schedule and paid',
   await remove(page, 'Сестре');
 });
 
+test('on the day of its schedule, a transfer is also paid by hand', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await enter('demo', LIST);
+  const kept = (await keptTransfer(bank, 'Коплю на отпуск'))?.properties;
+  const { Properties: plan } = kept?.ScheduleAttributes as {
+    Properties: { NextExecutionDate: string };
+  };
+  const today = new Date(Date.parse(`${plan.NextExecutionDate}Z`) - 9 * 86_400_000);
+  const NextExecutionDate = today.toISOString().slice(0, 19);
+  const ScheduleAttributes = { Properties: { ...plan, NextExecutionDate } };
+  const ReadRs = { Properties: { ...kept, ScheduleAttributes } };
+  const body = { code: '1', data: { response: { mcp: { Body: { ReadRs } } } } };
+  await bank.next({ match: 'models/transfers server/getTemplateData', answer: 'body', body });
+  await row(page, 'Коплю на отпуск').getByRole('button').first().click();
+  await expect(page.getByText('Дата не может быть ранее')).toBeVisible();
+  await tap(page, 'Перевести');
+  await tap(page, 'Подтвердить');
+  await expect(page.getByText('Операция прошла успешно')).toBeVisible();
+  expect(await lastOperation(bank)).toMatchObject({
+    account: accounts.holiday.number,
+    amount: 1_200_000,
+  });
+});
+
 test('a payment by bank details is kept, paid with another amount, scheduled and deleted', async ({
   page,
   enter,

@@ -70,6 +70,14 @@ const meter = (name: string, title: string): Field => ({
 const account = digits('ACCOUNT_NO', 'Лицевой счёт', 10);
 const contract = digits('CONTRACT', 'Номер договора', 8);
 const uin = { ...digits('UIN', 'Индекс документа (УИН)', 20), fromCode: 'UIN' };
+/** Two policies may differ by the hyphen alone. */
+const policy: Field = {
+  name: 'POLICY',
+  title: 'Номер полиса',
+  role: 'asked',
+  pattern: '^\\d{7,8}(-\\d)?$',
+  length: 10,
+};
 const payer: Field = { name: 'FIO', title: 'Плательщик', role: 'told' };
 const address: Field = { name: 'ADR', title: 'Адрес', role: 'told' };
 const pupil: Field = { name: 'PUPIL', title: 'Фамилия и имя ребёнка', role: 'asked', length: 60 };
@@ -261,7 +269,7 @@ export const vendors: readonly Vendor[] = [
     'Insurance',
     { fields: [digits('POLICY', 'Номер полиса', 10), payer], debt: 9_000, words: 'полис' },
     ['opora', 'Страховой дом «Тихая гавань»', 'shield'],
-    ['zontik', 'Страхование «Зонтик»', 'health_and_safety'],
+    ['zontik', 'Страхование «Зонтик»', 'health_and_safety', { fields: [policy] }],
   ),
   ...of(
     'Leisure',
