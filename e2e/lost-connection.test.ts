@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { accounts } from '../sandbox/books/seed/products.ts';
 import type { clientBooks } from '../sandbox/controls/client-books.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
@@ -13,6 +14,7 @@ type Books = NonNullable<ReturnType<typeof clientBooks>>;
 const ACCOUNTS = 'CB_GETCHECKINGACCOUNT';
 const CARDS = 'CB_GETCLIENTCARDLIST_V2';
 const OPEN_ACCOUNT = 'CB_GETCHECKINACCOUNTS';
+const STATEMENT = 'CB_GETSTATEMENT';
 
 const retry = (page: Page) => button(page, 'Повторить попытку');
 const tiles = (page: Page) => page.locator('account-card-item').filter({ visible: true });
@@ -69,6 +71,31 @@ test.describe('on a phone', () => {
     await expect(tiles(page)).toHaveCount(1);
     expect(await accounts()).toHaveLength(1);
     expect(await bank.calls(OPEN_ACCOUNT)).toHaveLength(2);
+  });
+
+  test('an open statement looks for new money without a word about the connection', async ({
+    page,
+    enter,
+    bank,
+  }) => {
+    const phone = new PhoneDesk(page);
+    const comeBack = async () => {
+      await phone.pause();
+      await phone.resume();
+    };
+    await enter('demo', `/cabinet/main/account/${accounts.current.number}/history`);
+    const newest = page.locator('statement-item').first();
+    await newest.waitFor();
+    await bank.tell('windfall', { client: 'demo', amount: 7_654_300 });
+    await bank.next({ match: STATEMENT, answer: 'refuse-connection' });
+    await comeBack();
+    await expect.poll(async () => (await bank.calls(STATEMENT)).length).toBe(2);
+    // By then a question about the connection would have come.
+    await page.waitForTimeout(500);
+    await expect(page.getByText('Отсутствует подключение')).toHaveCount(0);
+
+    await comeBack();
+    await expect(newest).toContainText('Продажа квартиры');
   });
 });
 

@@ -15,7 +15,7 @@ import { AnonymousRequestService } from '@bank/core/requests/anonymous-request.s
 import { ApiAction, ApiModule, TokenType } from '@bank/core/requests/api-names';
 import { approvedListing } from '@bank/core/requests/approved-listing';
 import { bankAddress } from '@bank/core/requests/bank-address';
-import { BankCalls, Fields, ReadReply } from '@bank/core/requests/bank-calls';
+import { BankCallOptions, BankCalls, Fields, ReadReply } from '@bank/core/requests/bank-calls';
 import { CoreConstants } from '@bank/core/requests/core-constants';
 import { HttpError } from '@bank/core/requests/http-error';
 import { approvedValue } from '@bank/core/requests/judge-order';
@@ -73,6 +73,7 @@ export class StatementService {
     pageTime?: string,
     searchText?: string,
     searchType?: string,
+    isOptional = false,
   ): Observable<StatementPage> {
     if (!request || isEmpty(request)) return of({ operations: [], hasNext: false });
     const fields = {
@@ -82,7 +83,7 @@ export class StatementService {
       ...(next && { PAGETIME: pageTime ?? '' }),
     };
     const payload = { tokenType: tokenTypeOf(request), infoType: undefined };
-    return this._read<StatementValue>('CB_GETSTATEMENT', fields, payload).pipe(
+    return this._read<StatementValue>('CB_GETSTATEMENT', fields, { payload, isOptional }).pipe(
       map((value) => ({ operations: rowsOf(value.OPERATIONS), hasNext: isSet(value.HASNEXT) })),
     );
   }
@@ -95,7 +96,7 @@ export class StatementService {
   ): Observable<{ SPENT?: number | string } | undefined> {
     if (!request || isEmpty(request)) return of(undefined);
     const fields = { ...question(request, localTime, searchText, searchType), ...this._client };
-    return this._read('CB_GETTURNOVER', fields, { tokenType: tokenTypeOf(request) });
+    return this._read('CB_GETTURNOVER', fields, { payload: { tokenType: tokenTypeOf(request) } });
   }
 
   /** The statement as a PDF file built by the bank. */
@@ -238,10 +239,12 @@ export class StatementService {
   }
 
   /** A declined or an empty reply fails: it must not read as "no operations" or as the list's end. */
-  private _read<Value>(service: string, fields: Fields, payload: Fields): Observable<Value> {
-    return this._bank
-      .callWithResult<Value>(service, fields, { payload })
-      .pipe(map(approvedListing));
+  private _read<Value>(
+    service: string,
+    fields: Fields,
+    options: BankCallOptions,
+  ): Observable<Value> {
+    return this._bank.callWithResult<Value>(service, fields, options).pipe(map(approvedListing));
   }
 
   private _vendorPayment(data: Fields): Observable<VendorPaymentRecord> {

@@ -1,10 +1,11 @@
-import { Component } from '@angular/core';
+import { Component, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { Subject } from 'rxjs';
+import { NEVER, Subject } from 'rxjs';
 import { addDays } from '@bank/core/dates/calendar';
 import { toIsoDateLocal } from '@bank/core/dates/date-format-utils';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { AppLife } from '@bank/device/app-life';
 import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { Cabinet } from '@bank/shell/testing/cabinet';
 import { plainText } from '@bank/ui-kit/testing/seen';
@@ -32,11 +33,15 @@ describe("a product's statement", () => {
   const cabinet = new Cabinet();
   const pdf = { showPdf: vi.fn(), showPdfBase64: vi.fn() };
 
-  async function open(choose: (books: Books) => StatementProduct): Promise<void> {
+  async function open(
+    choose: (books: Books) => StatementProduct,
+    ...providers: Provider[]
+  ): Promise<void> {
     pdf.showPdf.mockClear();
     page.product = choose(await cabinet.bank.look<Books>('books/demo'));
     await cabinet.enter('demo', '/cabinet/main/credits-and-deposits', [
       { provide: PdfMobileService, useValue: pdf },
+      ...providers,
     ]);
     TestBed.inject(Router).resetConfig([{ path: 'history', component: HistoryPage }]);
     await cabinet.open('/history');
@@ -171,6 +176,17 @@ describe("a product's statement", () => {
     await cabinet.until(() =>
       expect(cabinet.texts('.filter-options__spent')[0]).toMatch(/^[\d ]+,\d\d₽$/),
     );
+  });
+
+  it('shows money that has come while the application was put aside', async () => {
+    const resume$ = new Subject<void>();
+    const life = { resume$, pause$: NEVER, backButton$: NEVER };
+    await open(account, { provide: AppLife, useValue: life });
+    await rowsCome();
+    await cabinet.bank.tell('windfall', { client: 'demo', amount: 7_654_300 });
+    resume$.next();
+    await cabinet.until(() => expect(amounts()[0]).toContain('76 543,00'));
+    await cabinet.until(async () => expect(await cabinet.bank.received('CB_GETTURNOVER')).toBe(2));
   });
 
   it('shows what was paid after midnight, too, when it was opened before', async () => {

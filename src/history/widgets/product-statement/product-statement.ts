@@ -10,6 +10,7 @@ import {
   untracked,
   ViewEncapsulation,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Observable } from 'rxjs';
 import { isSameDay } from '@bank/core/dates/calendar';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
@@ -18,6 +19,7 @@ import { ProductType } from '@bank/core/products/product-enums';
 import { reasonOf } from '@bank/core/requests/reason-of';
 import { SearchControl } from '@bank/forms/controls/search-control/search-control';
 import { DateRangePresetName } from '@bank/forms/pickers/date/date-range-presets';
+import { ProductCache } from '@bank/products/product-cache';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { EmptyStateComponent } from '@bank/ui-kit/load/empty-state';
@@ -144,6 +146,10 @@ export class ProductStatementComponent implements OnChanges {
     });
     // The page lives on beneath a repeated payment, and must show it when the client is back.
     onMoneyMoved(() => this._renew());
+    // Whoever comes back from another bank's application looks for the money sent from there.
+    inject(ProductCache)
+      .balancesRenewed$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.isCreditMode() || this.statement.renew());
   }
 
   ngOnChanges(): void {

@@ -9,6 +9,7 @@ import { Load } from '@bank/ui-kit/load/load';
 import { bonusOf } from '../../model/bonus-of';
 import { StatementRecord } from '../../model/statement-record';
 import { StatementRequest } from '../../model/statement-request-model';
+import { StatementPage } from '../../model/statement-row';
 import { StatementService } from '../../statement.service';
 import { VendorCompletionService } from '../../vendor-completion.service';
 
@@ -71,7 +72,7 @@ export class StatementList {
     this._extras = new Subscription();
     this.nextPage.set(null);
     this.pages.loadAnew();
-    if (query.request.TokenType === ProductType.account) this.spent.loadAnew();
+    this._askSpent();
     this._askBonuses(query.request);
   }
 
@@ -80,23 +81,56 @@ export class StatementList {
     if (this.hasNext() && !this.nextPage.isAwaited) this.nextPage.load();
   }
 
+  /** Looks for newer operations behind the rows. A client who has read on keeps her place. */
+  renew(): void {
+    const mayReplace = (): boolean =>
+      this.pages.state() === 'ready' && !this.nextPage.value() && !this.nextPage.isAwaited;
+    if (!mayReplace()) return;
+    this._extras.add(
+      this._ask(undefined, true).subscribe({
+        next: (page) => {
+          const [newest, shown] = [page.operations.at(0)?.BACKID, this.items().at(0)?.BackId];
+          if (!mayReplace() || String(newest) === String(shown)) return;
+          this.pages.set(this._take(page));
+          this._askSpent();
+        },
+        // The rows are as right as before.
+        error: () => undefined,
+      }),
+    );
+  }
+
   private _page(before?: Pages): Observable<Pages> {
+    return this._ask(before).pipe(map((page) => this._take(page, before)));
+  }
+
+  private _ask(before?: Pages, isOptional?: boolean): Observable<StatementPage> {
     const { request, searchText, searchType } = this._query;
-    return this._statements
-      .getStatementsCB(request, !!before, before?.pageTime, searchText, searchType)
-      .pipe(
-        map(({ operations, hasNext }) => {
-          const records = operations.map((row) => new StatementRecord(row, request));
-          this._mark(records);
-          this._extras.add(this._vendors.setVXData(records).subscribe());
-          return {
-            records: [...(before?.records ?? []), ...records],
-            // Without a time the bank would begin again from the top.
-            pageTime: operations.at(-1)?.VALUEDATE ?? before?.pageTime,
-            hasNext,
-          };
-        }),
-      );
+    const { pageTime } = before ?? {};
+    return this._statements.getStatementsCB(
+      request,
+      !!before,
+      pageTime,
+      searchText,
+      searchType,
+      isOptional,
+    );
+  }
+
+  private _take({ operations, hasNext }: StatementPage, before?: Pages): Pages {
+    const records = operations.map((row) => new StatementRecord(row, this._query.request));
+    this._mark(records);
+    this._extras.add(this._vendors.setVXData(records).subscribe());
+    return {
+      records: [...(before?.records ?? []), ...records],
+      // Without a time the bank would begin again from the top.
+      pageTime: operations.at(-1)?.VALUEDATE ?? before?.pageTime,
+      hasNext,
+    };
+  }
+
+  private _askSpent(): void {
+    if (this._query.request.TokenType === ProductType.account) this.spent.loadAnew();
   }
 
   private _askBonuses({
