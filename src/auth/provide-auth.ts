@@ -1,5 +1,6 @@
 import { inject, Provider } from '@angular/core';
 import { map } from 'rxjs';
+import { log } from '@bank/core/diagnostics/log';
 import { ConfirmingClient } from '@bank/operations/confirmation/confirming-client';
 import { CONFIRMING_CLIENT } from '@bank/operations/confirmation/confirming-client';
 import { KEPT_BASE_INFO } from './kept-base-info';
@@ -16,5 +17,6 @@ function confirmingClient(): ConfirmingClient {
   return {
     phoneNo: () => baseInfo.value?.phoneno,
     codeWord: () => storage.get().pipe(map((record) => record?.CodeWord)),
+    forgetCodeWord: () => storage.update({ CodeWord: undefined }).subscribe({ error: log }),
   };
 }

@@ -27,6 +27,8 @@ export abstract class ConfirmationDialogBase<
 
   private readonly _client = inject(CONFIRMING_CLIENT);
   private _listeners = new Subscription();
+  /** The fields that the stored code word has filled in. */
+  private readonly _filledByWord: string[] = [];
 
   constructor() {
     super();
@@ -76,6 +78,8 @@ export abstract class ConfirmationDialogBase<
     if (!step) return;
     step.errorText = text;
     this.showError = true;
+    // Sent again with every further PIN, it would get the client blocked.
+    if (this._filledByWord.includes(step.Controls.at(0)?.Name ?? '')) this._client.forgetCodeWord();
     if (!step.triesLeft) return;
     step.triesLeft--;
     step.triesOff = step.triesLeft === 0;
@@ -109,10 +113,18 @@ export abstract class ConfirmationDialogBase<
     this.Model?.timer.stop();
   }
 
-  /** A field "SecretWord3" asks for the third character of the code word. */
+  /**
+   * A field "SecretWord3" asks for the third character of the code word. The bank may want two. If it
+   * asks for one again, or for more, the stored word is taken for outdated: it must not use up the tries.
+   */
   private _answerByCodeWord(step: Step): void {
     const field = step.Controls.at(0);
     if (!field?.Name.startsWith('SecretWord')) {
+      this.needsClient.next();
+      return;
+    }
+    if (this._filledByWord.includes(field.Name) || this._filledByWord.length === 2) {
+      this._client.forgetCodeWord();
       this.needsClient.next();
       return;
     }
@@ -128,6 +140,7 @@ export abstract class ConfirmationDialogBase<
       if (character) field.setValue(character);
       if (character && step.Valid) {
         this.isFirstTime = false;
+        this._filledByWord.push(field.Name);
         this.submit.next();
       } else {
         this.needsClient.next();

@@ -7,9 +7,15 @@ export interface ConfirmingClient {
   phoneNo(): string | null | undefined;
   /** The code word kept on this phone. */
   codeWord(): Observable<string | null | undefined>;
+  /** The bank has called its letter wrong: the word was changed elsewhere. */
+  forgetCodeWord(): void;
 }
 
 /** Provided by the area that signs clients in. */
 export const CONFIRMING_CLIENT = new InjectionToken<ConfirmingClient>('CONFIRMING_CLIENT', {
-  factory: () => ({ phoneNo: () => undefined, codeWord: () => of(undefined) }),
+  factory: () => ({
+    phoneNo: () => undefined,
+    codeWord: () => of(undefined),
+    forgetCodeWord: () => undefined,
+  }),
 });

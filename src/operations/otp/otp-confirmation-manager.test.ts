@@ -44,7 +44,11 @@ describe('a confirmation by code', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     codeWord = undefined;
-    const client = { phoneNo: () => '9135552233', codeWord: () => of(codeWord) };
+    const client = {
+      phoneNo: () => '9135552233',
+      codeWord: () => of(codeWord),
+      forgetCodeWord: () => (codeWord = undefined),
+    };
     stage = new Stage({ provide: CONFIRMING_CLIENT, useValue: client });
     modals = TestBed.inject(ModalService);
   });
@@ -283,6 +287,37 @@ describe('a confirmation by code', () => {
     await stage.approve();
     expect(stage.answers).toEqual([{ thisTranId: 'T1', refinements: { SecretWord3: 'м' } }]);
     expect(seen).toEqual(['approved 77', 'end']);
+  });
+
+  it('gives a second letter of the stored code word, too', async () => {
+    codeWord = 'Ромашка';
+    const seen = await open({ autoConfirm: true, notOpenFirstModal: true }, ['?SecretWord3']);
+    await stage.ask('SecretWord', '?SecretWord5');
+    await stage.approve();
+    expect(stage.answers).toEqual([
+      { thisTranId: 'T1', refinements: { SecretWord3: 'м' } },
+      { thisTranId: 'T2', refinements: { SecretWord5: 'ш' } },
+    ]);
+    expect([seen, codeWord]).toEqual([['approved 77', 'end'], 'Ромашка']);
+  });
+
+  it.each<[string, (() => Promise<void>)[]]>([
+    ['refuses', [() => stage.refuse('AuthenticationError')]],
+    ['asks for the same letter', [() => stage.ask('SecretWord', '?SecretWord3')]],
+    [
+      'asks for one letter after another',
+      [
+        () => stage.ask('SecretWord', '?SecretWord5'),
+        () => stage.ask('SecretWord', '?SecretWord1'),
+      ],
+    ],
+  ])('forgets a code word that was changed elsewhere when the bank %s', async (_, replies) => {
+    codeWord = 'Ромашка';
+    await open({ autoConfirm: true, notOpenFirstModal: true }, ['?SecretWord3']);
+    for (const reply of replies) await reply();
+    // Nothing more is on its way: the client is asked.
+    stage.network.verify();
+    expect([modals.IsOpenModal, codeWord]).toEqual([true, undefined]);
   });
 
   it.each(['Ро', undefined])('shows itself when the stored code word is %s', async (word) => {
