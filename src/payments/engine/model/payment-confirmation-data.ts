@@ -1,5 +1,6 @@
 import { addAmounts, compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { isNil } from '@bank/core/utils/values';
+import { SubPaymentControlModel } from '@bank/forms/model/sub-payment-control-model';
 import { AutoPaymentType } from '@bank/templates/model/auto-payment-info-model';
 import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
 import { PaymentFormModel } from './payment-form-model';
@@ -71,6 +72,8 @@ export interface SavedAutoPayment {
   isMultiPayment?: boolean;
 }
 
+const NotSentText = 'Не передаётся без оплаты этой услуги';
+
 /** The header above a confirmation or a result, whose rows repeat the fields. */
 export function bareHeader({ paymentHeaderModel: header }: PaymentFormModel) {
   return header && PaymentHeaderModel.withoutFields(header);
@@ -97,13 +100,16 @@ export function confirmationOf(
     Value: String(bill.CurrentValue),
     Sum: true,
   }));
+  // A template keeps them all.
+  const isSent = (row: ConfirmationRow) => isSave || !isLeftOut(form, row);
+  const toldRows = vendorRows.map((row) => (isSent(row) ? row : { ...row, Value: NotSentText }));
   const balance = form.SrcControl?.CurrentValue?.Balance;
   const data: PaymentConfirmationData = {
     Title: 'Проверьте введенные данные',
     PaymentHeaderModel: form.IsMultiPayment ? undefined : bareHeader(form),
     Data: form.IsMultiPayment
-      ? [...ownRows, ...bills, ...vendorRows.toReversed()]
-      : [...vendorRows, ...ownRows],
+      ? [...ownRows, ...bills, ...toldRows.toReversed()]
+      : [...toldRows, ...ownRows],
     Commis: String(form.CommissionSum),
     Sum: addAmounts(form.TotalSum, -form.CommissionSum).toFixed(2),
     TotalSum: form.TotalSum.toFixed(2),
@@ -117,7 +123,17 @@ export function confirmationOf(
     data.IsMultiPayment = form.IsMultiPayment;
     data.ButtonName = 'Сохранить';
   }
-  return { data, vendorAttributes: vendorRows.filter(({ Id }) => Id !== SUMSTRS_FIELD) };
+  const vendorAttributes = vendorRows.filter((row) => row.Id !== SUMSTRS_FIELD && isSent(row));
+  return { data, vendorAttributes };
+}
+
+/** What the client has entered goes with the bills that ask for it: a meter's reading only with its own. */
+function isLeftOut(form: PaymentFormModel, { Id, Value }: ConfirmationRow): boolean {
+  const entriesIn = (bills: readonly SubPaymentControlModel[]) =>
+    bills.flatMap(({ info }) => info.filter(({ AddInfoKey }) => AddInfoKey === Id));
+  const asked = entriesIn(form.SubPayments);
+  const isEntered = !!Value && asked.every((entry) => entry.Value !== Value);
+  return isEntered && !!asked.length && !entriesIn(form.FilledSubPayments).length;
 }
 
 function vendorRowsOf(

@@ -2,6 +2,7 @@ import { of } from 'rxjs';
 import { fieldRecord, payingAccount, vendorRecord } from '../testing/vendor-records';
 import { MultiStepPaymentFormModel } from './multi-step-payment-form-model';
 import { MultiStepVendorModel } from './multi-step-vendor-model';
+import { confirmationOf } from './payment-confirmation-data';
 import { PaymentFormModel } from './payment-form-model';
 import { fieldText, headerFieldOf, setFieldText } from './vendor-field-control';
 import { VendorModel } from './vendor-model';
@@ -309,6 +310,25 @@ describe('a payment of several bills', () => {
       { FIELDID: '4', FIELDNAME: 'METER', FIELDVALUE: '55' },
       { FIELDID: '5', FIELDNAME: 'ServiceInformation', FIELDVALUE: 'x' },
     ]);
+  });
+
+  const notSent = 'Не передаётся без оплаты этой услуги';
+  it.each([
+    ['a reading whose service is paid', '55', 2, ['55', '55']],
+    ['a reading whose service is left out', '55', 1, [notSent, undefined]],
+    ['a value that the vendor has told itself', '44', 1, ['44', '44']],
+  ])('tells at the check and in the result what becomes of %s', (_, typed, paid, told) => {
+    const form = formOf(vendorRecord(fields, { MrList: true }, extras));
+    form.initMultiPayment([
+      { AddInfo: entries({ KEY: 'rent', SumSTrs: '50' }) },
+      { AddInfo: entries({ KEY: 'water', METER: '44', SumSTrs: '60' }) },
+    ]);
+    toStepTwo(form, 9000);
+    form.setGenericControlValue('METER', typed);
+    form.FilledSubPayments = form.SubPayments.slice(0, paid);
+    const { data, vendorAttributes } = confirmationOf(form, 'pay');
+    const rows = [data.Data, vendorAttributes].map((all) => all.find(({ Id }) => Id === 'METER'));
+    expect(rows.map((row) => row?.Value)).toEqual(told);
   });
 
   it.each([
