@@ -56,23 +56,28 @@ export function readSavedBill(json: string): AddInfoField[] {
   return Array.isArray(fields) ? (fields as AddInfoField[]) : [];
 }
 
-/** Today's bill for one that a template keeps: by the personal account, or by the vendor's own key. */
+/**
+ * Today's bill for one that a template keeps: by the vendor's own key or by the personal account. A
+ * service that is not billed today, such as heating in summer, must not pay for another of its account:
+ * where the key or a second bill leaves that open, the name has to be the same, too.
+ */
 export function findSavedBill(
   vendor: VendorModel,
   bills: readonly SubPaymentControlModel[],
   saved: readonly AddInfoField[],
 ): SubPaymentControlModel | undefined {
   const account = fieldValueOf(saved, vendor.extraProperty('PersonalAccount'));
+  const name = fieldValueOf(saved, vendor.extraProperty('ServiceName'));
   const keyName = vendor.extraProperty('UniqueParam');
   const key = fieldValueOf(saved, keyName);
-  const hasAccount = (bill: SubPaymentControlModel): boolean =>
-    !!bill.Account && bill.Account === account;
   const hasKey = (bill: SubPaymentControlModel): boolean =>
     !!key && fieldValueOf(bill.toTemplateInfoModel(), keyName) === key;
-  // Several services may share an account: each saved amount must reach its own bill.
+  const ofAccount = bills.filter((bill) => !!bill.Account && bill.Account === account);
+  const isPlain = !key && ofAccount.length === 1;
   return (
-    bills.find((bill) => hasAccount(bill) && hasKey(bill)) ??
-    bills.find((bill) => hasAccount(bill) || hasKey(bill))
+    ofAccount.find(hasKey) ??
+    bills.find(hasKey) ??
+    ofAccount.find((bill) => isPlain || bill.SubPaymentName === name)
   );
 }
 

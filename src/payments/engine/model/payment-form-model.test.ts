@@ -344,6 +344,46 @@ describe('a payment of several bills', () => {
     expect([sum, form.SubPayments[2].CurrentValue, form.TotalSum]).toEqual(['70.00', 70, 70]);
   });
 
+  it.each(['KEY', 'unknown'])(
+    'services of one account keep their own sums in a template, also when one is not billed (key: %s)',
+    (UniqueParam) => {
+      const listing = (...services: string[]) => {
+        const form = formOf(vendorRecord(fields, { MrList: true }, { ...extras, UniqueParam }));
+        const bill = (NAME: string) => entries({ LS: '7', KEY: NAME, NAME, SumSTrs: '0' });
+        form.initMultiPayment(services.map((name) => ({ AddInfo: bill(name) })));
+        toStepTwo(form, 9000);
+        return form;
+      };
+      const made = listing('water', 'heat');
+      made.SubPayments.forEach((bill, at) => bill.setValue(100 + at));
+      const { fields: kept } = made.toTemplateMultiPaymentVXModel();
+      const sumsOf = (...services: string[]) => {
+        const form = listing(...services);
+        form.fromModel(
+          saved(Object.fromEntries(kept.map((one) => [one.FIELDNAME, one.FIELDVALUE]))),
+        );
+        return form.AcceptedSubPayments.map((bill) => [bill.SubPaymentName, bill.CurrentValue]);
+      };
+      expect(sumsOf('gas', 'water', 'heat')).toEqual([
+        ['water', 100],
+        ['heat', 101],
+      ]);
+      expect(sumsOf('gas', 'water')).toEqual([['water', 100]]);
+    },
+  );
+
+  it.each([
+    ['a new name', { UniqueParam: 'unknown' }, { NAME: 'water in May' }],
+    ['a new name of one that has a key', {}, { NAME: 'water in May' }],
+    ['a new key', {}, { KEY: 'May' }],
+  ])('a template still finds its service under %s', (_, more, today) => {
+    const bill = { LS: '7', KEY: 'April', NAME: 'water', SumSTrs: '50' };
+    const form = formOf(vendorRecord(fields, { MrList: true }, { ...extras, ...more }));
+    form.initMultiPayment([{ AddInfo: entries({ ...bill, ...today }) }]);
+    const kept = Object.entries(bill).map(([FIELDNAME, FIELDVALUE]) => ({ FIELDNAME, FIELDVALUE }));
+    expect(form.getSubPaymentFromTemplate(JSON.stringify(kept))).toBe(form.SubPayments[0]);
+  });
+
   it("repeats a past bill with the common account, and fails on a kind that it doesn't know", () => {
     const form = formOf(vendorRecord(fields, { MrList: true }, { ...extras, SumType: 'other' }));
     form.fromModel(saved({ LS: '7702-03-1' }), false, true);
