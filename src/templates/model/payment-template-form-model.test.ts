@@ -216,6 +216,25 @@ describe("a vendor's template", () => {
   });
 
   it.each([
+    ['a plain template', ['water', 'heat'], 0],
+    ['an autopayment of fixed sums', ['water'], 1],
+    ['an autopayment of the debt', ['water', 'heat'], 2],
+  ])('%s, renamed on a day when heat is not billed, keeps %j', (_, services, type) => {
+    const plan = new AutoPaymentInfoModel(type, Period.Monthly, 31, null, null, null);
+    const form = openBills({ water: '150.20' }, type ? plan : undefined);
+    const kept = () =>
+      form
+        .toTemplateMultiPaymentVXModel()
+        .fields.flatMap(({ FIELDNAME, FIELDVALUE }) =>
+          FIELDNAME.startsWith('SubPayment') ? /water|heat/.exec(FIELDVALUE) : [],
+        );
+    form.setFormValue('Comment', 'Дом');
+    expect([form.isTemplateValid(), kept()]).toEqual([true, services]);
+    form.fromModel(form.enrichModel(form.toModel()));
+    expect(kept()).toEqual(services);
+  });
+
+  it.each([
     [1, '150.20', [300, 300], '600.00'],
     [2, '150.20', [0, 150.2], '150.20'],
     // Nothing to pay; kept with the least that the vendor takes.

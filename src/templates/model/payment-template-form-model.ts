@@ -15,6 +15,7 @@ import {
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { OperationControlName as Name } from '@bank/operations/operation-control-name';
 import { accountOf, SourceProduct } from '@bank/operations/transfer-form-model-base';
+import { readSavedBill } from '@bank/payments/engine/model/bills';
 import { PaymentFormModel } from '@bank/payments/engine/model/payment-form-model';
 import { TemplateForm } from '@bank/payments/engine/model/template-form';
 import { SUMSTRS_FIELD } from '@bank/payments/engine/model/vendor-field-model';
@@ -86,12 +87,13 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
 
   /** Unless a fixed sum is to be paid by itself, a service stays also in a month without a debt. */
   override get lastingSubPayments(): SubPaymentControlModel[] {
-    if (this._isOfDebt) return this.AcceptedSubPayments;
-    if (this.PlanForm) return super.lastingSubPayments;
-    const saved = (this.DefModel?.VendorAttributes ?? [])
-      .filter(({ Name }) => Name.includes(BILL_MARK))
-      .map(({ Value }) => this.getSubPaymentFromTemplate(Value));
-    return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue || saved.includes(bill));
+    const isOfDebt = this._isOfDebt;
+    if (this.PlanForm && !isOfDebt) return super.lastingSubPayments;
+    const saved = this._savedBills.map((json) => this.getSubPaymentFromTemplate(json));
+    const accepted = this.AcceptedSubPayments.filter(
+      (bill) => isOfDebt || bill.CurrentValue || saved.includes(bill),
+    );
+    return [...accepted, ...this._unbilled];
   }
 
   /** An autopayment keeps its sum, but one of the debt shows what is owed today. */
@@ -212,7 +214,7 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     this.DefPlan = this.PlanForm?.toModel();
     // The messages are ordered once.
     this.Notification?.setValue(false, false);
-    const bills = this.AcceptedSubPayments.map((bill) => ({
+    const bills = [...this.AcceptedSubPayments, ...this._unbilled].map((bill) => ({
       Name: bill.Name,
       Value: JSON.stringify(bill.toTemplateInfoModel()),
     }));
@@ -250,6 +252,24 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
 
   private get _isOfDebt(): boolean {
     return this.PlanForm?.PaymentType === AutoPaymentType.Debt;
+  }
+
+  private get _savedBills(): string[] {
+    const attributes = this.DefModel?.VendorAttributes ?? [];
+    return attributes.filter(({ Name }) => Name.includes(BILL_MARK)).map(({ Value }) => Value);
+  }
+
+  /** The template's services that are not billed today, such as heating in summer: they owe nothing. */
+  private get _unbilled(): SubPaymentControlModel[] {
+    return this._savedBills
+      .filter((json) => !this.getSubPaymentFromTemplate(json))
+      .map((json, at) => {
+        const info = readSavedBill(json)
+          .filter(({ FIELDNAME }) => FIELDNAME !== SUMSTRS_FIELD)
+          // All but the sum are texts.
+          .map((one) => ({ AddInfoKey: one.FIELDNAME, Value: one.FIELDVALUE as string }));
+        return this.billViewModelBuilder(info, this.SubPayments.length + at);
+      });
   }
 
   private get _amounts(): AmountControlModel[] {
