@@ -5,6 +5,7 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { TvTextAutoSizeDynamicDirective } from '@bank/ui-kit/directives/text-auto-size-dynamic.directive';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
 import { ChatService } from '../../chat/chat.service';
+import { ChatDraft } from '../../chat/chat-draft';
 import { checkChatFile, splitFileName } from '../../chat/chat-file-rules';
 
 const TYPING_PERIOD = 3000;
@@ -50,6 +51,7 @@ const TYPING_PERIOD = 3000;
         [tvTextAutoSizeDynamic]="!textValue()"
         [maxRows]="5"
         [disabled]="disabled() && !isWriting()"
+        [value]="draft()"
         (focus)="isWriting.set(true)"
         (blur)="isWriting.set(false)"
         (input)="handleInput()"
@@ -73,7 +75,8 @@ export class ChatFooterComponent {
 
   /** The field has the focus. Disabled, it would lose it, and the phone's keyboard would drop. */
   protected readonly isWriting = signal(false);
-  protected readonly textValue = signal('');
+  protected readonly draft = inject(ChatDraft).text;
+  protected readonly textValue = computed(() => this.draft().trim());
   protected readonly file = signal<File | null>(null);
   private readonly _nameParts = computed(() => splitFileName(this.file()?.name ?? ''));
   protected readonly fileName = computed(() => this._nameParts()[0]);
@@ -101,7 +104,7 @@ export class ChatFooterComponent {
       return;
     }
     this.file.set(file);
-    this.textValue.set('');
+    this.draft.set('');
   }
 
   protected clearFileInput(): void {
@@ -110,9 +113,8 @@ export class ChatFooterComponent {
   }
 
   protected handleInput(): void {
-    const text = this._field()?.nativeElement.value.trim() ?? '';
-    this.textValue.set(text);
-    if (text) this.typing$.next(text);
+    this.draft.set(this._field()?.nativeElement.value ?? '');
+    if (this.textValue()) this.typing$.next(this.textValue());
   }
 
   protected submit(): void {
