@@ -239,6 +239,20 @@ describe('the pages of accounts and deposits', () => {
     await cabinet.until(() => expect(cabinet.button('Закрыть вклад')?.disabled).toBe(true));
   });
 
+  it("give the bank's reason why a deposit can't be closed", async () => {
+    await cabinet.enter('demo', CATALOGUE);
+    const { deposit } = await addresses();
+    const errorText = 'Вклад под арестом. Обратитесь в отделение';
+    await cabinet.bank.next({
+      match: 'CB_ACCFORCLOSEDEPOSIT',
+      answer: 'fail',
+      errorCode: -20708,
+      errorText,
+    });
+    await cabinet.open(`${deposit}/close`);
+    await cabinet.sees(errorText);
+  });
+
   it('close a deposit into the account chosen before, also after the page could not be loaded', async () => {
     await cabinet.enter('demo', CATALOGUE);
     const deposits = TestBed.inject(DepositService);

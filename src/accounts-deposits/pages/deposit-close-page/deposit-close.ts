@@ -10,6 +10,7 @@ import { onBack } from '@bank/core/navigation/back-hooks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { HttpError } from '@bank/core/requests/http-error';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
 import { remindOfResult } from '@bank/operations/result-reminder';
@@ -68,6 +69,7 @@ export class DepositCloseComponent {
   private _chosen?: DepositPayoutAccountModel;
 
   protected readonly loading = this._guard.isBusy;
+  protected readonly reasonOf = reasonOf;
   protected readonly load = new Load(() =>
     this._deposits.getDeposits().pipe(
       map((deposits) => findById(deposits, this._route.snapshot.paramMap.get('id'))),
