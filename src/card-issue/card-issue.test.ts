@@ -128,6 +128,15 @@ describe('ordering a card', () => {
     await at(`${NEW}/MIR_ONLINE/info`);
   });
 
+  it("gives the bank's reason why there is no card for the client", async () => {
+    await enter(`${NEW}/MIR_ONLINE/info`);
+    const errorText = 'Сначала обновите паспортные данные в отделении';
+    const match = 'CB_SELECTACCOUNTCREATECARD';
+    await cabinet.bank.next({ match, answer: 'fail', errorCode: -20432, errorText });
+    await cabinet.tap('Продолжить');
+    await cabinet.sees(errorText);
+  });
+
   it('keeps what was chosen before a step back, and forgets the step so left', async () => {
     await enter(`${NEW}/MIR_DAILY/info`);
     for (const name of ['Продолжить', 'Графит', 'Продолжить', 'На отпуск']) await cabinet.tap(name);

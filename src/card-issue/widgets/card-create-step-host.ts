@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, input, output, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { Load } from '@bank/ui-kit/load/load';
@@ -31,7 +32,12 @@ import { LoaderComponent } from '@bank/ui-kit/loader/loader';
       <div class="card-step">
         <div class="card-step__content">
           @if (load(); as load) {
-            <tv-load page [shape]="shape()" [failed]="failed()" [empty]="empty()" [of]="load"
+            <tv-load
+              page
+              [shape]="shape()"
+              [failed]="reasonOf(load.error()) || failed()"
+              [empty]="empty()"
+              [of]="load"
               ><ng-container [ngTemplateOutlet]="content"
             /></tv-load>
           } @else {
@@ -59,8 +65,9 @@ export class CardCreateStepHostComponent {
   readonly header = input<string>();
   /** Without one the content is there at once. */
   readonly load =
-    input<Pick<Load<unknown>, 'needsPlaceholder' | 'hasFailed' | 'isEmpty' | 'load'>>();
+    input<Pick<Load<unknown>, 'needsPlaceholder' | 'hasFailed' | 'isEmpty' | 'load' | 'error'>>();
   readonly shape = input<PlaceholderShape>('fields');
+  /** Said where the bank gives no reason. */
   readonly failed = input('Не удалось получить данные по картам');
   readonly empty = input('');
   /** Without a text there is no button. */
@@ -70,6 +77,7 @@ export class CardCreateStepHostComponent {
   readonly busy = input(false);
   readonly next = output();
 
+  protected readonly reasonOf = reasonOf;
   protected readonly isReady = computed(() => {
     const load = this.load();
     return !load || !(load.needsPlaceholder || load.hasFailed || load.isEmpty);

@@ -2,6 +2,7 @@ import { Component, computed, ViewEncapsulation } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { of, switchMap } from 'rxjs';
+import { reasonOf } from '@bank/core/requests/reason-of';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { NewTabsComponent } from '@bank/ui-kit/header/new-tabs';
@@ -34,6 +35,7 @@ enum CardProductTab {
 })
 export class CardProductListPageComponent extends CardCreatePageBase {
   protected readonly failed = 'Не удалось получить данные по картам';
+  protected readonly reasonOf = reasonOf;
   protected readonly tabs = new TabListModel([
     { action: CardProductTab.all, title: 'Все', isActive: true },
     { action: CardProductTab.plastic, title: 'Пластиковая' },
