@@ -2,13 +2,13 @@ import {
   Component,
   computed,
   DestroyRef,
-  ElementRef,
   inject,
   untracked,
   ViewEncapsulation,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { merge, Subscription, tap, timer } from 'rxjs';
+import { Router } from '@angular/router';
+import { delay, filter, merge, startWith, Subscription, take, tap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { CardService } from '@bank/cards/card.service';
@@ -16,6 +16,7 @@ import { CardViewModel } from '@bank/cards/model/card-view-model';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
+import { onDisplay } from '@bank/core/navigation/on-display';
 import { CardCategoryType } from '@bank/core/products/product-enums';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
 import { ProductCache } from '@bank/products/product-cache';
@@ -44,16 +45,22 @@ export class AccountCardListComponent {
   private readonly _cards = inject(CardService);
   private readonly _modals = inject(ModalService);
   private readonly _opening = inject(AccountOpeningService);
-  private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _refresh = inject(DashboardRefreshService);
+  /** Tells once that the client is at this page: at once, or when a swipe has brought her back to it. */
+  private readonly _atPage$ = inject(Router).events.pipe(
+    startWith(null),
+    // The router settles a moment after it has told.
+    delay(0),
+    filter(onDisplay()),
+    take(1),
+  );
   private _offer?: Subscription;
 
   /** Each is read on its own, so that either is shown when the other is late or fails. */
   protected readonly accountList = new Load(() =>
     this._accounts.getAccountsWithoutCards().pipe(
       tap((accounts) => {
-        // A page that is being brought back is on the screen only a moment later.
-        if (!accounts.length) this._offer = timer(0).subscribe(() => this._offerAccount());
+        if (!accounts.length) this._offer = this._atPage$.subscribe(() => this._offerAccount());
       }),
     ),
   );
@@ -108,13 +115,11 @@ export class AccountCardListComponent {
     this.accountList.load();
   }
 
-  /** The offer that nobody asked for never covers another page, another modal or an order under way. */
+  /** The offer that nobody asked for never covers another modal or an order under way. */
   private _offerAccount(): void {
     const modal = this._modals.InnerComponentInstanse;
     const isFree = !modal || (modal instanceof AccountModalBase && !modal.visiblePopup());
-    if (isFree && !this._opening.isOpening() && !this._host.closest('.ion-page-hidden')) {
-      this.openCreateAccountModal();
-    }
+    if (isFree && !this._opening.isOpening()) this.openCreateAccountModal();
   }
 }
 
