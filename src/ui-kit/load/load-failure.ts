@@ -62,8 +62,10 @@ export class LoadFailureComponent {
   readonly action = input('Повторить');
   readonly retry = output();
 
-  /** Unless the text gives the same advice. */
+  /** Unless the text gives advice of its own. */
   protected readonly advice = computed(() =>
-    /попробуйте|повторите/i.test(this.text()) ? '' : 'Попробуйте еще раз или вернитесь позже',
+    /попробуйте|повторите|обратитесь/i.test(this.text())
+      ? ''
+      : 'Попробуйте еще раз или вернитесь позже',
   );
 }
