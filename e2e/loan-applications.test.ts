@@ -267,6 +267,15 @@ test('a client whose data did not come writes them, and applies all the same', a
   await field(page, 'Средний доход').fill('100000');
   await attach();
   await tellOfOneself(page);
+  // One Back too many leads out of the form, and costs nothing of it.
+  for (const step of ['Адрес', 'Условия кредита']) {
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: step })).toBeVisible();
+  }
+  await page.goBack();
+  await button(page, 'Перейти к оформлению').click();
+  await next(page, 'Адрес');
+  await next(page, 'Дополнительная информация');
   await next(page, 'Итоговые условия');
   await page.getByText('Подтверждаю, что сведения').click();
   await next(page, 'Подписание заявления');

@@ -342,6 +342,12 @@ test('a restructuring goes with its scans and its statement, also after a failed
       ],
     },
   ]);
+
+  // The next one begins anew.
+  await button(page, 'Реструктуризация').click();
+  await button(page, 'Оставить заявку').click();
+  await expect(page.getByRole('heading', { name: 'Документы' })).toBeVisible();
+  await expect(page.getByText('выписка.png')).toHaveCount(0);
 });
 
 test('only a statement that can be read is sent, and nobody is fetched back from elsewhere', async ({

@@ -38,13 +38,20 @@ export class RestructuringManagerService {
   private readonly _injector = inject(Injector);
   /** By a loan's contract: none waits for the scans of another. */
   private readonly _guards = new Map<string | undefined, OrderGuard>();
+  /** By a loan's id: one Back too many must not cost the client what they have written. */
+  private readonly _forms = new Map<string, CreditRestructuringFormModel>();
 
   constructor() {
-    onSessionEnd(() => this._guards.clear());
+    onSessionEnd(() => {
+      this._guards.clear();
+      this._forms.clear();
+    });
   }
 
-  /** The form as the bank describes and prefills it. */
+  /** The form as the client has left it, else as the bank describes and prefills it. */
   loadForm({ Id, CreditProgram, Currency }: CreditModel): Observable<CreditRestructuringFormModel> {
+    const begun = this._forms.get(Id);
+    if (begun?.Form.dirty) return of(begun);
     return forkJoin([
       this._calls.getRestructuringAnketa(String(CreditProgram ?? '')),
       this._calls.getRestructuringClientInfo(Id.toUpperCase()),
@@ -56,9 +63,15 @@ export class RestructuringManagerService {
         const model = new CreditRestructuringFormModel();
         model.initialize(anketa, clientData);
         model.setCurrency(Currency);
+        this._forms.set(Id, model);
         return model;
       }),
     );
+  }
+
+  /** The bank has the application, or may have it: the next one begins anew. */
+  forgetForm({ Id }: CreditModel): void {
+    this._forms.delete(Id);
   }
 
   drawUp(model: CreditRestructuringFormModel): Observable<RestructuringDocument> {

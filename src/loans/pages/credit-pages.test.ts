@@ -175,7 +175,7 @@ describe('the pages of a loan', () => {
     expect(led).not.toHaveBeenCalled();
   });
 
-  it('tells why the form of a restructuring has not come, and keeps what is typed over a step back', async () => {
+  it('tells why the form of a restructuring has not come, and keeps what is typed over steps back', async () => {
     await cabinet.bank.next({
       match: 'CB_RESTRUCTINGCLIENTINFO',
       answer: 'fail',
@@ -190,11 +190,18 @@ describe('the pages of a loan', () => {
 
     await cabinet.tap('Оставить заявку');
     await cabinet.fill('Город проживания', 'Тверь');
+    const comeBack = async () => {
+      await cabinet.tap('Оставить заявку');
+      await cabinet.until(() =>
+        expect(cabinet.all<HTMLInputElement>('input').map(({ value }) => value)).toContain('Тверь'),
+      );
+    };
     cabinet.back();
-    await cabinet.tap('Оставить заявку');
-    await cabinet.until(() =>
-      expect(cabinet.all<HTMLInputElement>('input').map(({ value }) => value)).toContain('Тверь'),
-    );
+    await comeBack();
+    // One Back too many: the page itself has gone.
+    await cabinet.open(LOAN);
+    await cabinet.open(`${LOAN}/restructuring`);
+    await comeBack();
   });
 
   it.each([

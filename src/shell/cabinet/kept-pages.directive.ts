@@ -6,9 +6,16 @@ import { LivingPage, mendTransitions, stackOf } from './page-transitions';
 
 const tabPages = Object.values(tabAddresses);
 
+/** What a page with a long form may say of itself. */
+interface FormPage {
+  /** The client has written in the form and not sent it: however the page is left, it is found again. */
+  readonly isBegun?: boolean;
+}
+
 /**
- * The outlet's stack destroys whatever falls out of it. This keeps two kinds of page alive beside it:
- * the first page of each tab, and a page left through the tab bar until it is shown again.
+ * The outlet's stack destroys whatever falls out of it. This keeps three kinds of page alive beside it:
+ * the first page of each tab and, until it is shown again, a page left through the tab bar or with a
+ * form that the client has begun.
  */
 @Directive({ selector: 'ion-router-outlet[keptPages]' })
 export class KeptPagesDirective {
@@ -33,7 +40,8 @@ export class KeptPagesDirective {
 
   private _keep(entering: LivingPage, leaving?: LivingPage): void {
     const isTabChange = this._router.currentNavigation()?.extras.info === TAB_CHANGE;
-    if (leaving && isTabChange) this._kept.set(leaving.url, leaving);
+    const isBegun = (leaving?.ref.instance as FormPage | undefined)?.isBegun;
+    if (leaving && (isTabChange || isBegun)) this._kept.set(leaving.url, leaving);
     if (tabPages.includes(entering.url)) this._kept.set(entering.url, entering);
     else this._kept.delete(entering.url);
   }

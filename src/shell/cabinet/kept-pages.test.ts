@@ -21,6 +21,7 @@ let entered: string | undefined;
 @Component({ template: '' })
 class Page {
   private readonly _path = inject(ActivatedRoute).routeConfig?.path ?? '';
+  readonly isBegun = this._path === 'begun';
 
   constructor() {
     built.push(this._path);
@@ -58,7 +59,15 @@ class Root {
 async function start(address: string): Promise<ComponentFixture<Root>> {
   [alive, built] = [[], []];
   const pages = (...paths: string[]) => paths.map((path) => ({ path, component: Page }));
-  const framed = pages('main', 'payment', 'payment/help', 'transfer', 'transfer/form', 'broken');
+  const framed = pages(
+    'main',
+    'payment',
+    'payment/help',
+    'transfer',
+    'transfer/form',
+    'begun',
+    'broken',
+  );
   TestBed.configureTestingModule({
     providers: [
       provideRouter([
@@ -91,6 +100,7 @@ describe('the pages of the cabinet', () => {
   it.each<[string, string[], string[]]>([
     ['keep a form beneath a page of another area', ['open /cabinet/transfer/form', 'open /cabinet/payment/help', 'back /cabinet/transfer/form'], ['main#1', 'transfer/form#1']],
     ['open a form empty after it was left by a step back', ['open /cabinet/transfer/form', 'back /cabinet/main', 'open /cabinet/transfer/form'], ['main#1', 'transfer/form#2']],
+    ['keep a long form that the client has begun over a step back', ['open /cabinet/begun', 'back /cabinet/main', 'open /cabinet/begun'], ['main#1', 'begun#1']],
     ['end a finished flow, but no tab', ['tab payment', 'open /cabinet/transfer/form', 'root /cabinet/main'], ['main#1', 'payment#1']],
     ['put a tab that is opened from a form above it', ['tab payment', 'open /cabinet/transfer/form', 'open /cabinet/main', 'back /cabinet/transfer/form'], ['main#1', 'payment#1', 'transfer/form#1']],
     ['keep a page left through the bar until it has been shown and left again', ['open /cabinet/transfer', 'tab payment', 'back /cabinet/transfer', 'back /cabinet/main'], ['main#1', 'payment#1']],

@@ -50,6 +50,12 @@ export class CreditProgramCreatePageComponent {
   /** None or one: a new form gets a component of its own. */
   protected readonly forms = computed(() => [this.load.value() ?? []].flat());
 
+  /** One Back too many must not cost the client what they have written. */
+  get isBegun(): boolean {
+    const form = this.load.value();
+    return !!form?.Form.dirty && !form.isSent;
+  }
+
   /**
    * Another offer begins an application of its own, and so does a return after one has been sent;
    * otherwise the form is found as it was left.

@@ -141,6 +141,8 @@ export class CreditRestructuringPageComponent extends CreditPageBase {
    * stays there, and finds the page as it was opened.
    */
   private _leave(): void {
+    const credit = this.product()?.Model;
+    if (credit) this._manager.forgetForm(credit);
     if (this._isOnDisplay()) return this._history.toBack();
     this._isSent = false;
     this.model.set(undefined);
