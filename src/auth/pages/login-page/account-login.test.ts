@@ -1,10 +1,12 @@
 import { TestBed } from '@angular/core/testing';
-import { EMPTY, throwError } from 'rxjs';
+import { Router } from '@angular/router';
+import { EMPTY, of, Subject, throwError } from 'rxjs';
 import { BankInfoService } from '@bank/core/lookups/bank-info.service';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { PasswordSignIn } from '../../password-sign-in.service';
 import { PinStage } from '../../testing/pin-stage';
 import { AccountLoginComponent } from './account-login';
+import { AccountLoginPageComponent } from './login-page';
 
 describe('signing in by password', () => {
   it('says so in plain words when the dialog for the code cannot be fetched', async () => {
@@ -39,5 +41,26 @@ describe('signing in by password', () => {
     stage.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }));
     await vi.waitFor(() => expect(signIn).toHaveBeenCalled(), { timeout: 10_000 });
     expect(signIn.mock.calls[0][0]).toMatchObject({ login: '9215554418', password: 'secret' });
+  });
+
+  it('shows that it goes on until the next page has come, or has been refused', async () => {
+    const stage = new PinStage({});
+    vi.spyOn(TestBed.inject(PasswordSignIn), 'signIn').mockReturnValue(of('admitted'));
+    vi.spyOn(TestBed.inject(BankInfoService), 'getBankInfo').mockReturnValue(EMPTY);
+    TestBed.inject(AppPreferencesService).lastLogin = { login: 'demo', type: 'login' };
+    await stage.open(AccountLoginPageComponent);
+    const router = TestBed.inject(Router);
+    const admits = new Subject<boolean>();
+    const next = { path: 'account/pincode', canActivate: [() => admits], children: [] };
+    router.resetConfig([next, ...router.config]);
+    const [, password] = stage.all<HTMLInputElement>('account-login-form input');
+    password.value = 'secret';
+    stage.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }));
+    await vi.waitFor(() => expect(password.value).toBe(''), { timeout: 10_000 });
+    await stage.pass(1000);
+    expect(stage.all('loader [role=status]')).toHaveLength(1);
+    admits.next(false);
+    await stage.pass();
+    expect(stage.all('loader [role=status]')).toHaveLength(0);
   });
 });

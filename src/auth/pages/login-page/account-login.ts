@@ -8,6 +8,7 @@ import { isMissingCode, MissingCode } from '@bank/core/errors/missing-code.servi
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { BankInfoService } from '@bank/core/lookups/bank-info.service';
 import { ModalService } from '@bank/core/modal/modal.service';
+import { wayEnd } from '@bank/core/navigation/when-still-here';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { busy } from '@bank/core/reactive/busy';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -129,7 +130,14 @@ export class AccountLoginComponent {
   private _successCallback(): void {
     void this._modals.closeAll();
     this.success.emit();
+    this._waitForNextPage();
     this._events.triggerEvent({ type: GlobalEventType.RefreshBanner });
+  }
+
+  /** On a slow connection it takes seconds, and the emptied form would look like a failure. */
+  private _waitForNextPage(): void {
+    if (!this._router.currentNavigation()) return;
+    wayEnd(this._router).pipe(this.loading.during(), takeUntilDestroyed(this._destroy)).subscribe();
   }
 
   private _setLastLogin(): void {
