@@ -1,4 +1,4 @@
-import { ValidatorFn, Validators } from '@angular/forms';
+import { FormControl, ValidatorFn, Validators } from '@angular/forms';
 import { BehaviorSubject } from 'rxjs';
 import { tracked } from '@bank/core/reactive/tracked';
 import { FormControlOptions } from '@bank/core/settings/form-control-options';
@@ -108,7 +108,7 @@ export class TextControlModel extends ControlModel<string | null> {
   /** In a phone field without a mask, a whole number also gets one form, whatever stands in front of it. */
   override cleanText(text: string): string {
     const phone = this.isPhoneField && text.replace(/\D/g, '').length > 10 ? readPhone(text) : null;
-    return super.cleanText(phone ? (this.Name === 'MPHONE' ? phone : `+7${phone}`) : text);
+    return super.cleanText(phone ? this._phoneForm(phone, text) : text);
   }
 
   protected override getValidators(options?: TextControlModelOptions): ValidatorFn[] {
@@ -129,6 +129,15 @@ export class TextControlModel extends ControlModel<string | null> {
     const text = this.cleanText(String(value)).slice(0, isCut ? this.MaxLength : undefined);
     const mask = Mask.of(this.fieldMask);
     return mask ? mask.formValue(mask.maskValue(mask.readValue(text))) : text;
+  }
+
+  /** The usual form, or the first other one that the field takes whole. */
+  private _phoneForm(phone: string, text: string): string {
+    const usual = this.Name === 'MPHONE' ? phone : `+7${phone}`;
+    const isTaken = (form: string): boolean =>
+      form.length <= (this.MaxLength ?? Infinity) &&
+      !this.Control.validator?.(new FormControl(form));
+    return [usual, text, `7${phone}`, `8${phone}`, phone].find(isTaken) ?? usual;
   }
 }
 

@@ -89,6 +89,25 @@ describe("a vendor's field", () => {
     },
   );
 
+  it.each<[string, VendorFieldRecord['Properties'], string, string]>([
+    ['PhoneNumber', { RegularExpression: '^\\d{10}$' }, '8 900 111-22-33', '9001112233'],
+    ['PhoneNumber', { RegularExpression: '^\\d{11}$' }, '89001112233', '89001112233'],
+    ['PhoneNumber', { RegularExpression: '^7\\d{10}$' }, '89001112233', '79001112233'],
+    ['PhoneNumber', { InterfaceType: '%Number_Phone' }, '+7 900 111-22-33', '79001112233'],
+    ['PhoneNumber', { MaxLength: 11 }, '89001112233', '89001112233'],
+    ['PhoneNumber', {}, '89001112233', '+79001112233'],
+    ['MPHONE', { RegularExpression: '^7\\d{10}$' }, '89001112233', '79001112233'],
+    ['MPHONE', {}, '89001112233', '9001112233'],
+  ])('%s with %j takes the phone "%s" as "%s"', (name, record, text, taken) => {
+    const form = formOf(vendorRecord([fieldRecord(name, record)]));
+    const [control] = form.GenericControls;
+    setFieldText(control, text);
+    expect([fieldText(control), form.Valid]).toEqual([taken, true]);
+    setFieldText(control, '');
+    for (const key of text) setFieldText(control, fieldText(control) + key);
+    expect([fieldText(control), form.Valid]).toEqual([taken, true]);
+  });
+
   it('asks for a required number, and sends no zero in its place', () => {
     const form = formOf(vendorRecord([fieldRecord('A', { Type: 'Int' })]));
     expect([fieldText(form.GenericControls[0]), form.Valid]).toEqual(['', false]);
