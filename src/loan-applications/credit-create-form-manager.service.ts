@@ -102,8 +102,6 @@ export class CreditCreateFormManagerService {
 
   /** Whatever may fail before the code does so there: a client who has signed has nothing left to mend. */
   private _sign(form: CreditCreateFormModel): Observable<CreditCaseCreationResult> {
-    // What a toast still says of an earlier attempt is over, and it would keep this one's from showing.
-    this._toasts.closeAll();
     const ready$ = forkJoin([
       this._cases.creditCaseCheckAvailableSign(targetOf(form)),
       this._readScans(form).pipe(catchError(nothingSent(NoScansText))),

@@ -98,8 +98,6 @@ export class CreditSigningManagerService {
     creditCase: CreditCaseModel,
     consent: boolean,
   ): Observable<ContractToSign> {
-    // What a toast still says of an earlier attempt is over.
-    this._toasts.closeAll();
     return this._leaving.unlessLeft(
       this._cases.contractCheckAvailableSign(creditCase, consent).pipe(
         map((Phone) => {

@@ -106,6 +106,8 @@ export class OrderGuard {
   ): Observable<OrderOutcome<Value>[]> {
     if (this._isBusy()) return EMPTY;
     this._setBusy(true, options);
+    // What one still says of an earlier order would be read as the outcome of this one.
+    this._toasts.closeAll();
     if (needsLook(options)) this._awaited.add(...orders);
     const session = endedSessions();
     const result = new ReplaySubject<OrderOutcome<Value>[]>(1);

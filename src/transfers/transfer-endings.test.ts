@@ -255,6 +255,21 @@ describe('a transfer', () => {
     expect(hasDialog()).toBe(false);
   });
 
+  it('that goes through is not called unconfirmed for one that the client has walked away from', async () => {
+    const road = roadNamed('between own accounts');
+    await fillIn(road);
+    const match = 'models/transfers server/preCalcFee';
+    await cabinet.bank.next({ match, answer: 'late', ms: 400 });
+    await cabinet.tap('Перевести');
+    await cabinet.open('/cabinet/transfer');
+    await cabinet.sees('она не подтверждена');
+    await fillIn(road);
+    await cabinet.tap('Перевести');
+    await answer(road.questions);
+    await cabinet.sees(DONE);
+    expect(cabinet.text).not.toContain('не выполнена');
+  });
+
   it('abroad fetches nobody back who is on the way to another page when the bank approves', async () => {
     const approval = new Subject<true>();
     vi.spyOn(TestBed.inject(TransferService), 'executeOutTransfer').mockReturnValue(approval);
