@@ -63,14 +63,32 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
     cabinet.back();
     await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(false));
-    await cabinet.tap('Счет для зачисления средств');
-    await cabinet.tap('Счёт для зарплаты');
     await cabinet.tap('Сохранить');
     await giveCode();
     await cabinet.sees('успешно подключен');
     const focused = () => document.activeElement?.textContent;
     await cabinet.until(() => expect(focused()).toBe('Операция прошла успешно'));
     expect(await orders()).toEqual(['editAlias', 'editAlias']);
+  });
+
+  it('bind a phone as it was first asked for, also after a code that was given up', async () => {
+    await cabinet.enter('second', `${SETTINGS}/fast-payment-system`);
+    await cabinet.tap('Добавить номер телефона');
+    await cabinet.tap('Счет для зачисления средств');
+    await cabinet.tap('Счёт для зарплаты');
+    await cabinet.tap('Установить Банк');
+    await cabinet.tap('Сохранить');
+    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(false));
+    await cabinet.tap('Сохранить');
+    await giveCode();
+    await cabinet.sees('успешно подключен');
+    const calls = await cabinet.bank.look<{ action?: string; fields: object }[]>('calls');
+    const sent = calls.filter(({ action }) => action === 'server/addAlias');
+    expect(sent).toHaveLength(2);
+    expect(sent[1].fields).toEqual(sent[0].fields);
+    expect(sent[1].fields).toMatchObject({ SetDefaultBank: false });
   });
 
   it('keep a binding when the bank will not take the permissions back', async () => {
@@ -112,6 +130,24 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
       'updateAlias',
       'setAliasPermission',
     ]);
+  });
+
+  it('keep the bank and the account chosen when the code is given up', async () => {
+    await cabinet.enter('demo', `${SETTINGS}/me-to-me`);
+    await cabinet.tap('Выберите Банк(и)');
+    await cabinet.tap('Северный банк');
+    await cabinet.tap('Счет списания');
+    await cabinet.tap('На отпуск');
+    await cabinet.tap('Сохранить');
+    await cabinet.sees('Динамический код');
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.text).not.toContain('Динамический код'));
+    await cabinet.tap('Сохранить');
+    await giveCode('Код');
+    await cabinet.until(() =>
+      expect(cabinet.texts('.bank-chip__title')).toEqual(['Банк «Берег»', 'Северный банк']),
+    );
+    await cabinet.sees('На отпуск');
   });
 
   it('leave a bank allowed that was struck off by mistake and chosen again', async () => {

@@ -76,6 +76,8 @@ export class FastPaymentSystemPageComponent {
   private readonly _guard = orderGuard();
   /** Without a binding, the form of a new one opens in place of the invitation. */
   private _skipsPreview = false;
+  /** A new binding whose code was given up goes on as it was filled in. */
+  private _unfinished?: FastPaymentSystemLayout;
 
   protected readonly State = State;
   protected readonly isBusy = this._guard.isBusy;
@@ -93,6 +95,8 @@ export class FastPaymentSystemPageComponent {
   }
 
   protected getData(skipsPreview = false): void {
+    const layout = this.layout.value();
+    this._unfinished = layout?.state === State.NewBinding ? layout : undefined;
     this._skipsPreview = skipsPreview;
     this.successText.set(null);
     this.layout.loadAnew();
@@ -177,7 +181,8 @@ export class FastPaymentSystemPageComponent {
     return this.service.checkCurrentBinding().pipe(
       switchMap(({ phone, accountNumber }): Observable<FastPaymentSystemLayout> => {
         if (phone && accountNumber) return this._readBinding(phone, accountNumber);
-        return this._skipsPreview ? this._readNewBinding() : of({ state: State.Preview });
+        if (!this._skipsPreview) return of({ state: State.Preview });
+        return this._unfinished ? of(this._unfinished) : this._readNewBinding();
       }),
     );
   }

@@ -132,7 +132,11 @@ export class MeToMePageComponent {
         unknownAdvice: 'Проверьте список банков, прежде чем повторить.',
       })
       .subscribe({
-        complete: () => this._readAnew(),
+        next: () => this._readAnew(),
+        // A code that was given up has changed nothing but the banks struck off: what is chosen stays.
+        complete: () => {
+          if (this.deletedBanks().length) this._readAnew();
+        },
         error: (error: unknown) => {
           this._modals.showError(error);
           this._readAnew();
