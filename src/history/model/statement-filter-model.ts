@@ -1,5 +1,5 @@
 import { debounceTime, map, merge, Observable, Subject } from 'rxjs';
-import { startOfDay } from '@bank/core/dates/calendar';
+import { clampDay, startOfDay } from '@bank/core/dates/calendar';
 import { DateRange } from '@bank/core/dates/date-range';
 import { ProductType } from '@bank/core/products/product-enums';
 import { tracked } from '@bank/core/reactive/tracked';
@@ -89,7 +89,8 @@ export class StatementFilterModel extends FormModel<StatementRequestModel> {
     this.createDate = product?.CreateDate;
     this.dateRange = DateRange.getLastMonth();
     if (this.tokenType === ProductType.deposit && this.createDate) {
-      this.dateRange.From = startOfDay(this.createDate);
+      // West of Moscow the bank's day begins before the phone's, and no period ends before it begins.
+      this.dateRange.From = startOfDay(clampDay(this.createDate, undefined, new Date()));
     }
     this.initialize();
     this.initFilterBar();

@@ -210,6 +210,16 @@ describe('the filter of a statement', () => {
   const chips = (filter: StatementFilterModel) =>
     filter.filterNameBars.filter((chip) => chip.showBarFilter).map(({ title }) => title);
 
+  it('shows the first day of a deposit also where the phone is still in the day before', () => {
+    vi.stubEnv('TZ', 'America/Los_Angeles');
+    vi.useFakeTimers({ now: new Date('2026-12-01T08:00:00+03:00'), toFake: ['Date'] });
+    const CreateDate = new Date('2026-12-01T08:00:00');
+    const period = filterOf({ GroupName: 'deposit', CreateDate }).toModel().DateRange;
+    expect(period?.toTitleString(false)).toBe('30.11.2026 - 30.11.2026');
+    vi.useRealTimers();
+    vi.unstubAllEnvs();
+  });
+
   it("begins a deposit's period at its opening", () => {
     const CreateDate = new Date(2023, 4, 2);
     expect(filterOf({ GroupName: 'deposit', CreateDate }).toModel().DateRange?.From).toEqual(
