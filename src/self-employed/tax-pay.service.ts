@@ -74,7 +74,7 @@ export class SelfEmployedTaxPayService {
    */
   findPayment(document: SelfEmployedPaymentDocumentModel): Observable<string | undefined> {
     // Not to the present moment: a phone whose clock is slow would miss what has just been paid.
-    return this._history.getHistoryPaymentOrder(document.createTime, endOfDay(new Date())).pipe(
+    return this._history.getHistoryPaymentOrder(document.createdAt, endOfDay(new Date())).pipe(
       map((orders) =>
         orders.filter(
           ({ Id, Status, IS_BUDGET_PAYMENT: isBudget }) =>

@@ -1,5 +1,5 @@
 import { formatMonthYear } from '@bank/core/dates/date-format-utils';
-import { parseDate } from '@bank/core/dates/read-date';
+import { parseBankMoment, parseDate } from '@bank/core/dates/read-date';
 
 /** What a payment document of the tax service is for. Corrections are paid by nobody here. */
 export enum SelfEmployedPaymentDocumentType {
@@ -70,7 +70,10 @@ export class SelfEmployedPaymentDocumentModel {
   readonly code107: string;
   readonly code110?: string;
   readonly dueDate?: string;
+  /** As the tax service's clock showed it, to be read. */
   readonly createTime?: Date;
+  /** That very moment, wherever the phone is. */
+  readonly createdAt?: Date;
   /** Март 2024 */
   readonly dateTitle: string;
   readonly sourceId: string;
@@ -100,6 +103,7 @@ export class SelfEmployedPaymentDocumentModel {
     this.code110 = record.code110;
     this.dueDate = record.dueDate;
     this.createTime = parseDate(record.createTime) ?? undefined;
+    this.createdAt = parseBankMoment(record.createTime) ?? this.createTime;
     this.dateTitle = formatMonthYear(this.createTime);
     this.sourceId = record.sourceId;
   }

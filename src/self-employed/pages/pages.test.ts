@@ -8,7 +8,10 @@ import { HistoryItemModel } from '@bank/history/model/history-item-model';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { ProductCache } from '@bank/products/product-cache';
 import { Cabinet } from '@bank/shell/testing/cabinet';
-import { SelfEmployedPaymentDocumentModel } from '../model/payment-document-model';
+import {
+  SelfEmployedPaymentDocumentModel,
+  SelfEmployedPaymentDocumentRecord,
+} from '../model/payment-document-model';
 import { SelfEmployedService } from '../self-employed.service';
 import { SelfEmployedTaxPayService } from '../tax-pay.service';
 import { SelfEmployedTaxPayPageComponent } from './tax-pay/tax-pay-page';
@@ -359,6 +362,18 @@ describe('the self-employed, when the bank answers oddly', { timeout: 60_000 }, 
     await expect(find(500)).rejects.toBeInstanceOf(HttpError);
     await expect(find(600)).resolves.toBeUndefined();
     await expect(find(700)).resolves.toBeUndefined();
+  });
+
+  it('looks for the payment of a tax from the moment of its document, also west of Moscow', async () => {
+    await cabinet.enter('demo', `${MAIN}/reference`);
+    const history = TestBed.inject(HistoryService);
+    const list = vi.spyOn(history, 'getHistoryPaymentOrder').mockReturnValue(of([]));
+    vi.stubEnv('TZ', 'America/Los_Angeles');
+    const record = { createTime: '2026-11-12T09:30:00' } as SelfEmployedPaymentDocumentRecord;
+    const document = new SelfEmployedPaymentDocumentModel(record);
+    vi.unstubAllEnvs();
+    await firstValueFrom(TestBed.inject(SelfEmployedTaxPayService).findPayment(document));
+    expect(list.mock.calls[0][0]).toEqual(new Date('2026-11-12T09:30:00+03:00'));
   });
 
   it('finds what has just been paid also on a phone whose clock is slow', async () => {
