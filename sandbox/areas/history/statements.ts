@@ -36,15 +36,16 @@ export function linesOf(call: Call, accountOrHash: string, hash = '') {
   return { account, card, lines: lines.toReversed() };
 }
 
-/** A period to the second by the phone's clock, which writes its offset for some lists only. */
+/** A period to the second; where no offset is written, by the one that the phone told at the sign-in. */
 export function between(
   { session: { offset } }: Call,
   from: unknown,
   to: unknown,
 ): (line: Operation) => boolean {
-  const [first, last] = [from, to].map(
-    (text) => Date.parse(`${String(text).slice(0, 19).replace(' ', 'T')}Z`) - offset * 60_000,
-  );
+  const [first, last] = [from, to].map((value) => {
+    const text = String(value).replace(' ', 'T');
+    return text.length > 19 ? Date.parse(text) : Date.parse(`${text}Z`) - offset * 60_000;
+  });
   if (!(first <= last)) throw new Refusal(-20612, 'Неверно указан период');
   return ({ at }) => at.getTime() >= first && at.getTime() < last + 1000;
 }
