@@ -325,6 +325,26 @@ test.describe('on the phone', () => {
     expect(before - (await balance(bank))).toBe(40_410 + 15_201);
   });
 
+  test("a home's scanned bill is paid for the recipient that the client chooses", async ({
+    page,
+    enter,
+    bank,
+  }) => {
+    await enter('demo', '/cabinet/payment');
+    await scan(page, paymentCodes.home);
+    await button(page, 'Гусев Павел Олегович').click();
+    await button(page, 'Продолжить').click();
+    await pay(page);
+    await expect(result(page).getByRole('heading')).toHaveText('Платеж принят');
+    const payers = (await bank.calls(EXECUTION)).map(({ fields }) => JSON.stringify(fields));
+    expect(payers).toHaveLength(4);
+    expect(payers.every((bill) => bill.includes('Гусев Павел Олегович'))).toBe(true);
+    expect((await bank.calls('/lyv-vendrix/multi-pay-info-v2')).at(-1)?.fields).toMatchObject({
+      Id: expect.any(String),
+      ClientInfo: { PaymentType: 'QR' },
+    });
+  });
+
   test('a scanned bill fills the form, and its check names the code', async ({
     page,
     enter,

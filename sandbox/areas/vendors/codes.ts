@@ -35,6 +35,8 @@ export const paymentCodes = {
   utf8: codeOf('ST00012', 'pautinka', { PersAcc: '40118826', Sum: '69000' }),
   /** A utility and the house's common bill beside it; names 1 234,56. */
   windows1251: misread(codeOf('ST00011', 'svetoch', { PersAcc: '5104428817', Sum: '123456' })),
+  /** The bill of a home whose account has three recipients. */
+  home: codeOf('ST00012', HOUSE_VENDOR, { PersAcc: '45ОБ700214' }),
   /** The child's name is still to be typed. */
   partial: codeOf('ST00012', 'delfin', { PersAcc: '20260417', Sum: '620000' }),
   /** Nobody of the catalogue: a payment by bank details. */

@@ -263,7 +263,8 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
   private _initFromCode(form: PaymentFormModel, vendor: VendorModel): Observable<PaymentFormModel> {
     this._payments.qrData = undefined;
     form.initStepOne(vendor);
-    if (!form.Valid) return of(form);
+    // Whose the account is may have to be chosen first: the page asks.
+    if (!form.Valid || vendor.billsHomes) return of(form);
     form.Initialized = false;
     form.setPrefilledFormByStep(FIRST_STEP);
     return this.getMorePaymentInfo(form, true).pipe(

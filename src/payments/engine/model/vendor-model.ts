@@ -93,6 +93,11 @@ export class VendorModel extends OperationContextBase<VendorPaymentModel> {
     if (qrData) this.SumFromQr = qrData['SumSTrs'] || qrData['Sum'] || '';
   }
 
+  /** It bills homes, several of which may have one account. */
+  get billsHomes(): boolean {
+    return !['', 'false', '0'].includes(this.extraProperty('CheckELS') ?? '');
+  }
+
   /** The value of the first extra property with this code. */
   extraProperty(code: string): string | undefined {
     return this.ExtraProperties.find(({ Code }) => Code === code)?.Value;

@@ -34,7 +34,7 @@ export class AccountHolder {
 
   /** The form has come with its holder, as that of a past payment does. */
   takeFrom(form: PaymentFormModel): void {
-    if (mayBeShared(form)) this._named = accountIn(form);
+    if (form.OperationModel?.billsHomes) this._named = accountIn(form);
   }
 
   /**
@@ -49,7 +49,7 @@ export class AccountHolder {
     const account = accountIn(form);
     if (houseAccount) this._named = houseAccount;
     else this._forgetOther(form, account);
-    if (this.isHouse || !mayBeShared(form)) return defer(goOn);
+    if (this.isHouse || !form.OperationModel?.billsHomes) return defer(goOn);
     return this._choose(form, account).pipe(
       switchMap(goOn),
       // Another recipient of the account can be chosen then.
@@ -100,9 +100,4 @@ export class AccountHolder {
     this._named = undefined;
     this.isHouse = false;
   }
-}
-
-/** Whether the vendor bills homes. */
-function mayBeShared({ OperationModel }: PaymentFormModel): boolean {
-  return !['', 'false', '0'].includes(OperationModel?.extraProperty('CheckELS') ?? '');
 }

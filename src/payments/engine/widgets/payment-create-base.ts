@@ -160,7 +160,7 @@ export abstract class PaymentCreateBase {
   /** Fills the form as the route says; nothing when it names no template, operation or vendor. */
   init(form: PaymentFormModel): Observable<PaymentFormModel> | undefined {
     const saved = this._state.take<PaymentFormModel>(PaymentStateKey.paymentModelForReceipt);
-    const { els, fio = '' } = (this._location.getState() ?? {}) as PaymentPageState;
+    const { els, fio = '', byQr } = (this._location.getState() ?? {}) as PaymentPageState;
     this._holder.isHouse = !!els;
     if (saved && saved.TargetId === this.navigation.TargetId) return of(this.adopt(saved));
 
@@ -181,7 +181,14 @@ export abstract class PaymentCreateBase {
         this.initialize.emit();
         if (loaded.Prefilled) this.prefilled.emit();
         if (InstantPay && TemplateId && this.canContinue) this.preCalcFee('pay');
-        if (!els) return this._holder.takeFrom(loaded);
+        if (!els) {
+          this._holder.takeFrom(loaded);
+          // Any other scanned bill has been checked by now.
+          const isHomes = !loaded.isSupportRequestRSTEP && loaded.OperationModel?.billsHomes;
+          if (!byQr || !isHomes || !this.canContinue) return;
+          this.prefilledFromLoading.next(true);
+          return this.getMoreInfo('', true);
+        }
         setFieldText(loaded.getGenericControl('EXTERNAL'), els);
         setFieldText(loaded.getGenericControl('FIO'), fio);
         this.getMoreInfo(els);
@@ -231,11 +238,11 @@ export abstract class PaymentCreateBase {
   }
 
   /** The vendor's check. An account that several recipients share leads to the choice among them first. */
-  getMoreInfo(els?: string): void {
+  getMoreInfo(els?: string, byQr?: boolean): void {
     const form = this.Model;
     const ask = () => {
       this.manager.setPrefilledValuesByStep(form, form.CurrentStep);
-      return this.manager.getMorePaymentInfo(form);
+      return this.manager.getMorePaymentInfo(form, byQr);
     };
     const check$ = this._holder.whenClear(form, els, ask).pipe(
       this._work.during(),
