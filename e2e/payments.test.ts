@@ -345,6 +345,27 @@ test.describe('on the phone', () => {
     });
   });
 
+  test('a scanned fine is paid in the steps that the service sends', async ({
+    page,
+    enter,
+    bank,
+  }) => {
+    await enter('demo', '/cabinet/payment');
+    const before = await balance(bank);
+    await scan(page, paymentCodes.fine);
+    await expect(field(page, 'Серия и номер')).toHaveValue('7712345678');
+    await button(page, 'Продолжить').click();
+    await page.getByRole('combobox', { name: 'Постановление' }).click();
+    await page.getByText('Превышение скорости').click();
+    await button(page, 'Продолжить').click();
+    await expect(field(page, 'Сумма')).toHaveValue(/750/);
+    await button(page, 'Продолжить').click();
+    await expectToConfirm(page, 75_000, 2000);
+    await pay(page);
+    await expectPaid(page, 75_000, 2000);
+    expect(before - (await balance(bank))).toBe(77_000);
+  });
+
   test('a scanned bill fills the form, and its check names the code', async ({
     page,
     enter,

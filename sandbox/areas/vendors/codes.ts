@@ -37,6 +37,8 @@ export const paymentCodes = {
   windows1251: misread(codeOf('ST00011', 'svetoch', { PersAcc: '5104428817', Sum: '123456' })),
   /** The bill of a home whose account has three recipients. */
   home: codeOf('ST00012', HOUSE_VENDOR, { PersAcc: '45ОБ700214' }),
+  /** Its vendor sends the form in steps. */
+  fine: codeOf('ST00012', 'fines', { PersAcc: '7712345678', Sum: '75000' }),
   /** The child's name is still to be typed. */
   partial: codeOf('ST00012', 'delfin', { PersAcc: '20260417', Sum: '620000' }),
   /** Nobody of the catalogue: a payment by bank details. */

@@ -60,6 +60,10 @@ export class PaymentCheckService {
         form.GroupId = former.GroupId;
         form.SourceAccount = former.SourceAccount;
         form.initFormConstructorByStep(steps, steps.CurrentStep);
+        // Only a scanned code has filled any of the vendor's fields.
+        for (const { Name, DefaultValue } of vendor.Fields) {
+          if (DefaultValue) setFieldText(form.getGenericControl(Name), DefaultValue);
+        }
         return form.checkIfPreFinalStep(steps, steps.CurrentStep) ? this.addAmount(form) : of(form);
       }),
     );

@@ -276,6 +276,13 @@ describe('the manager of payments', () => {
     expect(form.Amount).toBe(1234.56);
   });
 
+  it('opens a scanned bill on its sum also when its vendor knows steps, but takes it without them', async () => {
+    await scan();
+    Object.assign(TestBed.inject(PaymentService).qrModel ?? {}, { IsSupportRequestRSTEP: true });
+    const form = await one(manager.initOperation(new PaymentFormModel('Direct||svetoch')));
+    expect([form.Prefilled, form.Amount]).toEqual([true, 1234.56]);
+  });
+
   it("offers a scanned bill's sum for the bill's own account, and for another what that one owes", async () => {
     await scan();
     const form = new PaymentFormModel('Direct||svetoch');

@@ -258,13 +258,16 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
 
   /**
    * A code that has filled every field goes straight to the check. However that fails, the filled
-   * form is shown: the code is used up, and a retry of the page would open an empty one.
+   * form is shown: the code is used up, and a retry of the page would open an empty one. A vendor
+   * with steps may take no other way than them.
    */
   private _initFromCode(form: PaymentFormModel, vendor: VendorModel): Observable<PaymentFormModel> {
     this._payments.qrData = undefined;
     form.initStepOne(vendor);
+    const toStepOne = () =>
+      vendor.IsSupportRequestRSTEP ? this._checks.startSteps(form, vendor) : of(form);
     // Whose the account is may have to be chosen first: the page asks.
-    if (!form.Valid || vendor.billsHomes) return of(form);
+    if (!form.Valid || vendor.billsHomes) return toStepOne();
     form.Initialized = false;
     form.setPrefilledFormByStep(FIRST_STEP);
     return this.getMorePaymentInfo(form, true).pipe(
@@ -272,7 +275,7 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
       throwIfEmpty(),
       catchError(() => {
         form.Initialized = true;
-        return of(form);
+        return toStepOne();
       }),
     );
   }
