@@ -8,7 +8,6 @@ import { root } from './tools/project.ts';
 const excused = {
   'They only ask for a code.': ['CB_PAYERSENDSMS', 'sendSms'],
   'The answer to their code carries them out, and that is tried.': [
-    'addAlias',
     'cancelScheduling',
     'setDefaultBankForAlias',
   ],
