@@ -1,3 +1,4 @@
+import { linkedSignal } from '@angular/core';
 import { addAmounts } from '@bank/core/money/kopecks';
 import { CheckboxControlModel } from '../../model/checkbox-control-model';
 import { MultiPaymentType, SubPaymentControlModel } from '../../model/sub-payment-control-model';
@@ -24,6 +25,11 @@ export class SubPaymentGroup {
   readonly isMain: boolean;
   /** A balance to top up can't be left out, and its field is always to be seen. */
   readonly isPrepaid: boolean;
+  /** A bill that can't be paid as it stands keeps the whole payment back. Stays true while the client mends it. */
+  readonly hadFault = linkedSignal<boolean, boolean>({
+    source: () => this.subPayments.some(({ errors }) => errors),
+    computation: (hasFault, former) => hasFault || !!former?.value,
+  });
   readonly acceptSubPaymentGroupModel = acceptBox(false);
 
   constructor(

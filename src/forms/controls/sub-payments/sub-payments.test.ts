@@ -109,3 +109,24 @@ it('shows of a fixed choice only what is paid', async () => {
   expect([told, texts('h2'), texts('label')]).toEqual([[['Вода']], ['ЖКУ'], ['Вода']]);
   expect(page.querySelector('[type=checkbox]')).toBeNull();
 });
+
+it('opens on a bill that keeps the whole payment back, and stays open once that is put right', async () => {
+  const shown = () => texts('sub-payment .form__label');
+  const small = bill('Отходы', 0.37, { VendorName: 'Двор' });
+  const isTooSmall = (value: unknown) => !small.deleted && value === '0,37';
+  small.replaceOptions({
+    customValidators: [({ value }) => (isTooSmall(value) ? { pattern: true } : null)],
+  });
+  await draw([bill('Вода', 100), small]);
+  expect(shown()).toEqual(['Отходы']);
+
+  small.deleted = true;
+  await draw([bill('Вода', 100), small]);
+  expect(shown()).toEqual([]);
+  box('Двор').click();
+  await settle();
+  expect(shown()).toEqual(['Отходы']);
+  small.setValue(1);
+  await settle();
+  expect(shown()).toEqual(['Отходы']);
+});
