@@ -61,6 +61,23 @@ describe('the form of an application', () => {
     });
   });
 
+  it('is begun by any field or box, also by the limit of a card that the last step names again', () => {
+    const groups: CreditAnketaRecord = {
+      CREDITPROGRAM: [field('CREDITSUM', 'Slider')],
+      ADDINFO: [field('AGREE1CHECKBOX', 'Checkbox', { ...yesNo, GROUPID: 2, ORDER: 150 })],
+      OVERALL: [field('CREDITSUM', 'Info', { GROUPID: 3 })],
+    };
+    for (const name of ['CREDITSUM', 'AGREE1CHECKBOX']) {
+      const form = applicationOf({ groups });
+      expect(form.isBegun).toBe(false);
+      const step = form.steps.find((one) => one.getControl(name));
+      step?.getControl(name)?.Control.markAsDirty();
+      expect(form.isBegun).toBe(true);
+      form.isSent = true;
+      expect(form.isBegun).toBe(false);
+    }
+  });
+
   it('says what a step still waits for: first the fields, then the consents', () => {
     const required = { MANDATORY: 1 };
     const form = applicationOf({

@@ -80,6 +80,13 @@ export class CreditCreateFormModel extends FormModel {
     for (const step of this.steps) this._startStep(step, client);
   }
 
+  /** The client has written in it or ticked something, and the bank doesn't have it yet. */
+  get isBegun(): boolean {
+    // The whole group knows neither the boxes nor a field whose name the last step repeats.
+    const controls = this.steps.flatMap(({ Controls }) => Controls);
+    return !this.isSent && controls.some(({ Control }) => Control.dirty);
+  }
+
   getActiveStep(): CreditCreateStepModel | undefined {
     return this.steps.find(({ isActive }) => isActive);
   }

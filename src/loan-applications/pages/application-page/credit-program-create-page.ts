@@ -52,8 +52,7 @@ export class CreditProgramCreatePageComponent {
 
   /** One Back too many must not cost the client what they have written. */
   get isBegun(): boolean {
-    const form = this.load.value();
-    return !!form?.Form.dirty && !form.isSent;
+    return !!this.load.value()?.isBegun;
   }
 
   /**
