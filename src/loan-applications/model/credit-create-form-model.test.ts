@@ -78,6 +78,20 @@ describe('the form of an application', () => {
     }
   });
 
+  it('is not begun by the terms alone while the data of the client are missing', () => {
+    const form = applicationOf({
+      groups: {
+        ADDRESSES: [field('REGADDRESS', 'DaData', { GROUPID: 1 })],
+        CREDITPROGRAM: [field('CREDITSUM', 'Slider', { GROUPID: 2 })],
+      },
+      known: {},
+    });
+    form.getControl('CREDITSUM')?.Control.markAsDirty();
+    expect(form.isBegun).toBe(false);
+    form.getControl('REGADDRESS')?.Control.markAsDirty();
+    expect(form.isBegun).toBe(true);
+  });
+
   it('says what a step still waits for: first the fields, then the consents', () => {
     const required = { MANDATORY: 1 };
     const form = applicationOf({

@@ -82,8 +82,12 @@ export class CreditCreateFormModel extends FormModel {
 
   /** The client has written in it or ticked something, and the bank doesn't have it yet. */
   get isBegun(): boolean {
+    // Without the client's data the terms alone are not worth keeping: a return asks for the data again.
+    const steps = this.prefillList.size
+      ? this.steps
+      : this.steps.filter((step) => !(step instanceof CreditCreateProgramStepModel));
     // The whole group knows neither the boxes nor a field whose name the last step repeats.
-    const controls = this.steps.flatMap(({ Controls }) => Controls);
+    const controls = steps.flatMap(({ Controls }) => Controls);
     return !this.isSent && controls.some(({ Control }) => Control.dirty);
   }
 
