@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { of, Subject, throwError } from 'rxjs';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { RequestService } from '@bank/core/requests/request.service';
@@ -79,5 +80,20 @@ describe('after the end of a phone’s application', () => {
       if (expected) await stage.tap('Ок');
     }
     expect(kept.size).toBe(0);
+  });
+
+  it('whoever signs the client out in place of giving the PIN is not told, and she is', async () => {
+    const { stage, guard } = start();
+    guard.send(() => new Subject());
+    const ends = TestBed.inject(SessionEnds);
+    ends.end('session');
+    await stage.goTo('/pincode/login');
+    ends.end('client');
+    await stage.goTo('/account/login');
+    await stage.pass(1000);
+    expect(stage.text).not.toContain('во время операции');
+    const { stage: next } = start();
+    await next.pass(1000);
+    expect(next.text).toContain('во время операции');
   });
 });

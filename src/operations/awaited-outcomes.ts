@@ -3,6 +3,7 @@ import { NavigationEnd, Router } from '@angular/router';
 import { distinctUntilChanged, filter, map, startWith } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
 import { MessageDialog, ModalService } from '@bank/core/modal/modal.service';
+import { SessionEnds } from '@bank/core/reactive/session-end';
 import { RequestService } from '@bank/core/requests/request.service';
 import { digestOf } from '@bank/core/utils/digest-of';
 import { DeviceFacts } from '@bank/device/device-facts';
@@ -27,6 +28,7 @@ export class AwaitedOutcomes {
   private readonly _modals = inject(ModalService);
   private readonly _router = inject(Router);
   private readonly _requests = inject(RequestService);
+  private readonly _ends = inject(SessionEnds);
   private readonly _isPhone = inject(DeviceFacts).isPhone;
   /** A phone ends the application without a word to it, and what its web view stores may be lost. */
   private readonly _preferences = inject(PhonePreferences);
@@ -89,7 +91,9 @@ export class AwaitedOutcomes {
       if (message) this.untilRead(message);
       this.delete(order);
     };
-    if (onReturn) onceBack(this._router, show);
+    // The mark stays for her next sign-in.
+    const keep = (): void => void this._awaited.delete(order);
+    if (onReturn) onceBack(this._router, this._ends, show, keep);
     else show();
   }
 

@@ -17,6 +17,16 @@ class SomeWarning extends ModalComponentBase {}
 
 const endSession = (): void => TestBed.inject(SessionEnds).end('session');
 
+async function showResult() {
+  const stage = new Stage();
+  const result = TestBed.inject(ModalService).showModal(SomeResult);
+  if (!result?.InnerComponent) throw new Error('There is no place for it');
+  remindOfResult({ injector: result.InnerComponent.injector, onClose: result.onClose }, TITLE);
+  void result.open();
+  await stage.pass(1000);
+  return { stage, result };
+}
+
 describe("an operation's result", () => {
   beforeEach(() => void vi.useFakeTimers());
   afterEach(() => void vi.useRealTimers());
@@ -38,12 +48,7 @@ describe("an operation's result", () => {
     ],
     ['the client', false, (result) => result.innerClose()],
   ])('closed by %s is named on the page after the PIN: %s', async (_, isNamed, close) => {
-    const stage = new Stage();
-    const result = TestBed.inject(ModalService).showModal(SomeResult);
-    if (!result?.InnerComponent) throw new Error('There is no place for it');
-    remindOfResult({ injector: result.InnerComponent.injector, onClose: result.onClose }, TITLE);
-    void result.open();
-    await stage.pass(1000);
+    const { stage, result } = await showResult();
     await close(result, stage);
     await stage.pass(1000);
     await stage.goTo('/pincode/login');
@@ -52,5 +57,15 @@ describe("an operation's result", () => {
     await stage.goTo('/cabinet/main');
     await stage.pass(1000);
     expect(stage.text.includes(TITLE)).toBe(isNamed);
+  });
+
+  it('is not named to whoever signs its client out in place of giving the PIN', async () => {
+    const { stage } = await showResult();
+    endSession();
+    await stage.goTo('/pincode/login');
+    TestBed.inject(SessionEnds).end('client');
+    await stage.goTo('/account/login');
+    await stage.pass(1000);
+    expect(stage.text).not.toContain(TITLE);
   });
 });

@@ -19,7 +19,7 @@ export function remindOfResult(
   const [toasts, ends] = [injector.get(ToastsService), injector.get(SessionEnds)];
   const life = injector.get(DestroyRef);
   const session = endedSessions();
-  const remind = (): void => onceBack(router, () => modals.showInfo(note, title));
+  const remind = (): void => onceBack(router, ends, () => modals.showInfo(note, title));
   onClose.subscribe(() => {
     if (session !== endedSessions()) return remind();
     // What the client closes is still there, and fades. The warning takes its place at once.
