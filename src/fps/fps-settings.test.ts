@@ -50,6 +50,17 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.tap('Подтвердить');
   }
 
+  /** The client gives up the first code, and saves what she has chosen again. */
+  async function saveAtSecondCode(): Promise<void> {
+    await cabinet.tap('Сохранить');
+    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
+    cabinet.back();
+    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(false));
+    await cabinet.tap('Сохранить');
+    await giveCode();
+    await cabinet.sees('успешно подключен');
+  }
+
   it('add to a phone that shops know by a change, and take no code for an answer once it is closed', async () => {
     await cabinet.enter('second', '/cabinet/other');
     await cabinet.bank.tell('phone-alias', { login: 'second', alias: { c2b: true } });
@@ -59,13 +70,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     expect(cabinet.text).not.toContain('Банка по умолчанию');
     await cabinet.tap('Счет для зачисления средств');
     await cabinet.tap('Счёт для зарплаты');
-    await cabinet.tap('Сохранить');
-    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
-    cabinet.back();
-    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(false));
-    await cabinet.tap('Сохранить');
-    await giveCode();
-    await cabinet.sees('успешно подключен');
+    await saveAtSecondCode();
     const focused = () => document.activeElement?.textContent;
     await cabinet.until(() => expect(focused()).toBe('Операция прошла успешно'));
     expect(await orders()).toEqual(['editAlias', 'editAlias']);
@@ -77,13 +82,7 @@ describe('the settings of the Faster Payments System', { timeout: 30_000 }, () =
     await cabinet.tap('Счет для зачисления средств');
     await cabinet.tap('Счёт для зарплаты');
     await cabinet.tap('Установить Банк');
-    await cabinet.tap('Сохранить');
-    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(true));
-    cabinet.back();
-    await cabinet.until(() => expect(cabinet.has('code-cells')).toBe(false));
-    await cabinet.tap('Сохранить');
-    await giveCode();
-    await cabinet.sees('успешно подключен');
+    await saveAtSecondCode();
     const calls = await cabinet.bank.look<{ action?: string; fields: object }[]>('calls');
     const sent = calls.filter(({ action }) => action === 'server/addAlias');
     expect(sent).toHaveLength(2);
