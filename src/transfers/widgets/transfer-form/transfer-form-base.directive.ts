@@ -109,6 +109,8 @@ export abstract class TransferFormBaseDirective<
   pay(): void {
     if (!this._isFree) return;
     const model = this.Model;
+    // A quick tap comes before the form has noticed that it can be saved.
+    if (model instanceof PlannedTransferFormModel) model.checkSaving();
     const isChanged =
       model instanceof PlannedTransferFormModel &&
       model.TemplateId &&
