@@ -1,4 +1,5 @@
 import {
+  afterNextRender,
   afterRenderEffect,
   Component,
   computed,
@@ -21,7 +22,7 @@ import { amountSign } from './amount-sign';
       @if (model().ValuePrefix) {
         <span class="amount-control__prefix">{{ model().ValuePrefix }}</span>
       }
-      <span class="amount-control__digits">{{ text() || '0' }}</span>
+      <span #digits class="amount-control__digits">{{ text() || '0' }}</span>
       @if (sign()) {
         <span
           class="amount-control__currency currency"
@@ -54,15 +55,17 @@ export class AmountBox {
   );
   private readonly _host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly _line = viewChild.required<ElementRef<HTMLElement>>('line');
+  private readonly _digits = viewChild.required<ElementRef<HTMLElement>>('digits');
 
   constructor() {
     afterRenderEffect(() => {
       if (this._content()) this._fit();
     });
     if (typeof ResizeObserver === 'undefined') return;
-    // Also a field that was drawn on a hidden page.
+    // Also a field that was drawn on a hidden page, or before its typeface came.
     const widths = new ResizeObserver(() => requestAnimationFrame(() => this._fit()));
     widths.observe(this._host);
+    afterNextRender(() => widths.observe(this._digits().nativeElement));
     inject(DestroyRef).onDestroy(() => widths.disconnect());
   }
 
