@@ -12,6 +12,8 @@ export function tellingOfCancelledSchedule<Value>(): MonoTypeOperatorFunction<Va
     catchError((failure: unknown) => {
       const error = HttpError.safeCast(failure);
       if (!error.IsTold) error.ErrorText = `${CANCELLED} ${error.ErrorText}`.trim();
+      // The usual toast about a fault of the server would leave that out.
+      error.ShowToast = false;
       throw error;
     }),
     throwIfEmpty(() => HttpError.create(CANCELLED)),

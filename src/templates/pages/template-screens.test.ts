@@ -260,10 +260,13 @@ describe('the screens of templates', () => {
     await cabinet.until(() => expect(cabinet.button('Сохранить')?.disabled).toBe(false));
   });
 
-  it('a schedule that was cancelled before its save failed is told of', async () => {
+  it.each([
+    ['refused', { answer: 'declined' }],
+    ['lost to a fault of the server', { answer: 'fail', errorCode: 'Fault' }],
+  ] as const)('a schedule is told to be cancelled when its save is %s', async (_, answer) => {
     await cabinet.enter('demo', '/cabinet/template/transfer/301_1');
     await cabinet.tap('Задать периодичность');
-    await cabinet.bank.next({ match: 'models/transfers server/saveTemplate', answer: 'declined' });
+    await cabinet.bank.next({ match: 'models/transfers server/saveTemplate', ...answer });
     await cabinet.tap('Сохранить');
     await cabinet.sees('Мы отправили код');
     const [{ text }] = await cabinet.bank.look<{ text: string }[]>('messages');
