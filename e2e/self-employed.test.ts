@@ -265,6 +265,33 @@ test('a receipt is made of a payment for an earlier sale, which can be used once
   await expectAccessible(page, 'ion-app');
 });
 
+test('a half-typed receipt outlasts a look at the other tab, and a new one begins empty', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  const [demo] = clients;
+  await enter('demo', MAIN);
+  const before = await receiptsOf(bank, demo.inn);
+  await tap(page, 'Новый чек');
+  await field(page, 'Наименование').fill('Перевод');
+  await page.goBack();
+  await tap(page, 'Новый чек');
+  await expect(field(page, 'Наименование')).toHaveValue('');
+  await chooseToday(page);
+  await choose(page, 'Источник дохода', 'Иностранная организация');
+  await field(page, 'Заказчик').fill('Acme');
+  await field(page, 'Наименование').fill('Урок');
+  await field(page, 'Цена').fill('700');
+  await openTab(page, 'Из выписки');
+  await openTab(page, 'Вручную');
+  await expect(field(page, 'Заказчик')).toHaveValue('Acme');
+  await tap(page, 'Создать чек');
+  await expect(text(page, 'Чек зарегистрирован')).toBeVisible();
+  const created = (await receiptsOf(bank, demo.inn)).slice(before.length);
+  expect(created.map(({ totalAmount }) => totalAmount)).toEqual([700]);
+});
+
 test('income by month, both references, the autopayment and the end of the service', async ({
   page,
   bank,

@@ -9,6 +9,7 @@ import { StatementItemModel } from '@bank/history/model/statement-item-model';
 import { StatementRequestModel } from '@bank/history/model/statement-request-model';
 import { StatementService } from '@bank/history/statement.service';
 import { ProductService } from '@bank/products/product.service';
+import { SelfEmployedCheckCreateFormModel } from './model/check-create-form-model';
 import { SelfEmployedIncomeRequestModel } from './model/income-request-model';
 import { SelfEmployedReceiptModel } from './model/receipt-model';
 import { SelfEmployedService } from './self-employed.service';
@@ -23,12 +24,14 @@ export class SelfEmployedCheckCreateFormManagerService {
   accountForStatement: AccountModel | null = null;
   /** What the receipt form fills itself from; null for a receipt typed by hand. */
   statementForCheck: StatementItemModel | null = null;
+  /** The receipt that is being typed by hand, also while the client looks at the other tab. */
+  draft: SelfEmployedCheckCreateFormModel | null = null;
   /** Picked in the statement, and not confirmed yet. */
   @tracked private accessor _picked: StatementItemModel | null = null;
 
   constructor() {
     onSessionEnd(() => {
-      this.accountForStatement = this.statementForCheck = this._picked = null;
+      this.accountForStatement = this.statementForCheck = this._picked = this.draft = null;
     });
   }
 

@@ -14,6 +14,7 @@ import { TabOnGoDirective } from '@bank/ui-kit/directives/tab-on-go.directive';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { SelfEmployedCheckCreateFormManagerService } from '../../check-create-form-manager.service';
 import { SelfEmployedCheckDetailService } from '../../check-detail.service';
 import { SelfEmployedCheckCreateFormModel } from '../../model/check-create-form-model';
 import { SelfEmployedReceiptModel } from '../../model/receipt-model';
@@ -42,6 +43,7 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
   readonly operation = input<StatementItemModel>();
 
   private readonly _service = inject(SelfEmployedService);
+  private readonly _manager = inject(SelfEmployedCheckCreateFormManagerService);
   private readonly _details = inject(SelfEmployedCheckDetailService);
   private readonly _inn = inject(OwnInn);
   private readonly _modals = inject(ModalService);
@@ -52,9 +54,10 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
   protected readonly model = new Load(() =>
     this._inn.read().pipe(
       map((inn) => {
-        const form = new SelfEmployedCheckCreateFormModel(inn);
         const operation = this.operation();
-        if (operation) form.fillFromStatement(operation);
+        if (!operation) return (this._manager.draft ??= new SelfEmployedCheckCreateFormModel(inn));
+        const form = new SelfEmployedCheckCreateFormModel(inn);
+        form.fillFromStatement(operation);
         return form;
       }),
     ),
@@ -74,6 +77,8 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
     const form = this.model.value();
     if (!form?.postIncomeValid || this.isLocked()) return;
     this.isLocked.set(true);
+    // The next form must not begin with a receipt that may be registered.
+    this._manager.draft = null;
     let isDone = false;
     this._guard
       .send(() => this._service.postIncome(form.toModel()), {

@@ -10,6 +10,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
+import { SelfEmployedCheckCreateFormManagerService } from '../../check-create-form-manager.service';
 import { SelfEmployedIncomeFilterModel } from '../../model/income-filter-model';
 import { SelfEmployedIncomeRequestModel } from '../../model/income-request-model';
 import { SelfEmployedReceiptModel } from '../../model/receipt-model';
@@ -39,6 +40,7 @@ const STEP = 20;
 })
 export class SelfEmployedIncomeListComponent {
   private readonly _service = inject(SelfEmployedService);
+  private readonly _manager = inject(SelfEmployedCheckCreateFormManagerService);
   private readonly _inn = inject(OwnInn);
   private readonly _modals = inject(ModalService);
   private readonly _navigation = inject(SectionNavigation);
@@ -74,6 +76,7 @@ export class SelfEmployedIncomeListComponent {
   }
 
   newIncome(): void {
+    this._manager.draft = null;
     this._navigation.open(`${SectionMain}/check-create`);
   }
 
