@@ -263,12 +263,12 @@ export class CreditService extends ProductRequestBase {
 
   private _details(contractId: string, force: boolean): Observable<CreditDetailModel | undefined> {
     const key = KeyMarks.credit + contractId;
-    const fetch = (): Observable<CreditDetailRecord | undefined> =>
+    const fetch = (options?: BankCallOptions): Observable<CreditDetailRecord | undefined> =>
       this.bank
         .call<CreditDetailRecord | undefined>(
           'CB_GETDETAILEDCREDITINFO',
           { CONTRACTID: contractId },
-          WithoutDataType,
+          { ...WithoutDataType, ...options },
         )
         .pipe(map((value) => (value?.ERRORCODE === undefined ? undefined : succeeded(value))));
     return this.cache

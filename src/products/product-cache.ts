@@ -99,7 +99,7 @@ export class ProductCache {
       .pipe(
         // Behind the PIN or before the sign-in there is nobody to ask for.
         filter(() => this._fetches.size > 0),
-        switchMap(() => this._renewBalances().pipe(takeUntil(stop$))),
+        switchMap(() => this._renewFigures().pipe(takeUntil(stop$))),
         takeUntilDestroyed(),
       )
       .subscribe(() => {
@@ -263,17 +263,19 @@ export class ProductCache {
   }
 
   /**
-   * Asks for every balance anew, and tells when some have come. A phone that wakes up has no connection
-   * yet: the client is asked nothing, and the former balance stays until the bank answers.
+   * Asks for every balance and every loan anew, and tells when some have come: a purchase changes both
+   * figures of a credit card. A phone that wakes up has no connection yet: the client is asked nothing,
+   * and the former figures stay until the bank answers.
    */
-  private _renewBalances(): Observable<unknown> {
-    const isBalance = (key: string): boolean => key.startsWith(KeyMarks.balance);
+  private _renewFigures(): Observable<unknown> {
+    const isFigure = (key: string): boolean =>
+      key.startsWith(KeyMarks.balance) || key.startsWith(KeyMarks.credit);
     // What a reload of the page has left, and nobody has read since.
     for (const key of this._stored.keys()) {
-      if (isBalance(key) && !this._fetches.has(key)) this.deleteItem(key);
+      if (isFigure(key) && !this._fetches.has(key)) this.deleteItem(key);
     }
-    const balances = [...this._fetches].filter(([key]) => isBalance(key));
-    return merge(...balances.map(([key, fetch]) => this._renew(key, fetch))).pipe(
+    const figures = [...this._fetches].filter(([key]) => isFigure(key));
+    return merge(...figures.map(([key, fetch]) => this._renew(key, fetch))).pipe(
       debounceTime(TOGETHER),
       // Without any, the products themselves may have failed to come: their screens ask again.
       defaultIfEmpty(null),
@@ -289,7 +291,11 @@ export class ProductCache {
         },
       }),
       catchError(() => of(null)),
-      tap((reply) => (reply ? this.setItem(key, reply) : this.deleteItem(key))),
+      tap((reply) => {
+        if (reply) this.setItem(key, reply);
+        // A loan's pages need its details: the former ones stay when the bank refuses new ones.
+        else if (!key.startsWith(KeyMarks.credit)) this.deleteItem(key);
+      }),
     );
   }
 

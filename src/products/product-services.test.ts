@@ -309,6 +309,22 @@ describe('a return to the application', () => {
     expect(bank.received).toHaveLength(length);
   });
 
+  it('brings what is owed on a credit card together with what is left of it', () => {
+    const owed = (sum: number) => value({ SUMMARY: { VALUE: sum } });
+    const summary = () => record(credits().getKeptCreditInfo('1'))[0];
+    bank.replies['CB_GETDETAILEDCREDITINFO'] = owed(500);
+    expect(summary()).toMatchObject({ Summary: { VALUE: 500 } });
+    bank.replies['CB_GETDETAILEDCREDITINFO'] = owed(3000);
+    comeBack();
+    vi.advanceTimersByTime(1000);
+    expect([summary(), told]).toMatchObject([{ Summary: { VALUE: 3000 } }, 1]);
+
+    bank.replies['CB_GETDETAILEDCREDITINFO'] = refusal('Down');
+    comeBack();
+    vi.advanceTimersByTime(1000);
+    expect(summary(), 'after a refusal').toMatchObject({ Summary: { VALUE: 3000 } });
+  });
+
   it('leaves no former balance where the bank gives none any more', () => {
     bank.replies['getBalanceInfo'] = refusal('Down');
     comeBack();
