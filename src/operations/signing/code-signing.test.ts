@@ -151,6 +151,7 @@ describe('signing by code', () => {
   it.each<[string, () => unknown, number]>([
     ['place', () => start(), 4],
     ['page', () => after(() => stage.goTo('/elsewhere')), 0],
+    ['client while the code was checked', () => confirm().then(close), 0],
   ])(
     'tells a client whose dialog has lost its %s that nothing was ordered',
     async (_, lose, left) => {

@@ -57,7 +57,8 @@ export class SigningDialog<Checked, Result> {
       modalEnd(this._container).subscribe(() => {
         if (!this._isOpen) return;
         this._isOpen = false;
-        if (!this._isDeedSent) this._giveUp(caller, isReplaced(shown));
+        // Who has confirmed may take the operation for done, too.
+        if (!this._isDeedSent) this._giveUp(caller, isReplaced(shown) || model.confirmClicked);
       }),
     ]) {
       caller.add(listener);
