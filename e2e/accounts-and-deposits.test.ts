@@ -175,8 +175,15 @@ test('a deposit shows its conditions and contract, and is closed into the chosen
   await page.getByRole('option', { name: target.title }).click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await expectAccessible(page);
+  // As if no time passed once the question has come: a second tap comes too early to answer it.
+  const pause = await page.addStyleTag({
+    content: '* { animation-play-state: paused !important }',
+  });
   await page.locator('tv-deposit-close').getByRole('button', { name: 'Закрыть вклад' }).click();
   const promised = await page.locator('.sums-table__row_total dd').innerText();
+  await expect(page.locator('.is-opening')).toHaveCount(0);
+  await button(page, 'Подтвердить').click({ force: true });
+  await pause.evaluate((style) => (style as HTMLStyleElement).remove());
   await tap(page, 'Подтвердить');
   await expect(page.getByText('Вклад успешно закрыт')).toBeVisible();
   await tap(page, 'На главную');
