@@ -22,7 +22,7 @@ export class PasswordSignIn {
     const steps$ = this._logOn(dto, type).pipe(
       loading.during(),
       switchMap((answer) =>
-        this._sequence.confirm(dto.login, answer, { hideActionsOnError: true }),
+        this._sequence.confirm(dto.login, answer, { hideActionsOnError: true }, loading),
       ),
       switchMap((admission) =>
         admission === 'admitted'

@@ -4,12 +4,14 @@ import { switchMap, tap, throwError } from 'rxjs';
 import { ErrorDictionaryService } from '@bank/core/errors/error-dictionary.service';
 import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { DeviceAuthType, PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
+import { busy } from '@bank/core/reactive/busy';
 import { endedSessions } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { Tracker } from '@bank/core/statistics/tracker';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
 import type { OtpConfirmationConfig } from '@bank/operations/otp/otp-confirmation-config';
+import { OTP_CONFIRMATION_MODULE_OPTIONS } from '@bank/operations/otp/otp-confirmation-options';
 import { LoginService, LogonAnswer } from './login.service';
 import { LoginDto } from './model/login-model';
 import { UserCredentialsModel } from './model/user-credentials-model';
@@ -37,6 +39,7 @@ export class SignInSequence {
   private readonly _events = inject(GlobalEventService);
   private readonly _tracker = inject(Tracker);
   private readonly _injector = inject(Injector);
+  private readonly _dialogs = inject(OTP_CONFIRMATION_MODULE_OPTIONS);
 
   /** A new session; its error texts load beside the next steps. */
   openSession(): Observable<string> {
@@ -63,20 +66,28 @@ export class SignInSequence {
 
   /**
    * Has the client answer what the bank asks, if anything. Ends without a value when the client
-   * gives up, and fails with an answer that neither admits nor asks.
+   * gives up, and fails with an answer that neither admits nor asks. `loading` is raised until the
+   * dialog has come: on a slow connection that takes seconds.
    */
   confirm(
     login: string,
     answer: LogonAnswer,
     config: OtpConfirmationConfig,
+    loading = busy(),
   ): Observable<Admission> {
     if (!(answer instanceof HttpError)) return of('admitted');
     const request = answer.OTP ?? answer.SecretWord ?? answer.OTPAddress;
     if (!request) return throwError(() => answer);
     // Nobody is in yet: a warning of the session's end would only take the dialog's place.
     this._timer.stopTimer();
-    return defer(() => import('@bank/operations/otp/otp-confirmation-manager.service')).pipe(
-      switchMap(({ OtpConfirmationManagerService }) =>
+    return defer(() =>
+      Promise.all([
+        import('@bank/operations/otp/otp-confirmation-manager.service'),
+        this._dialogs.Component(),
+      ]),
+    ).pipe(
+      loading.during(),
+      switchMap(([{ OtpConfirmationManagerService }]) =>
         this._injector
           .get(OtpConfirmationManagerService)
           .openOtpConfirm(request, { ...config, autoConfirm: true }),

@@ -2,7 +2,10 @@ import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { EMPTY, of, Subject, throwError } from 'rxjs';
 import { BankInfoService } from '@bank/core/lookups/bank-info.service';
+import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { AppPreferencesService } from '@bank/core/storage/app-preferences.service';
+import { OTP_CONFIRMATION_MODULE_OPTIONS } from '@bank/operations/otp/otp-confirmation-options';
+import { LoginService } from '../../login.service';
 import { PasswordSignIn } from '../../password-sign-in.service';
 import { PinStage } from '../../testing/pin-stage';
 import { AccountLoginComponent } from './account-login';
@@ -62,5 +65,22 @@ describe('signing in by password', () => {
     admits.next(false);
     await stage.pass();
     expect(stage.all('loader [role=status]')).toHaveLength(0);
+  });
+
+  it('shows that it goes on while the dialog for the code is being fetched', async () => {
+    const stage = new PinStage({});
+    const question = Object.assign(new HttpError(), { OTP: new ConfirmationRequest('1', []) });
+    vi.spyOn(TestBed.inject(LoginService), 'login').mockReturnValue(of(question));
+    vi.spyOn(TestBed.inject(BankInfoService), 'getBankInfo').mockReturnValue(EMPTY);
+    const dialogs = TestBed.inject(OTP_CONFIRMATION_MODULE_OPTIONS);
+    const fetched = vi.spyOn(dialogs, 'Component').mockReturnValue(new Promise(() => undefined));
+    TestBed.inject(AppPreferencesService).lastLogin = { login: 'demo', type: 'login' };
+    await stage.open(AccountLoginComponent);
+    const [, password] = stage.all<HTMLInputElement>('account-login-form input');
+    password.value = 'secret';
+    stage.all('form')[0].dispatchEvent(new Event('submit', { cancelable: true }));
+    await vi.waitFor(() => expect(fetched).toHaveBeenCalled(), { timeout: 10_000 });
+    await stage.pass(1000);
+    expect(stage.all('account-login > loader [role=status]')).toHaveLength(1);
   });
 });
