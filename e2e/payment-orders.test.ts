@@ -77,10 +77,17 @@ test('money goes by bank details to a person, to a company with VAT, and to ones
   await expectIn(page, 'Переводите себе?', 'перевести без комиссии');
   await tap(page, 'Перевести без комиссии');
   await expect(field(page, 'ФИО получателя')).toHaveValue('Соколова Мария Андреевна');
+  await page.getByRole('combobox', { name: 'Назначение платежа' }).click();
+  await field(page, 'Назначение платежа').fill('На ремонт дачи');
+  await tap(page, 'Закрыть');
   await send(page, '500');
   await expectIn(page, ORDER, 'Комиссия0 ₽');
   const sent = await payAsShown(page, bank, 'Соколова');
-  expect(sent).toMatchObject({ FIELD_482: '1', FIELD_60: expect.stringMatching(/^\d{12}$/) });
+  expect(sent).toMatchObject({
+    FIELD_24: 'На ремонт дачи',
+    FIELD_482: '1',
+    FIELD_60: expect.stringMatching(/^\d{12}$/),
+  });
   expect(sent['FIELD_61']).toBe(sent['FIELD_60']);
   await tap(page, 'Вернуться на главную');
 

@@ -16,6 +16,8 @@ export interface StringAutocompleteInputControlModelOptions extends ControlModel
   defaultValue?: string;
   /** Whether a text that no item has may be entered. */
   allowInput?: boolean;
+  /** A text of the client's own, which needs no choice: it counts however its search is closed. */
+  keepsTyped?: boolean;
   textarea?: boolean;
   showSymbolsCount?: boolean;
   resultValue?: string;
@@ -45,6 +47,7 @@ export class StringAutocompleteInputControlModel extends ControlModel<string | n
   declare ControlOptions: StringAutocompleteInputControlModelOptions;
   @tracked accessor items: SelectItemModel[] | undefined;
   @tracked accessor AllowInput = true;
+  @tracked accessor KeepsTyped = false;
   @tracked accessor Textarea = false;
   @tracked accessor ShowSymbolsCount = false;
   @tracked accessor ResultValue = 'string';
@@ -111,6 +114,7 @@ export class StringAutocompleteInputControlModel extends ControlModel<string | n
     this.InputMode = options.inputMode ?? this.InputMode;
     this.ShowDescription = options.showDescription;
     // These can only be switched on.
+    this.KeepsTyped ||= !!options.keepsTyped;
     this.Textarea ||= !!options.textarea;
     this.ShowSymbolsCount ||= !!options.showSymbolsCount;
     this.ShowTextInsteadRawValue ||= options.showTextInsteadRawValue;

@@ -166,6 +166,7 @@ function autocomplete(
   return new StringAutocompleteInputControlModel(id, value, undefined, {
     ...options,
     textarea: id === 'Comment',
+    keepsTyped: id === 'Comment',
     offDefaultSearch: (searched as readonly string[]).includes(id),
     ...(isNumber.includes(id) && { inputMode: 'numeric' }),
     ...(id === 'BeneficiaryAccNumber' && {

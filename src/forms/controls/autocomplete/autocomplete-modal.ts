@@ -65,7 +65,7 @@ export class AutocompleteModalComponent extends ModalComponentBase<string> {
   protected readonly selected = signal<SelectItemModel | null>(null);
   protected readonly items = signal<readonly SelectItemModel[]>([]);
   protected readonly limit = signal(WINDOW);
-  protected readonly query = toSignal(this.changeQuery, { initialValue: '' });
+  readonly query = toSignal(this.changeQuery, { initialValue: '' });
 
   protected readonly LimitedItems = computed(() =>
     this.items()
@@ -89,10 +89,14 @@ export class AutocompleteModalComponent extends ModalComponentBase<string> {
     return tvMask && { ...tvMask, unMask: false, emitOnComplete: false, clearOnBlur: false };
   });
 
-  override initialize(options: AutocompleteOptions, selected: SelectItemModel | null): void {
+  override initialize(
+    options: AutocompleteOptions,
+    selected: SelectItemModel | null,
+    query = '',
+  ): void {
     this.options.set(options);
     this.selected.set(selected);
-    this.field.setValue(String(selected?.Value ?? ''));
+    this.field.setValue(String(selected?.Value ?? query));
   }
 
   setItems(items: readonly SelectItemModel[] | undefined, loading: boolean): void {

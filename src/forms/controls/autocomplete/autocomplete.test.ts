@@ -97,6 +97,39 @@ describe('an autocomplete', () => {
     expect(screen.rows).toEqual(['Казань']);
   });
 
+  it('keeps a text that needs no choice, however soon and in whichever way its search is closed', async () => {
+    const list = items('Оплата заказа', 'Погашение кредита');
+    const { model, screen } = await search(list, { textarea: true, keepsTyped: true });
+    await screen.back();
+    model.setValue('Погашение кредита', true, false);
+    await screen.open();
+    await screen.back();
+    expect(model.Control.dirty).toBe(false);
+    for (const [text, close] of [
+      ['Оплата', () => screen.back()],
+      ['По счёту 118', () => screen.tap('Закрыть')],
+    ] as const) {
+      await screen.open();
+      await screen.type(text);
+      await close();
+      expect([model.CurrentValue, screen.face]).toEqual([text, text]);
+    }
+  });
+
+  it('goes on from what was typed when a search was closed without a choice, and takes none of it', async () => {
+    const { model, screen } = await search(items('Омск', 'Казань'));
+    await screen.type('ом');
+    await screen.back();
+    expect([model.CurrentValue, screen.face]).toEqual(['', '']);
+    await screen.open();
+    expect([screen.all<HTMLInputElement>('[name=Query]')[0].value, screen.rows]).toEqual([
+      'ом',
+      ['Омск'],
+    ]);
+    await screen.tap('Омск');
+    expect(model.CurrentValue).toBe('Омск');
+  });
+
   it('draws a long list a hundred rows at a time', async () => {
     const { screen } = await search(items(...Array.from({ length: 250 }, (_, n) => `№${n}`)));
     expect(screen.rows).toHaveLength(100);

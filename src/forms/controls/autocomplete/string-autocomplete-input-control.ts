@@ -25,6 +25,7 @@ import { StringAutocompleteInput } from './string-autocomplete-input';
           [options]="model.items"
           [label]="model.Label"
           [allowInput]="model.AllowInput"
+          [keepsTyped]="model.KeepsTyped"
           [readonly]="model.isLocked"
           [maxLength]="model.MaxLength"
           [mask]="model.TvMask"

@@ -46,6 +46,8 @@ export class StringAutocompleteInput extends SelectInputBase {
   readonly size = input<ControlSize>('m');
   /** The typed text may become the value. */
   readonly allowInput = input(false);
+  /** The typed text becomes the value also when the search is closed without a choice. */
+  readonly keepsTyped = input<boolean>();
   readonly showSymbolsCount = input<boolean>();
   readonly highlightSearch = input<boolean>();
   readonly hideSelectTick = input<boolean>();
@@ -68,6 +70,8 @@ export class StringAutocompleteInput extends SelectInputBase {
   private _modal?: AutocompleteModalComponent;
   private _selected: SelectItemModel | null = null;
   private _hasAsked = false;
+  /** Typed into an empty field, and left without a choice: the next search goes on from there. */
+  private _leftQuery = '';
 
   constructor() {
     super();
@@ -111,6 +115,7 @@ export class StringAutocompleteInput extends SelectInputBase {
         hideItemsIftheyAreNot: this.hideItemsIftheyAreNot(),
       },
       this._present(),
+      this._leftQuery,
     );
     modal.setItems(this.options(), !!this.loading());
     modal.changeQuery.subscribe((text) => this.valueChange(text));
@@ -118,8 +123,9 @@ export class StringAutocompleteInput extends SelectInputBase {
     modal.itemSelected.subscribe((item) => this._end(item));
     modal.submit.subscribe((text) => {
       this.flushQuery();
-      this._end(this._itemFor(readQuery(text, this.mask() ?? this.textarea())));
+      this._end(this._itemFor(this._read(text)));
     });
+    if (!this.value() && this._leftQuery) this.sendQuery(this._read(this._leftQuery));
   }
 
   protected itemSelected(item: SelectItemModel | null): void {
@@ -142,6 +148,7 @@ export class StringAutocompleteInput extends SelectInputBase {
 
   private _end(item: SelectItemModel | null): void {
     this.dropQuery();
+    this._leftQuery = '';
     this._modal = undefined;
     this.sheet.close();
     if (this.isLocked()) return;
@@ -149,8 +156,12 @@ export class StringAutocompleteInput extends SelectInputBase {
     this._announce(item);
   }
 
-  /** The form keeps its value, so the options must fit that value again, not the query given up. */
+  /** Closed without a choice: from now on the options must fit the form's value again, not the query. */
   private _giveUp(): void {
+    const text = this._modal?.query() ?? '';
+    const typed = this._read(text);
+    if (this.keepsTyped() && typed && typed !== this.value()) this._end(this._itemFor(typed));
+    else this._leftQuery = this.value() ? '' : text;
     this.dropQuery();
     this._modal = undefined;
     if (this._hasAsked) this.sendQuery(this.value() ?? '');
@@ -162,6 +173,10 @@ export class StringAutocompleteInput extends SelectInputBase {
     this.focused.emit(false);
     this.setDescription.emit(item?.Description ?? '');
     if (item) this.itemSelectedEvent.emit(item);
+  }
+
+  private _read(text: string): string {
+    return readQuery(text, this.mask() ?? this.textarea());
   }
 
   /** What a submitted text stands for. */
