@@ -263,6 +263,15 @@ describe('a period field', () => {
     expectHeld(from.replace(/..(?=.)/g, '$&.'), to.replace(/..(?=.)/g, '$&.'));
   });
 
+  it('takes a later start that stands alone in the sheet, not the former period', async () => {
+    await open(march(), { maxDate: new Date() });
+    await type(0, '120324');
+    await type(1, '', false);
+    expect(typed()).toEqual(['12.03.24', '']);
+    await tap('Выбрать');
+    expectHeld('12.03.24');
+  });
+
   it('completes a typed end by a tap on a later day', async () => {
     await open(null);
     await type(1, '050224');

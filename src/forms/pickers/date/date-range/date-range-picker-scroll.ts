@@ -11,6 +11,7 @@ import {
   ViewEncapsulation,
 } from '@angular/core';
 import { monthsBetween, startOfMonth } from '@bank/core/dates/calendar';
+import { formatDate } from '@bank/core/dates/date-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { TabListModel } from '@bank/ui-kit/header/tab-list-model';
@@ -140,7 +141,9 @@ export class DateRangePickerScroll extends DateRangePickerBase implements OnChan
   protected applyTyped(): void {
     const form = this.dateRangeForm;
     const { from, to } = form.Form.getRawValue();
-    const isTyped = from !== form.FromDate || to !== form.ToDate;
+    const { From, To } = this.dateRange;
+    const differs = (text: string, end?: Date) => !!text && text !== formatDate(end, form.format);
+    const isTyped = differs(from, From) || differs(to, To);
     if (isTyped) form.onBlur();
     if (!isTyped || !form.refusal) this.apply();
   }
