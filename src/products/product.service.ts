@@ -124,7 +124,10 @@ export class ProductService {
 
   /** Adds to the lists that are here those that are not. */
   private _gather(here: Groups, force = false): Observable<ProductListModel> {
-    const Accounts = here.Accounts ? of(here.Accounts) : this._accounts.getAccountsWithoutCards();
+    // Both lists hold the same accounts: a form that has chosen one of the early list finds it in the other.
+    const Accounts = here.Accounts
+      ? of(here.Accounts)
+      : this._accounts.getAccountsWithoutCards().pipe(shareReplay(1));
     const cards$ = this._cards.getCards(force).pipe(
       map((cards) => cards.filter((card) => card.Status?.includes('open'))),
       orElse(undefined),

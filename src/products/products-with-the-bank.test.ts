@@ -283,7 +283,10 @@ describe('products, against the books of the bank', { timeout: 30_000 }, () => {
     const { Accounts, Deposits, missing } = await first(products.getListForOperation());
     expect([Accounts.length > 0, Deposits, missing?.isComing]).toEqual([true, [], true]);
     await bank.tell('release');
-    expect((await first(missing!.retry$)).Deposits).not.toEqual([]);
+    const whole = await first(missing!.retry$);
+    expect(whole.Deposits).not.toEqual([]);
+    // The very accounts: one that is chosen by then is still among the options, with its balance.
+    expect(whole.Accounts.every((account, index) => account === Accounts[index])).toBe(true);
   });
 
   it("reads the bank's published files", async () => {
