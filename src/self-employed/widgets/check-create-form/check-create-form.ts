@@ -83,7 +83,9 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
     this._guard
       .send(() => this._service.postIncome(form.toModel()), {
         movesMoney: false,
-        unknownAdvice: 'Проверьте историю чеков, прежде чем создавать чек ещё раз.',
+        // At first the history shows the sales of one month, and this one may be older.
+        unknownAdvice:
+          'Прежде чем создавать чек ещё раз, проверьте историю чеков за день продажи: период меняется в фильтре.',
       })
       .subscribe({
         next: (record) => {
