@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { pdf } from '../sandbox/web/pdf.ts';
 import { badge } from '../sandbox/web/png.ts';
 import { expectAccessible } from './accessibility.ts';
@@ -10,7 +10,7 @@ import { button } from './steps.ts';
 const CHAT = '/cabinet/chats/chat';
 
 interface Talk {
-  messages: { content?: string }[];
+  messages: { content?: string; name?: string }[];
   ratings: string[];
   sockets: number;
 }
@@ -139,6 +139,56 @@ test('a cut line loses and doubles nothing, and the chat is back when its servic
   await talk(bank, { away: false });
   await expect(page.getByLabel('На связи')).toBeVisible();
   await expect(field(page)).toHaveValue('Черновик');
+});
+
+test('a file still on its way is sent though the client leaves the page, and shown when she returns', async ({
+  page,
+  enter,
+  bank,
+  expectError,
+}) => {
+  expectError(/ERR_FAILED/);
+  const upload = async (name: string) => {
+    const request = new Promise<Route>((take) => page.route('**/upload', take, { times: 1 }));
+    await attach(page, name, 'application/pdf', Buffer.from('-'));
+    await button(page, 'Отправить').click();
+    return request;
+  };
+  const leave = async () => {
+    await page.goBack();
+    await expect(page.locator('chat-messages')).toHaveCount(0);
+  };
+  const returns = () => page.getByRole('button', { name: 'Чат с банком' }).click();
+  const stored = async (name: string) =>
+    (await talk(bank)).messages.filter((message) => message.name === name).length;
+
+  await enter('demo', '/cabinet/chats');
+  await returns();
+  await button(page, 'Карты').waitFor();
+  const seen = await upload('seen.pdf');
+  await leave();
+  await returns();
+  await expect(bubble(page, 'seen.pdf').getByLabel('Отправляется')).toBeVisible();
+  await expect.poll(async () => (await talk(bank)).sockets).toBe(1);
+  await seen.continue();
+  await expect.poll(() => stored('seen.pdf')).toBe(1);
+  await expect(bubble(page, 'seen.pdf').getByLabel('Отправляется')).toHaveCount(0);
+
+  const unseen = await upload('unseen.pdf');
+  await leave();
+  await unseen.continue();
+  await expect.poll(() => stored('unseen.pdf')).toBe(1);
+  await expect.poll(async () => (await talk(bank)).sockets).toBe(0);
+
+  await returns();
+  await expect(page.getByLabel('На связи')).toBeVisible();
+  const failed = await upload('failed.pdf');
+  await leave();
+  await failed.abort();
+  await expect.poll(async () => (await talk(bank)).sockets).toBe(0);
+  await returns();
+  await expect(bubble(page, 'failed.pdf').getByLabel('Не отправлено')).toBeVisible();
+  expect([await stored('seen.pdf'), await stored('unseen.pdf')]).toEqual([1, 1]);
 });
 
 test('"Помощь" names the contacts of the bank before the sign-in', async ({ page, open }) => {

@@ -1,3 +1,4 @@
+import { createEnvironmentInjector, EnvironmentInjector } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { NEVER, of, Subject, throwError } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
@@ -6,6 +7,7 @@ import { ChatService } from './chat.service';
 import { ChatApiService } from './chat-api.service';
 import { ChatFileService, UploadedFile } from './chat-file.service';
 import { isMessage } from './chat-items';
+import { ChatTalk } from './chat-talk';
 
 class Socket {
   static readonly OPEN = 1;
@@ -120,6 +122,25 @@ describe('the chat', () => {
     update(said(1), said(2, 'visitor', { content: 'Дошло', correlationId }));
     expect(shown()).toEqual(['1', 'Дошло', 'Пропало!', 'a.pdf…']);
     expect(socket().sent).toMatchObject([{ type: 'file', url: 'files/1' }]);
+  });
+
+  it.each([
+    ['before', true],
+    ['after', false],
+  ])('leaves nothing to the next client when the session ends %s the page', (_, isEarly) => {
+    const openPage = () => {
+      const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+      return { page, talk: page.runInContext(() => TestBed.inject(ChatTalk).open()) };
+    };
+    const { page, talk } = openPage();
+    update();
+    talk.sendFileMessage(new File([], 'a.pdf'));
+    if (!isEarly) page.destroy();
+    expect([socket().readyState, upload$.observed]).toEqual([Socket.OPEN, true]);
+    TestBed.inject(SessionEnds).end('session');
+    if (isEarly) page.destroy();
+    expect([socket().readyState, upload$.observed]).toEqual([3, false]);
+    expect(openPage().talk.messages$.value).toEqual([]);
   });
 
   it('leaves no hole after a long absence, and asks for history again', () => {

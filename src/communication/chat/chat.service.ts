@@ -20,7 +20,7 @@ const SWITCH_PAUSE = 500;
 const HISTORY_PAGE = 10;
 const NOT_GIVEN = 'Не заполнено';
 
-/** The talk with the bank: one list out of the service's records, and all that the client sends. Each chat page has its own. */
+/** The talk with the bank: one list out of the service's records, and all that the client sends. */
 @Service({ autoProvided: false })
 export class ChatService extends ChatConnection {
   private readonly _files = inject(ChatFileService);

@@ -1,14 +1,14 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
-import { AppLife } from '@bank/device/app-life';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SpinnerComponent } from '@bank/ui-kit/loader/spinner';
 import { ChatService } from '../../chat/chat.service';
+import { ChatTalk } from '../../chat/chat-talk';
 import { ChatFooterComponent } from './chat-footer';
 import { ChatMessagesComponent } from './chat-messages';
 import { ChatUnavailableComponent } from './chat-unavailable';
 
-/** The chat with the bank. Its connection lives while the page does and the application is in front. */
+/** The chat with the bank. */
 @Component({
   imports: [
     ChatFooterComponent,
@@ -17,7 +17,7 @@ import { ChatUnavailableComponent } from './chat-unavailable';
     NewHeaderComponent,
     SpinnerComponent,
   ],
-  providers: [ChatService],
+  providers: [{ provide: ChatService, useFactory: () => inject(ChatTalk).open() }],
   template: `
     <new-header label="Чат с банком">
       @if (isLoaded() && !isUnavailable()) {
@@ -44,11 +44,4 @@ export class ChatPageComponent {
   protected readonly chat = inject(ChatService);
   protected readonly isLoaded = toSignal(this.chat.isLoaded$);
   protected readonly isUnavailable = toSignal(this.chat.isUnableToConnect$);
-
-  constructor() {
-    const { pause$, resume$ } = inject(AppLife);
-    pause$.pipe(takeUntilDestroyed()).subscribe(() => this.chat.disconnect());
-    resume$.pipe(takeUntilDestroyed()).subscribe(() => this.chat.reconnect());
-    this.chat.init();
-  }
 }
