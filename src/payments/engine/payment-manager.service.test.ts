@@ -73,6 +73,27 @@ describe('the manager of payments', () => {
     await expect(opening).rejects.toMatchObject({ ErrorText: 'Получатель недоступен' });
   });
 
+  it("opens a template for the home that it was made for, also where receipts leave the holder's name out", async () => {
+    const payments = TestBed.inject(PaymentService);
+    const vendor = await one(payments.getVendorData('Direct||smart_city'));
+    for (const field of vendor.Fields) field.DontTicket = field.Name === 'FIO';
+    vi.spyOn(payments, 'getVendorData').mockReturnValue(of(vendor));
+    const holder = 'Гусев Павел Олегович';
+    const template = new VendorTemplateModel({
+      VendorId: vendor.Id,
+      VendorAttributes: [
+        { Name: 'EXTERNAL', Value: '45ОБ700214' },
+        { Name: 'FIO', Value: holder },
+      ],
+    });
+    vi.spyOn(TestBed.inject(TemplateService), 'getDetailedTemplateById').mockReturnValue(
+      of(template),
+    );
+    const form = templateForm({ TemplateId: '7' });
+    await one(manager.initializeModelWithTemplate(form));
+    expect(form.getGenericControl('FIO').CurrentValue).toBe(holder);
+  });
+
   it('makes a template of the operation that is named, not of the payment sent last', async () => {
     const [first, last] = [await paid('40110001'), await paid('40110002')];
     TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, last);

@@ -354,6 +354,8 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
 
 /** Hidden and unprinted fields belong to the one payment that they were made for. */
 function isWithheld({ OperationModel }: PaymentFormModel, name: string): boolean {
+  // Without its holder, an account of several homes would be paid for the first of them.
+  if (name === 'FIO' && OperationModel?.billsHomes) return false;
   const field = OperationModel?.Fields.find(({ Name }) => Name === name);
   return !!field && (field.DontShow || field.DontTicket);
 }
