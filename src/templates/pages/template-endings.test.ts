@@ -162,6 +162,24 @@ describe('the orders of templates', () => {
   });
 
   it.each([
+    ['К оплате', true],
+    ['Сохранить', false],
+  ])('an autopayment saved by "%s" says whether a payment is missing', async (name, isMissing) => {
+    await cabinet.enter('demo', '/cabinet/template/payment/5003');
+    await change();
+    await cabinet.tap(name);
+    if (isMissing) {
+      await cabinet.sees('были внесены изменения');
+      await cabinet.tap('Да');
+    }
+    await cabinet.sees('Проверьте введенные данные');
+    await cabinet.tap('Сохранить');
+    await cabinet.tap(await typeCode());
+    await cabinet.sees('Автоплатеж сохранен');
+    expect(cabinet.text.includes('Сейчас ничего не оплачено')).toBe(isMissing);
+  });
+
+  it.each([
     ['lose-reply', 'Неизвестно, подключено ли смс-информирование'],
     ['declined', 'Смс-информирование по автоплатежу не удалось подключить'],
   ])('messages ordered with an autopayment and answered by "%s": "%s"', async (answer, text) => {

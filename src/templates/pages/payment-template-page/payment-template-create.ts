@@ -71,6 +71,8 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
   readonly building = new Load(() => this._build());
   /** From the bin's question to the bank's answer. */
   readonly isDeleting = busy();
+  /** The present save began with "К оплате". */
+  private _isBeforePayment = false;
 
   constructor() {
     super();
@@ -103,14 +105,17 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     this.getMoreInfo();
   }
 
-  /** A changed template may be saved before it is paid; the payment then starts from the notice about that. */
+  /**
+   * A changed template may be saved before it is paid; the payment then starts from the notice about
+   * that. An autopayment's result has no such button, and says that nothing is paid yet.
+   */
   override preCalcFee(action: PaymentAction = 'pay', options?: SubmitOptions): void {
     if (action !== 'pay' || !this.form.TemplateId || !this.canSave) {
       super.preCalcFee(action, options);
       return;
     }
     askToSave(this.modals, this.form.TemplateName).subscribe((isSaved) =>
-      isSaved ? this.editTemplate() : super.preCalcFee(action, options),
+      isSaved ? this._save('edit', true) : super.preCalcFee(action, options),
     );
   }
 
@@ -161,7 +166,8 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     if (!event || !plan || action === 'pay' || action === 'edit_and_pay') return event;
     const onInvoicing = plan.PaymentType === AutoPaymentType.Debt;
     const autoPaymentInfo = {
-      title: 'Автоплатеж сохранен',
+      // Its sums would pass for the payment that was to follow.
+      title: `Автоплатеж сохранен${this._isBeforePayment ? '. Сейчас ничего не оплачено' : ''}`,
       attrs: plan.toCheckModel(),
       amount: form.IsMultiPayment ? undefined : form.AmountControl?.CurrentValue,
       onInvoicing,
@@ -201,8 +207,9 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     );
   }
 
-  private _save(action: 'edit' | 'create'): void {
+  private _save(action: 'edit' | 'create', isBeforePayment = false): void {
     const { form } = this;
+    this._isBeforePayment = isBeforePayment;
     if (!form.isAutoPayment) return this.sendRequest(action);
     super.preCalcFee(action, { addNotification: !!form.Notification?.CurrentValue });
   }
