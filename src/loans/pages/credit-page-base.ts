@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { filter, map, Observable, of, switchMap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { findById } from '@bank/products/model/same-id';
+import { ProductCache } from '@bank/products/product-cache';
 import { ProductLayoutBaseMobileComponent } from '@bank/products/widgets/product-page/product-layout-base';
 import { CreditService } from '../credit.service';
 import { CreditViewModel } from '../model/credit-view-model';
@@ -30,6 +31,13 @@ export abstract class CreditPageBase extends ProductLayoutBaseMobileComponent<Cr
         );
       }),
     );
+  }
+
+  /** For a page, from its constructor, that tells what is to be paid: a purchase or a payment elsewhere changes that. */
+  protected followFigures(): void {
+    inject(ProductCache)
+      .OnReloadStorage$.pipe(takeUntilDestroyed())
+      .subscribe(() => this.initialize());
   }
 
   /** The account only adds a link, and joins what is shown already. */

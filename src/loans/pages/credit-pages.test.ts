@@ -113,6 +113,21 @@ describe('the pages of a loan', () => {
     );
   });
 
+  it.each([
+    ['', 'Сумма платежа'],
+    ['/free-periods', 'Сумма задолженности'],
+  ])('"%s" of a credit card tells what is to be paid after a purchase', async (page, label) => {
+    await cabinet.enter('demo', `/cabinet/main/credit/1777781${page}`);
+    await cabinet.sees(label);
+    const [cache, key] = [TestBed.inject(ProductCache), 'c_1777781'];
+    const details = await firstValueFrom(cache.getItem<object>(key));
+    const sum = { VALUE: 1777.7, CURRENCY: 810 };
+    cache.setItem(key, { ...details, PAYSUM: sum, GP1AMOUNT: sum });
+    // As when the client comes back to the application.
+    cache.reloadStorage();
+    await cabinet.sees('1 777,70');
+  });
+
   it("offers a client's accounts for an early repayment by their names, also by late ones", async () => {
     await cabinet.bank.next({ match: 'CB_GETCHECKINGACCOUNT', answer: 'held' });
     await cabinet.enter('demo', `${LOAN}/early-repayment`);

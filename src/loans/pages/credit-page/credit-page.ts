@@ -3,7 +3,6 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { filter } from 'rxjs';
-import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { ProductActionType } from '@bank/core/products/product-enums';
@@ -62,7 +61,7 @@ export class CreditPageComponent extends CreditPageBase {
       .subscribe(() => this.load.loadAnew());
     // A repayment whose outcome is unknown may have changed the next payment, too, and on the way
     // back from its page, which lies outside the cabinet's frame, only the frame is told.
-    onMoneyMoved(() => this.initialize());
+    this.followFigures();
   }
 
   /** No button opens this menu at present, nor the shorter one below. */

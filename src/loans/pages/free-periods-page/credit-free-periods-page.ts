@@ -19,4 +19,9 @@ import { CreditFreePeriodsComponent } from './credit-free-periods';
   `,
   encapsulation: ViewEncapsulation.None,
 })
-export class CreditFreePeriodsPageComponent extends CreditPageBase {}
+export class CreditFreePeriodsPageComponent extends CreditPageBase {
+  constructor() {
+    super();
+    this.followFigures();
+  }
+}
