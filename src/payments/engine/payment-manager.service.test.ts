@@ -113,6 +113,23 @@ describe('the manager of payments', () => {
     expect((await made()).Prefilled).toBe(true);
   });
 
+  it('keeps the sum that has been paid, not the one of the scanned bill', async () => {
+    const last = await paid('40110001');
+    if (last.OperationModel) last.OperationModel.SumFromQr = '100.00';
+    TestBed.inject(PaymentStateStore).put(PaymentStateKey.paymentModel, last);
+    const body = {
+      Error: '0',
+      Id: '77',
+      AWTranId: '78',
+      AddInfo: [{ AddInfoKey: 'SumSTrs', Value: '90.00' }],
+    };
+    await cabinet.bank.next({ match: '/lyv-vendrix/pupay-check', answer: 'body', body });
+    const form = new PaymentTemplateFormModel();
+    form.TransactionId = last.TransactionId;
+    await one(manager.initializeModelWithHistory(form));
+    expect(form.getFormValue('Amount')).toBe(690);
+  });
+
   it('keeps the sums of bills just paid with their services, also when one is no longer listed', async () => {
     const house = new PaymentFormModel('Direct||smart_city');
     await one(manager.initOperation(house));

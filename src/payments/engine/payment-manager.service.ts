@@ -314,8 +314,11 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
   ): Observable<PaymentFormModel> {
     form.TargetId = paid.TargetId;
     form.initStepOne(vendor);
+    const request = paid.toModel(true);
+    // What the client has paid counts, whatever a scanned bill asked for.
+    if (form.SumFromQr) form.SumFromQr = request.Amount;
     // Paid from a template, it makes another one.
-    form.fromModel({ ...paid.toModel(true), TemplateId: undefined }, true);
+    form.fromModel({ ...request, TemplateId: undefined }, true);
     return this.getMorePaymentInfo(form).pipe(
       tap(() => {
         for (const former of paid.SubPayments) {
