@@ -34,6 +34,7 @@ export class CreditCaseSmsCodeFormModel extends FormModel implements CreditCodeT
     autofocus: true,
     maxLength: 4,
     inputMode: 'numeric',
+    autocomplete: 'one-time-code',
   });
 
   constructor(
