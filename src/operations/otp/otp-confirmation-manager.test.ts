@@ -223,6 +223,15 @@ describe('a confirmation by code', () => {
     expect(seen).toEqual(['approved 77', 'end']);
   });
 
+  it('gives a second question a button of its own, which takes no taps at first', async () => {
+    await open({}, ['CustomerConfirmationState']);
+    const first = stage.button('Подтвердить');
+    await stage.tap('Подтвердить');
+    await stage.ask('CustomerConfirmation', 'CustomerConfirmationText=Комиссия 50 ₽');
+    expect(stage.text).toContain('Комиссия 50 ₽');
+    expect(stage.button('Подтвердить')).not.toBe(first);
+  });
+
   it('asks nobody to correct an outside code that can only be given up', async () => {
     await open({ oneTimePasswordLength: 6 }, ['ExternalOtp', 'Alias=79135552233']);
     await confirm('654321');
