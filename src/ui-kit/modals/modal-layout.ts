@@ -1,4 +1,11 @@
-import { Component, input, linkedSignal, ViewEncapsulation } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  input,
+  linkedSignal,
+  viewChild,
+  ViewEncapsulation,
+} from '@angular/core';
 import { CrossComponent } from '../icon/cross';
 import { ModalFrame } from './modal-frame';
 import { SheetDragDirective } from './sheet-drag.directive';
@@ -81,4 +88,12 @@ export class ModalLayoutComponent extends ModalFrame {
 
   /** The content has run under the header, which then gets a ground of its own. */
   protected readonly isScrolled = linkedSignal({ source: this.frame, computation: () => false });
+  private readonly _body = viewChild<ElementRef<HTMLElement>>('body');
+
+  /** Other content begins at its top, also when the former was read to its end. */
+  override renew(): void {
+    const body = this._body()?.nativeElement;
+    if (body) body.scrollTop = 0;
+    super.renew();
+  }
 }

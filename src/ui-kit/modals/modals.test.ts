@@ -169,6 +169,14 @@ describe('what lies over the page', () => {
       expect([shown(), screen.querySelector('.is-opening')]).toEqual([['Список'], null]);
     });
 
+    it('shows the next modal from its top after the last one was read to its end', async () => {
+      await open(CodeModal);
+      const body = screen.querySelector('.modal__container');
+      if (body) body.scrollTop = 161;
+      await open(ListModal);
+      expect(screen.querySelector('.modal__container')?.scrollTop).toBe(0);
+    });
+
     it('calls a question without a title by its words', async () => {
       modals.showConfirmNew(null, new ButtonModel('Да'), null, 'Сбросить код приложения?');
       await pass();
