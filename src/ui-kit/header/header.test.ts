@@ -35,6 +35,12 @@ describe('new-header', () => {
     expect([goBack.mock.calls.length, told.mock.calls.length]).toEqual([1, 1]);
   });
 
+  it('goes one step back by a double click', async () => {
+    const [arrow] = (await Drawn.of(NewHeaderComponent)).all('[aria-label=Назад]');
+    for (const detail of [1, 2]) arrow.dispatchEvent(new MouseEvent('click', { detail }));
+    expect(goBack).toHaveBeenCalledTimes(1);
+  });
+
   it("leaves a page while a calendar is open, but never the calendar's own frame", async () => {
     const drawn = await Drawn.of(NewHeaderComponent, { label: 'Выписка' });
     TestBed.inject(ModalService).IsOpenCalendarModel = true;

@@ -12,7 +12,7 @@ import { SvgComponent } from './svg';
       class="arrow-back"
       [class]="'arrow-back_' + cssClass()"
       aria-label="Назад"
-      (click)="toBack()"
+      (click)="toBack($event)"
     >
       <tv-svg iconPath="sprite.svg#arrow-back" />
     </button>
@@ -29,7 +29,9 @@ export class ArrowBackButtonComponent {
 
   private readonly _goBack = inject(GoBackEventService);
 
-  protected toBack(): void {
+  protected toBack({ detail }: MouseEvent): void {
+    // The second half of a double click: it would leave the form to which the first has led back.
+    if (detail === 2) return;
     if (this.disabled()) this.clickArrowBackButton.emit();
     else this._goBack.goBack();
   }
