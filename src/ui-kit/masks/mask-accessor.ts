@@ -19,6 +19,7 @@ import { MaskOptions } from './mask-options';
     '(input)': 'onInput($event)',
     '(focusin)': 'onFocusin()',
     '(focusout)': 'onFocusout()',
+    '(dblclick)': 'onDoubleClick()',
   },
 })
 export abstract class MaskAccessor implements ControlValueAccessor {
@@ -117,6 +118,14 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     this._show(mask.options.clearOnBlur ? mask.unmaskValue(text) : text);
     // Also a text that was left incomplete: what stands in the field counts.
     this._tell(this._formValue(text));
+  }
+
+  /**
+   * By itself it takes one group of a phone's or an account's digits: the next number, typed into
+   * that, is a stranger's. A date has no blanks: its year may be corrected alone.
+   */
+  protected onDoubleClick(): void {
+    if (this.mask()?.options.mask?.includes(' ')) this._element.select();
   }
 
   /** How many characters a field without a mask takes. */

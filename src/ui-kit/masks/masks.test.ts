@@ -218,6 +218,18 @@ describe('a field that takes whole phone numbers', () => {
     expect(field.host.control.value).toBe(readPhone(shown));
   });
 
+  it.each([
+    ['phone', phone, '9135551234', '89265550316', '9265550316'],
+    ['card', card, '2200123456789019', '4276550012345678', '4276 5500 1234 5678'],
+  ])(
+    'gives up the whole %s to what is typed after a double click',
+    async (_, mask, former, typed, sent) => {
+      const field = (await open(mask, former, true)).select(10, 14);
+      field.element.dispatchEvent(new MouseEvent('dblclick'));
+      expect(field.type(typed).last).toBe(sent);
+    },
+  );
+
   it('takes the 8 that many type by habit for what it is', async () => {
     const field = (await open(phone, null, true)).type('89001112233');
     expect(field.shown).toBe('+7 (900) 111-22-33|');

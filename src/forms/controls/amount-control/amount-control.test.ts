@@ -164,6 +164,16 @@ describe('amount-control', () => {
     expect([shown(), model.CurrentValue]).toEqual(['5|', 5]);
   });
 
+  it('gives up the whole amount to what is typed after a double click', async () => {
+    const model = await drawAmount(1058.92);
+    field.focus();
+    // As browsers do: the group of digits under the pointer.
+    field.setSelectionRange(2, 5);
+    field.dispatchEvent(new MouseEvent('dblclick'));
+    type('1000');
+    expect([shown(), model.CurrentValue]).toEqual(['1 000|', 1000]);
+  });
+
   it('shows what a listener makes of the amount, and lets one that repeats it be', async () => {
     const model = await drawAmount(null);
     model.ValueChanges.subscribe((amount) => model.setValue(Math.min(amount, 500), false));

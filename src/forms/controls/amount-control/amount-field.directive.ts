@@ -29,6 +29,7 @@ const separators = /^[.,юб/?]$/i;
     '(focus)': 'onFocus()',
     '(blur)': 'onBlur()',
     '(pointerdown)': 'startAnew()',
+    '(dblclick)': 'selectAll()',
   },
 })
 export class AmountField {
@@ -99,6 +100,11 @@ export class AmountField {
 
   protected startAnew(): void {
     this._isInRefusedFraction = false;
+  }
+
+  /** By itself a double click takes one group of digits, and 1 522 typed over by 1000 is 11 000. */
+  protected selectAll(): void {
+    this._element.select();
   }
 
   protected onBlur(): void {
