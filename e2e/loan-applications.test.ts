@@ -318,6 +318,24 @@ test('nobody fills in an application whose document could not be read at its end
   await comeToSign(page);
 });
 
+test('an offer takes the place of a half-filled application only at the word of its client', async ({
+  page,
+  enter,
+}) => {
+  await enter('demo', `${LIST}/1101/create-order`);
+  await next(page, 'Адрес');
+  await next(page, 'Дополнительная информация');
+  await field(page, 'Электронная почта').fill('m@example.com');
+  await goTo(page, '/cabinet/main');
+  await page.getByText('Вам одобрено').click();
+  await button(page, 'Продолжить прежнюю').click();
+  await expect(field(page, 'Электронная почта')).toHaveValue('m@example.com');
+  await goTo(page, '/cabinet/main');
+  await page.getByText('Вам одобрено').click();
+  await button(page, 'Начать новую').click();
+  await expect(field(page, 'Сумма кредита')).toHaveValue('450 000');
+});
+
 badEndings('an application for a loan', {
   call: CREATION,
   prepare: async (page) => {

@@ -1,9 +1,13 @@
 import { Component, computed, inject, viewChild, ViewEncapsulation } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { defer, forkJoin, map, Observable, of, switchMap } from 'rxjs';
 import { ClientBaseInfoReply } from '@bank/auth/model/client-replies';
 import { UserService } from '@bank/auth/user.service';
+import { askQuestion } from '@bank/core/modal/ask-question';
+import { ModalService } from '@bank/core/modal/modal.service';
+import { whenStillHere } from '@bank/core/navigation/when-still-here';
 import { orElse } from '@bank/core/reactive/or-else';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
@@ -39,9 +43,13 @@ const CLIENT_DATA_PATIENCE = 20_000;
   encapsulation: ViewEncapsulation.None,
 })
 export class CreditProgramCreatePageComponent {
+  private readonly _modals = inject(ModalService);
   private readonly _programs = inject(CreditProgramService);
   private readonly _route = inject(ActivatedRoute);
+  private readonly _router = inject(Router);
   private readonly _user = inject(UserService);
+  private readonly _whenStillHere = whenStillHere();
+  private readonly _query = toSignal(this._route.queryParamMap);
   private readonly _content = viewChild.required(IonContent);
   private _offerId: string | null = null;
 
@@ -57,18 +65,30 @@ export class CreditProgramCreatePageComponent {
 
   /**
    * Another offer begins an application of its own, and so does a return after one has been sent;
-   * otherwise the form is found as it was left.
+   * otherwise the form is found as it was left. What the client has written goes only at her word.
    */
   ionViewWillEnter(): void {
-    const offerId = this._route.snapshot.queryParamMap.get('offerId');
+    const offerId = this._query()?.get('offerId') ?? null;
     const isKept = this.load.hasEnded && !this.load.value()?.isSent;
     if (isKept && (!offerId || offerId === this._offerId)) return;
-    this._offerId = offerId;
-    this.load.loadAnew();
+    const begin = () => {
+      this._offerId = offerId;
+      this.load.loadAnew();
+    };
+    if (!this.isBegun) return begin();
+    const answers = { yes: 'Продолжить прежнюю', no: 'Начать новую', closed: true };
+    askQuestion(this._modals, 'Вы уже заполняете заявку на этот кредит', answers).subscribe(
+      (goesOn) => (goesOn ? this._whenStillHere(() => this._forgetOffer()) : begin()),
+    );
   }
 
   protected scrollToTop(): void {
     void this._content().scrollToTop();
+  }
+
+  /** A step back from a page above the form asks no more; another tap on the offer does. */
+  private _forgetOffer(): void {
+    void this._router.navigate([], { relativeTo: this._route, replaceUrl: true });
   }
 
   private _readForm(): Observable<CreditCreateFormModel> {
