@@ -1,4 +1,5 @@
 import {
+  afterRenderEffect,
   Component,
   ElementRef,
   input,
@@ -90,10 +91,13 @@ export class ModalLayoutComponent extends ModalFrame {
   protected readonly isScrolled = linkedSignal({ source: this.frame, computation: () => false });
   private readonly _body = viewChild<ElementRef<HTMLElement>>('body');
 
-  /** Other content begins at its top, also when the former was read to its end. */
-  override renew(): void {
-    const body = this._body()?.nativeElement;
-    if (body) body.scrollTop = 0;
-    super.renew();
+  constructor() {
+    super();
+    // Other content begins at its top, also when the former was read to its end. Only once it is
+    // drawn: where nothing moves, a closing frame is not, and the browser keeps its place.
+    afterRenderEffect(() => {
+      const body = this._body()?.nativeElement;
+      if (body && this.phase() === 'opening') body.scrollTop = 0;
+    });
   }
 }
