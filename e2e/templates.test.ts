@@ -11,6 +11,7 @@ import { goTo, signIn, signOut, typeCode } from './sign-in.ts';
 import { heading } from './steps.ts';
 import {
   button,
+  CHECK,
   choose,
   dialog,
   DONE,
@@ -230,7 +231,7 @@ test('an autopayment of several debts takes none twice, and can be changed while
   await page.getByText('На сумму задолженности').click();
   await flip(page, 'Бессрочно');
   await tap(page, 'Сохранить');
-  await tap(page, 'Сохранить');
+  await dialog(page, CHECK).getByRole('button', { name: 'Сохранить' }).click();
   await giveCode(page);
   await expect(page.getByText('Автоплатеж сохранен')).toBeVisible();
   await tap(page, 'Закрыть');
@@ -249,7 +250,7 @@ test('an autopayment of several debts takes none twice, and can be changed while
   await expect(button(page, 'К оплате')).toBeDisabled();
   await field(page, 'Имя шаблона').fill('Квартплата');
   await tap(page, 'Сохранить');
-  await tap(page, 'Сохранить');
+  await dialog(page, CHECK).getByRole('button', { name: 'Сохранить' }).click();
   await giveCode(page);
   await expect(page.getByText('Автоплатеж сохранен')).toBeVisible();
   const { PaymentType, AttrValues } = (await kept(bank, 'Квартплата')) ?? {};
