@@ -3,8 +3,9 @@ import {
   createEnvironmentInjector,
   DestroyRef,
   EnvironmentInjector,
+  inject,
+  Service,
 } from '@angular/core';
-import { inject, Service } from '@angular/core';
 import { toObservable } from '@angular/core/rxjs-interop';
 import { filter, Subscription } from 'rxjs';
 import { onSessionEnd } from '@bank/core/reactive/session-end';
