@@ -40,6 +40,21 @@ describe("the recipient's page in a browser", () => {
     await cabinet.sees(shown);
   });
 
+  it('gives up the whole number to what is typed after a double click', async () => {
+    await enter({});
+    const number = 'Номер телефона или карты';
+    await cabinet.fill(number, '+79215554418');
+    const [field] = cabinet.all<HTMLInputElement>(`[aria-label="${number}"]`);
+    // As browsers do: the group of digits under the pointer.
+    field.setSelectionRange(3, 6);
+    field.dispatchEvent(new MouseEvent('dblclick'));
+    for (const key of '9135553322') {
+      field.setRangeText(key, field.selectionStart ?? 0, field.selectionEnd ?? 0, 'end');
+      field.dispatchEvent(new Event('input'));
+    }
+    expect(field.value).toBe('+7 913 555-33-22');
+  });
+
   it('goes on with a recent recipient also after a swipe back that was broken off', async () => {
     await cabinet.enter('demo', '/cabinet/transfer');
     let page: unknown;

@@ -115,6 +115,11 @@ export class TransferSelectTargetComponent {
     if (caret >= 0) field.setSelectionRange(caret, caret);
   }
 
+  /** By itself a double click takes one group of digits: typed over, a phone becomes a stranger's. */
+  selectNumber(field: HTMLInputElement): void {
+    if (this.target().inputType !== 'main') field.select();
+  }
+
   continue(): void {
     if (!this.isButtonEnabled()) return;
     const { inputType, query } = this.target();
