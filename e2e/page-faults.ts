@@ -13,8 +13,9 @@ export const visibleFaults = (page: Page): Promise<string[]> => page.evaluate(lo
 
 /** Faults that stay for so long: a page may still be drawing what has just come. */
 async function lasting(page: Page, ms: number, look: () => Promise<string[]>): Promise<string[]> {
-  const end = Date.now() + ms;
   let found = await look();
+  // Counted from here: on a slow machine the first look alone can take as long.
+  const end = Date.now() + ms;
   while (found.length && Date.now() < end) {
     await page.waitForTimeout(250);
     const again = await look();
