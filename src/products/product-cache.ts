@@ -1,10 +1,9 @@
 import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, debounceTime, defaultIfEmpty, defer, filter, fromEvent, map } from 'rxjs';
+import { catchError, debounceTime, defaultIfEmpty, defer, filter, map } from 'rxjs';
 import { merge, Observable, of, retry, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { throwError, throwIfEmpty, timer } from 'rxjs';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
-import { HttpTransport } from '@bank/core/platform/http-transport';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import {
@@ -106,14 +105,6 @@ export class ProductCache {
         this.reloadStorage();
         this._renewed.next();
       });
-    // A reload cuts off the answer to an order, which would have removed what the order made stale.
-    const { inFlight } = inject(HttpTransport);
-    fromEvent(window, 'pagehide')
-      .pipe(
-        filter(() => inFlight()),
-        takeUntilDestroyed(),
-      )
-      .subscribe(() => this.clearProductInfo());
   }
 
   /**
@@ -270,10 +261,6 @@ export class ProductCache {
   private _renewFigures(): Observable<unknown> {
     const isFigure = (key: string): boolean =>
       key.startsWith(KeyMarks.balance) || key.startsWith(KeyMarks.credit);
-    // What a reload of the page has left, and nobody has read since.
-    for (const key of this._stored.keys()) {
-      if (isFigure(key) && !this._fetches.has(key)) this.deleteItem(key);
-    }
     const figures = [...this._fetches].filter(([key]) => isFigure(key));
     return merge(...figures.map(([key, fetch]) => this._renew(key, fetch))).pipe(
       debounceTime(TOGETHER),

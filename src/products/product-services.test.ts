@@ -9,7 +9,6 @@ import { DepositProductModel } from '@bank/accounts-deposits/model/deposit-produ
 import { actionReply, providePhone, refusal, ScriptedBank } from '@bank/auth/testing/scripted-bank';
 import { CardService } from '@bank/cards/card.service';
 import { DateRange } from '@bank/core/dates/date-range';
-import { HttpTransport } from '@bank/core/platform/http-transport';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -193,24 +192,17 @@ describe('stored replies', () => {
     record(cache().getBalanceInfo('1', '810'));
   });
 
-  it('outlive a reload of the page', async () => {
+  it('are asked for anew after a reload: money may have moved on another device', async () => {
+    sessionStorage.setItem('RATE_CURRENCY_LIST_9', '[]');
     await startApplication();
     expect(await first(cards().getCards())).toHaveLength(1);
-    expect(cache().getBalance('1')).toMatchObject({ AvailableBalance: 10 });
-    expect(bank.received).toHaveLength(2);
+    bank.replies['getBalanceInfo'] = balance(7);
+    expect(await first(cache().getBalanceInfo('1', '810'))).toMatchObject({ AvailableBalance: 7 });
+    expect(storedKeys()).toContain('RATE_CURRENCY_LIST_9');
   });
 
-  it("don't outlive one that cuts off an answer: it may be the one to a payment", () => {
-    const leavePage = () => window.dispatchEvent(new Event('pagehide'));
-    leavePage();
-    expect(cache().getBalance('1')).toMatchObject({ AvailableBalance: 10 });
-
-    NEVER.pipe(TestBed.inject(HttpTransport).inFlight.during()).subscribe();
-    leavePage();
-    expect(storedKeys()).toEqual([]);
-  });
-
-  it("don't outlive one on a phone", () => {
+  it('are gone with the rates after a restart on a phone', () => {
+    sessionStorage.setItem('RATE_CURRENCY_LIST_9', '[]');
     TestBed.resetTestingModule().configureTestingModule({ providers: [providePhone()] });
     TestBed.inject(StoredReplies);
     expect(storedKeys()).toEqual([]);
@@ -219,7 +211,7 @@ describe('stored replies', () => {
   it('go with a session that ends before any product is shown; other keys stay', async () => {
     sessionStorage.setItem('onBoardingWasShown', 'true');
     await startApplication();
-    TestBed.inject(StoredReplies);
+    TestBed.inject(StoredReplies).set('b_1', balance(10));
     endSession();
     expect(storedKeys()).toEqual(['onBoardingWasShown']);
   });

@@ -21,7 +21,7 @@ export const KeyMarks = {
 } as const;
 
 /**
- * The bank's replies about the client's products and its rates, in session storage. They outlive a reload of the
+ * The bank's replies about the client's products and its rates, in session storage. That outlives a reload of the
  * page, so this service starts with the application: it has to hear every end of a session, also
  * one that comes before any product is shown.
  */
@@ -31,8 +31,9 @@ export class StoredReplies {
 
   constructor() {
     onSessionEnd(() => this.clear());
-    // A browser resumes its session after a reload; a phone always begins a new one.
-    if (inject(DeviceFacts).isPhone) this.clear();
+    // A phone begins a new session. A browser resumes its own, with the rates: whoever reloads the
+    // page wants to see what has become of her money, which she may also move on another device.
+    this.clear(!inject(DeviceFacts).isPhone);
   }
 
   /** Null when nothing is stored, or nothing that can be read. */
@@ -61,10 +62,9 @@ export class StoredReplies {
     return Array.from({ length: this._storage.length }, (_, at) => this._storage.key(at) ?? '');
   }
 
-  clear(): void {
-    const marked = this.keys().filter((key) =>
-      Object.values(KeyMarks).some((mark) => key.includes(mark)),
-    );
+  clear(keepRates = false): void {
+    const marks = Object.values(KeyMarks).filter((mark) => !keepRates || mark !== KeyMarks.rates);
+    const marked = this.keys().filter((key) => marks.some((mark) => key.includes(mark)));
     for (const key of [...Object.values(ListKeys), ShortcutsMarker, ...marked]) this.remove(key);
   }
 }
