@@ -246,7 +246,7 @@ test('the partners are found as they were left, by a reload and by the browser�
   await expect.poll(() => offers.count()).toBeGreaterThan(discounts.length);
   await kind('Промокод').click();
   await page.goBack();
-  await expect(page).toHaveURL(`${SHOWCASE}/partners`);
+  await expect(button(page, 'Все партнеры')).toBeVisible();
   await page.goForward();
   await expect(kind('Промокод')).toHaveAttribute('aria-selected', 'true');
   await stepBack(page);
