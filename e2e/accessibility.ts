@@ -6,8 +6,10 @@ export async function stillScreen(page: Page): Promise<AxeBuilder> {
   await expect(page.locator('#splash, .ion-page-invisible')).toHaveCount(0);
   const pages = page.getByRole('main').filter({ visible: true });
   await expect.poll(() => pages.count(), 'pages, with one that has yet to go').toBeLessThan(2);
-  const moving = () =>
-    page.evaluate(
+  const moving = async () => {
+    // A page that has just come into sight begins to fade in a moment later.
+    await page.waitForTimeout(50);
+    return page.evaluate(
       () =>
         document
           .getAnimations()
@@ -15,6 +17,7 @@ export async function stillScreen(page: Page): Promise<AxeBuilder> {
           // What runs on for seconds, as a loader or a story's progress, fades nothing in.
           .filter(({ effect }) => Number(effect?.getComputedTiming().endTime) < 3000).length,
     );
+  };
   await expect.poll(moving, 'animations that have yet to end').toBe(0);
   // The checker stays in the page, and is sent and read only once.
   const isThere = page.frames().length === 1 && (await page.evaluate(() => 'axe' in globalThis));

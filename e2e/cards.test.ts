@@ -27,7 +27,8 @@ const booked = async (bank: BankDesk, ending: string) =>
 
 async function openCard(page: Page, ending: string): Promise<void> {
   await miniature(page, ending).click();
-  await expect(page.getByRole('heading', { name: 'Управление' })).toBeVisible();
+  // Waits for the page's arrival: a tap that comes too early would search for its button by moving the row of cards.
+  await page.getByRole('heading', { name: 'Управление' }).click();
 }
 
 async function expectMainPageMatches(page: Page, books: Books): Promise<void> {

@@ -248,7 +248,7 @@ test('the partners are found as they were left, by a reload and by the browser�
   await page.goBack();
   await expect(button(page, 'Все партнеры')).toBeVisible();
   await page.goForward();
-  await expect(kind('Промокод')).toHaveAttribute('aria-selected', 'true');
+  await expect(page.getByRole('tab', { name: 'Промокод', selected: true })).toHaveCount(1);
   await stepBack(page);
   await expect(page).toHaveURL(`${SHOWCASE}/partners`);
 });
