@@ -27,8 +27,9 @@ const booked = async (bank: BankDesk, ending: string) =>
 
 async function openCard(page: Page, ending: string): Promise<void> {
   await miniature(page, ending).click();
-  // Waits for the page's arrival: a tap that comes too early would search for its button by moving the row of cards.
-  await page.getByRole('heading', { name: 'Управление' }).click();
+  await expect(page.getByRole('heading', { name: 'Управление' })).toBeVisible();
+  // Until the main page has gone, a tap would search for its button by moving the row of cards.
+  await expect(miniature(page, ending)).toBeHidden();
 }
 
 async function expectMainPageMatches(page: Page, books: Books): Promise<void> {
