@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
+import type { Books } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn, typePin } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
@@ -94,6 +95,41 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL('/cabinet/main/loyalty');
     await stepBack(page);
     await expect(recipient).toHaveValue(/921/);
+  });
+
+  test('a half-filled form waits beneath the page from which it was opened, too', async ({
+    page,
+    enter,
+    bank,
+  }) => {
+    await enter('demo', NOTICES);
+    await turn(page, true);
+    const account = field(page, 'Лицевой счёт');
+    const open = async (name: string, link?: string) => {
+      await bank.tell('push', { text: 'Посмотрите', link, group: 3 });
+      await page.locator('.notice', { hasText: 'Посмотрите' }).click();
+      await expect(page.locator('.tab-selected', { hasText: name })).toBeVisible();
+    };
+    await goTo(page, '/cabinet/chats');
+    await goTo(page, '/cabinet/payment');
+    await goTo(page, '/cabinet/payment/create/Direct||Electricity');
+    // A list of vendors is no form.
+    await open('Платежи', 'from=push&adPath=/cabinet/payment');
+    await expect(page).toHaveURL('/cabinet/payment');
+    await goTo(page, '/cabinet/payment/create/Direct||Electricity/Direct||svetoch');
+    await account.fill('1234');
+    const [{ number }] = (await bank.books<Books>('demo')).accounts;
+    await bank.tell('other-bank-request', { login: 'demo', amount: 250_000, account: number });
+    await open('Платежи', 'from=push&adPath=/cabinet/payment');
+    const request = page.getByRole('dialog').filter({ hasText: 'Вы запросили перевод' });
+    await button(request, 'Отмена').click();
+    await expect(request).toHaveCount(0);
+    await open('Чаты');
+    for (const step of [/payment/, /create/]) {
+      await page.goBack();
+      await expect(page).toHaveURL(step);
+    }
+    await expect(account).toHaveValue('1234');
   });
 
   test("the arrow leads back to a vendor's form, past what two messages have opened", async ({

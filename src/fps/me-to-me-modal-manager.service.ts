@@ -160,7 +160,7 @@ export class MeToMeModalManagerService {
   }
 
   private _isOnTab(): boolean {
-    return this._router.url.split(/[?#]/)[0] === PAYMENTS_TAB;
+    return this._router.url.split(/[;?#]/)[0] === PAYMENTS_TAB;
   }
 
   /** The client has not turned to anything else while the bank was answering. */

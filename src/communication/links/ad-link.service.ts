@@ -46,7 +46,9 @@ export class AdLinkService {
         map((isAccepted) => isAccepted && this._links.checkLinkAndOpen(LOYALTY_PAGE)),
       );
     }
-    return timer(SETTLING).pipe(switchMap(() => this._router.navigateByUrl(cabinetPath(path))));
+    return timer(SETTLING).pipe(
+      switchMap(() => this._router.navigateByUrl(this._history.above(cabinetPath(path)))),
+    );
   }
 
   /** Opens the loyalty programme in place of the present page, or tells why it does not take the client. */

@@ -17,6 +17,9 @@ import { isInCabinet } from './in-cabinet';
 /** Forms of one payment follow each other under addresses of the same kind, each a step of its own. */
 const paymentForms = ['cabinet/template/create/payment/', '/cabinet/payment/create/'];
 
+/** Where a client fills in an order. */
+const orderForm = /^\/cabinet\/(payment\/create\/[^/]+\/|template\/create\/|transfer\/)/;
+
 const isPaymentForm = (url: string): boolean => paymentForms.some((part) => url.includes(part));
 const pathOf = (url: string): string => url.split('?')[0];
 
@@ -71,6 +74,17 @@ export class RoutingState {
   /** Whether one of the cabinet's lies behind: none does after a reload, or when the sign-in has led here. */
   get hasPageBehind(): boolean {
     return this._history.length > 1 && isInCabinet(this.getPreviousUrl());
+  }
+
+  /**
+   * The address at which a tapped message opens its page: one of a second visit, where a return to the
+   * first would end an order's form above it.
+   */
+  above(url: string): string {
+    const [path] = url.split(/[?#]/);
+    const first = this._history.findIndex((visited) => pathOf(visited) === path);
+    const hasForm = first >= 0 && this._history.slice(first + 1).some((one) => orderForm.test(one));
+    return hasForm ? url.replace(path, `${path};visit=2`) : url;
   }
 
   /** Makes the step back from the next page lead to another address than the present one. */

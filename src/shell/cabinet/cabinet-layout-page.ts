@@ -108,7 +108,10 @@ export class CabinetLayoutPageComponent {
   }
 
   protected get selectedTab(): string | undefined {
-    return this._history.getHistory().at(-1)?.split(/[/?#]/)[2];
+    return this._history
+      .getHistory()
+      .at(-1)
+      ?.split(/[/;?#]/)[2];
   }
 
   protected changeTab(tab: CabinetTab): void {

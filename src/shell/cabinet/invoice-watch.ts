@@ -14,7 +14,7 @@ export function start(): void {
       map((event) => event.urlAfterRedirects),
       // The client may have arrived before this code has.
       startWith(router.url),
-      filter((url) => url === PAYMENTS_TAB),
+      filter((url) => url.split(';')[0] === PAYMENTS_TAB),
       switchMap(() => manager.showMeToMeInvoiceModalIfCan().pipe(take(1))),
       takeUntilDestroyed(),
     )
