@@ -6,6 +6,7 @@ import { finger } from './finger.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { pullToRefresh } from './pull-to-refresh.ts';
+import { shownPage } from './shown-page.ts';
 import { goTo, typeCode } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
 import { button, text } from './steps.ts';
@@ -28,8 +29,8 @@ const booked = async (bank: BankDesk, ending: string) =>
 async function openCard(page: Page, ending: string): Promise<void> {
   await miniature(page, ending).click();
   await expect(page.getByRole('heading', { name: 'Управление' })).toBeVisible();
-  // Until the main page has gone, a tap would search for its button by moving the row of cards.
-  await expect(miniature(page, ending)).toBeHidden();
+  // While the page is on its way, a tap would search for its button by moving the row of cards.
+  await shownPage(page);
 }
 
 async function expectMainPageMatches(page: Page, books: Books): Promise<void> {
