@@ -141,13 +141,15 @@ for (const phone of ['android', 'ios', undefined] as const) {
           await page.evaluate('document.dispatchEvent(new Event("visibilitychange"))');
         }
       };
-      const comeBackOffline = async () => {
-        // What breaks off on its way may ask for a connection.
-        await expect(async () => {
+      // What breaks off on its way may ask for a connection, and so may what a leap of the clock overtakes.
+      const untilQuiet = () =>
+        expect(async () => {
           const { length } = await bank.calls();
           await page.waitForTimeout(1000);
           expect(await bank.calls()).toHaveLength(length);
         }).toPass();
+      const comeBackOffline = async () => {
+        await untilQuiet();
         await context.setOffline(true);
         await comeBack();
         // By then a question about the connection would have come.
@@ -159,6 +161,7 @@ for (const phone of ['android', 'ios', undefined] as const) {
       await enter('demo');
       const before = await books();
       await expectTilesMatch(page, before);
+      await untilQuiet();
       // By now a phone renews the session, too.
       await page.clock.fastForward('06:00');
       await comeBackOffline();
