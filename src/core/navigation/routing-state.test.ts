@@ -119,6 +119,20 @@ describe('the history of visited pages', () => {
     expect(state.getPureParentUrl(['/cabinet/other'])).toBeUndefined();
   });
 
+  it.each([
+    ['payment/create/1', false],
+    ['payment/create/1/2', true],
+    ['payment/repeat/7', true],
+    ['payment/pay-qr', true],
+    ['template/list', false],
+    ['template/payment/5005', true],
+    ['transfer/create/my-account', true],
+  ])('opens the payments from a message above %s: %s', (page, isAbove) => {
+    visit('/cabinet/payment?srcId=1', `/cabinet/${page}`);
+    const address = isAbove ? '/cabinet/payment;visit=2' : '/cabinet/payment';
+    expect(state.above('/cabinet/payment?x=1')).toBe(`${address}?x=1`);
+  });
+
   it('steps back once for two quick taps, without the query of the former visit', async () => {
     visit('/list?page=2', '/form');
     state.toBack(true, null, { srcId: '5' });

@@ -18,7 +18,8 @@ import { isInCabinet } from './in-cabinet';
 const paymentForms = ['cabinet/template/create/payment/', '/cabinet/payment/create/'];
 
 /** Where a client fills in an order. */
-const orderForm = /^\/cabinet\/(payment\/create\/[^/]+\/|template\/create\/|transfer\/)/;
+const orderForm =
+  /^\/cabinet\/(payment\/(create\/[^/]+\/|repeat\/|pay-qr)|template\/[^/]+\/|transfer\/)/;
 
 const isPaymentForm = (url: string): boolean => paymentForms.some((part) => url.includes(part));
 const pathOf = (url: string): string => url.split('?')[0];
