@@ -61,6 +61,13 @@ async function askToReissue(page: Page, reason: string) {
   return inDialog(page, 'Продолжить');
 }
 
+async function tabTo(page: Page, name: string | RegExp): Promise<void> {
+  await expect(async () => {
+    await page.keyboard.press('Tab');
+    await expect(button(page, name)).toBeFocused({ timeout: 200 });
+  }).toPass({ intervals: [0] });
+}
+
 async function openLimit(page: Page) {
   await button(page, 'Настроить лимиты').click();
   await button(page, 'Изменить: Снятие наличных').click();
@@ -236,10 +243,7 @@ test('by keyboard, a client closes the card that she has opened, and no other', 
 }) => {
   await enter('demo');
   await openCard(page, DEBIT);
-  await expect(async () => {
-    await page.keyboard.press('Tab');
-    await expect(button(page, 'Закрыть карту')).toBeFocused({ timeout: 200 });
-  }).toPass({ intervals: [0] });
+  await tabTo(page, 'Закрыть карту');
   await page.keyboard.press('Enter');
   // The cross has another name.
   await page
@@ -249,6 +253,27 @@ test('by keyboard, a client closes the card that she has opened, and no other', 
   await expect(text(page, 'Карта закрыта!')).toBeVisible();
   expect((await booked(bank, DEBIT)).closed).toBe('5');
   expect((await booked(bank, VIRTUAL)).closed).toBeUndefined();
+});
+
+test('by keyboard, a client turns to another card and blocks it, and no other', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('demo');
+  await openCard(page, DEBIT);
+  // Rows glide only then, and bring the former card back if its plate is entered meanwhile.
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
+  await page.getByRole('group', { name: 'Продукт 1 из 2' }).press('ArrowRight');
+  for (let frame = 0; frame < 3; frame++) await page.evaluate('new Promise(requestAnimationFrame)');
+  await tabTo(page, /^Блокировать карту/);
+  await page.keyboard.press('Enter');
+  await inDialog(page, 'Заблокировать').press('Enter');
+  await expect(text(page, 'Карта заблокирована!')).toBeVisible();
+  expect([(await booked(bank, DEBIT)).state, (await booked(bank, VIRTUAL)).state]).toEqual([
+    '1',
+    '0',
+  ]);
 });
 
 test("a late number never shows on another card's page; the CVC comes by SMS", async ({

@@ -17,7 +17,14 @@ const REST = 120;
  * A row of slides that the browser scrolls and snaps, so that swiping costs no script. It tells
  * which slide has come to rest in its middle.
  */
-@Directive({ selector: '[plateRow]', exportAs: 'plateRow' })
+@Directive({
+  selector: '[plateRow]',
+  exportAs: 'plateRow',
+  host: {
+    '(keydown.arrowLeft)': 'turn(-1, $event)',
+    '(keydown.arrowRight)': 'turn(1, $event)',
+  },
+})
 export class PlateRowDirective {
   readonly initialSlide = input(0);
   readonly settled = output<number>();
@@ -65,6 +72,12 @@ export class PlateRowDirective {
   slideTo(index: number): void {
     this.activeIndex.set(index);
     this._scrollTo(index);
+  }
+
+  /** At once: if the row glided, a quick Tab would lead into the slide before and bring it back. */
+  protected turn(step: number, event: Event): void {
+    event.preventDefault();
+    this._scrollTo(Math.max(0, this.getActiveIndex() + step));
   }
 
   private get _slides(): HTMLElement[] {
