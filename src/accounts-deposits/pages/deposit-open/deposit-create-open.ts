@@ -81,6 +81,7 @@ export class DepositCreateOpenComponent {
   private readonly _isOnDisplay = onDisplay();
   private readonly _onPhone =
     inject(PlatformMobileService).isMobile() || inject(Platform).is('mobileweb');
+  private readonly _content = viewChild.required(IonContent);
   private readonly _forecast = viewChild(DepositForecastComponent);
   /** Chosen in the catalogue. */
   private _amount: number | null = null;
@@ -205,6 +206,7 @@ export class DepositCreateOpenComponent {
   private _showStep(order: DepositOrder | null): void {
     this.order.set(order);
     this.contract.loadAnew();
+    void this._content().scrollToTop();
     void this._router.navigate([], {
       relativeTo: this._route,
       queryParams: order ? { next: 'agreement' } : {},
