@@ -129,7 +129,10 @@ describe('the way to an application for a loan', () => {
     await cabinet.enter('demo', FORM);
     await computed();
     await cabinet.bank.next({ match: PAYMENT, answer: 'late', ms: 300 });
+    next()?.dispatchEvent(new Event('pointerdown', { bubbles: true }));
     setSum('400000');
+    // The page is drawn anew before the mouse lets go.
+    await cabinet.until(async () => expect(await cabinet.bank.received(PAYMENT)).toBe(2));
     next()?.click();
     await cabinet.sees('Шаг 2 из 5');
     expect(await cabinet.bank.received(PAYMENT)).toBe(2);

@@ -52,7 +52,12 @@ import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with
       @if (!enabled() && step.advice; as advice) {
         <p class="credit-create-form__advice">{{ advice }}</p>
       }
-      <tv-ui-button [enabled]="enabled()" [loading]="isAwaited()" (onClick)="toNextStep()"
+      <tv-ui-button
+        [enabled]="enabled() || (isPressed() && step.loading)"
+        [loading]="isAwaited()"
+        (pointerdown)="isPressed.set(enabled())"
+        (click)="isPressed.set(false)"
+        (onClick)="toNextStep()"
         >Продолжить</tv-ui-button
       >
     </div>
@@ -67,6 +72,8 @@ export class CreditStepActionsComponent {
   readonly refused = output();
 
   protected readonly isShowFormValidationMessage = signal(false);
+  /** A button that is disabled between a mouse's press and its release gets no click. */
+  protected readonly isPressed = signal(false);
   /** The client has gone on, and the step still waits for the bank. */
   protected readonly isAwaited = signal(false);
 
