@@ -20,7 +20,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HistoryService } from '@bank/history/history.service';
 import { HistoryItemModel } from '@bank/history/model/history-item-model';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
-import { OperationStatus } from '@bank/history/model/operation-status';
+import { hasFailed } from '@bank/history/model/operation-status';
 import {
   SelfEmployedPaymentDocumentModel,
   SelfEmployedPaymentDocumentType,
@@ -29,8 +29,6 @@ import { SelfEmployedAccrualsAndDebtsRecord } from './model/records';
 import { SelfEmployedService } from './self-employed.service';
 
 const { TAX, DEBT, PENALTY } = SelfEmployedPaymentDocumentType;
-/** Orders that have moved no money in the end. */
-const NOT_PAID: readonly string[] = [OperationStatus.declined, OperationStatus.reversed];
 
 /** The document that a list hands to the payment page, and what has been paid in this session. */
 @Service()
@@ -78,7 +76,7 @@ export class SelfEmployedTaxPayService {
       map((orders) =>
         orders.filter(
           ({ Id, Status, IS_BUDGET_PAYMENT: isBudget }) =>
-            Id && !NOT_PAID.includes(Status ?? '') && String(isBudget) !== 'false',
+            Id && !hasFailed(Status) && String(isBudget) !== 'false',
         ),
       ),
       switchMap((orders) =>

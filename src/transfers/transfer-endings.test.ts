@@ -30,6 +30,7 @@ interface Books {
 
 const DONE = 'Операция прошла успешно';
 const TIGHT = 'Недостаточно средств';
+const DETAILS = 'models/transaction-history server/getTransactionData';
 const CODE_ANSWER = 'system/refinements server/processRefinement';
 const BY_PHONE = 'phone/fast-payment-system';
 const PYOTR = 'Пётр Сергеевич И.';
@@ -268,6 +269,19 @@ describe('a transfer', () => {
     await answer(road.questions);
     await cabinet.sees(DONE);
     expect(cabinet.text).not.toContain('не выполнена');
+  });
+
+  it('by phone that the other bank turns down after the code is not called done', async () => {
+    const road = roadNamed('by phone to another bank');
+    await fillIn(road);
+    await cabinet.tap('Перевести');
+    await answer(road.questions);
+    const ReadRs = { Properties: { Status: 'declined' } };
+    const body = { code: '1', data: { response: { mcp: { Body: { ReadRs } } } } };
+    await cabinet.bank.next({ match: DETAILS, answer: 'body', body });
+    await giveCode(cabinet);
+    await cabinet.sees('Операция отклонена');
+    expect(cabinet.text).not.toContain(DONE);
   });
 
   it('abroad fetches nobody back who is on the way to another page when the bank approves', async () => {

@@ -6,6 +6,11 @@ export enum OperationStatus {
   processing = 'processing',
 }
 
+const failures: readonly string[] = [OperationStatus.declined, OperationStatus.reversed];
+
+/** Whether an operation has moved no money in the end. */
+export const hasFailed = (status = ''): boolean => failures.includes(status.toLowerCase());
+
 export const OperationStatusTitle: Readonly<Partial<Record<string, string>>> = {
   [OperationStatus.approved]: 'Выполнено',
   [OperationStatus.declined]: 'Отклонено',

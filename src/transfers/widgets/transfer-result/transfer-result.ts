@@ -15,6 +15,7 @@ import { ProductOptions } from '@bank/forms/pickers/product-options';
 import { HistoryService } from '@bank/history/history.service';
 import { HistoryTokenType } from '@bank/history/model/history-token-type';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
+import { hasFailed } from '@bank/history/model/operation-status';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
 import { remindOfResult } from '@bank/operations/result-reminder';
 import { transferKind } from '@bank/operations/transfer-kinds';
@@ -81,7 +82,11 @@ export class TransferResultComponent extends ModalComponentBase {
   protected readonly isPull = computed(() => this.model().TransferType === TransferType.Me2Me);
   protected readonly isWaiting = computed(() => this.isPull() || this.model().creditRefill);
 
+  /** The bank has approved the order, and turned it down since. */
+  readonly isDeclined = computed(() => hasFailed(this.result.value()?.status));
+
   readonly title = computed(() => {
+    if (this.isDeclined()) return 'Операция отклонена';
     if (this.model().creditRefill) return 'В обработке';
     return this.isPull()
       ? 'Запрос на пополнение со своего счета принят'
@@ -189,7 +194,9 @@ export async function showTransferResult(
   const result = openModal(modals, TransferResultComponent, undefined, AsResult);
   if (!result) return;
   result.content.initialize(model, isInitializedWithTemplate);
+  const { title, isDeclined } = result.content;
   // Alone, the heading of a refilled credit card would not say of what it speaks.
-  remindOfResult(result, model.creditRefill ? 'Операция в обработке' : result.content.title());
+  const isRefill = () => model.creditRefill && !isDeclined();
+  remindOfResult(result, () => (isRefill() ? 'Операция в обработке' : title()));
   await result.opened;
 }
