@@ -8,11 +8,14 @@ export interface ReceivedCode {
   from: 'sms' | 'push';
 }
 
-/** A card's last digits and a sum, which may stand before the code. */
-const otherNumbers = /[*•]\d+|\d+(?:[.,]\d\d?)?\s?(?:₽|руб|rub|rur)/gi;
+/** A card's last digits, a date and a sum, which may stand before the code. */
+const otherNumbers = /[*•]\d+|\d\d\.\d\d\.\d{4}|\d+(?:[.,]\d\d?)?\s?(?:₽|руб|rub|rur)/gi;
 
-/** What announces a code; the "промокод" of an advertisement doesn't. */
-const announcement = /(?:^|[^а-яё])(?:код|парол)/i;
+/**
+ * What announces a code, with the number that begins the message and leads to it: "5566 — ваш код".
+ * The "промокод" of an advertisement announces none.
+ */
+const announcement = /(?:^\d+[^.\d]*)?(?:^|[^а-яё])(?:код|парол)/i;
 
 /** Finds one-time codes in the messages that reach the phone. */
 @Service()
