@@ -5,6 +5,7 @@ import type { Call } from '../../calls/call.ts';
 import { actionResult, newTransaction } from '../../calls/replies.ts';
 import { kopecksOf } from '../../calls/wire.ts';
 import { Refusal } from '../../refusals.ts';
+import { dollar } from '../rates.ts';
 import {
   cardBy,
   carryOut,
@@ -17,7 +18,6 @@ import {
 } from './orders.ts';
 import { percentOf } from './other-banks.ts';
 
-const ROUBLES_A_DOLLAR = 92.5;
 const LEAST_CARD_FEE = 3000;
 
 /** What "models/transfers" is asked to price or to carry out. */
@@ -32,7 +32,7 @@ export function orderOf(call: Call): Order {
     case 'ToMyAccount': {
       const to = ownAccount(call, call.text('AccountNumber'));
       const isBought = base.from.currency === '810' && to.currency === '840';
-      const arrives = isBought ? Math.floor(base.amount / ROUBLES_A_DOLLAR) : undefined;
+      const arrives = isBought ? Math.floor(base.amount / dollar.costs) : undefined;
       return { ...base, to, arrives, title: 'Перевод между своими счетами', way: 'own' };
     }
     case 'ToAccount': {
