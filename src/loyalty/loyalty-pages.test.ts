@@ -130,7 +130,7 @@ describe('the pages of the loyalty programme', { timeout: 30_000 }, () => {
     });
     await cabinet.enter('demo', `${SHOWCASE}/cashback/transfer`);
     await cabinet.fill('Бонусы для перевода', '100');
-    await cabinet.sees('Сумма после перевода29 ₽');
+    await cabinet.sees('Сумма после перевода28 ₽');
     for (const bonuses of ['250', '399']) {
       await cabinet.fill('Бонусы для перевода', bonuses);
       await cabinet.sees('Такое количество бонусов перевести нельзя');

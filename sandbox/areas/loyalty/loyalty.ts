@@ -232,7 +232,7 @@ function worthOf(bonuses: number): number {
   const band = rates.find(
     ({ min_amount, max_amount = Infinity }) => bonuses >= min_amount && bonuses <= max_amount,
   );
-  return band ? Math.floor((bonuses * Math.round(band.rate * 100)) / 100) : 0;
+  return Math.floor(bonuses * (band?.rate ?? 0));
 }
 
 /** A current account, or a deposit that may be refilled. */
