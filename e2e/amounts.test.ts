@@ -9,11 +9,12 @@ test('an amount keeps its caret among the digits while it is corrected', async (
   const amount = page.getByLabel('Сумма перевода');
   const sent = page.getByLabel('Перевод', { exact: true });
   await amount.click();
-  await amount.pressSequentially('1000');
+  await amount.pressSequentially('1850');
   const steps = [
-    ['ArrowLeft ArrowLeft ArrowLeft', '1 |000', '1000'],
-    ['Backspace', '1| 000', '1000'],
-    ['Delete', '1 |000', '1000'],
+    ['ArrowLeft ArrowLeft ArrowLeft', '1 |850', '1850'],
+    ['Backspace 2', '2| 850', '2850'],
+    ['Delete 0', '2 0|50', '2050'],
+    ['ControlOrMeta+a 1 0 0 0 Home ArrowRight', '1| 000', '1000'],
     ['2', '12| 000', '12000'],
     ['3 4', '1 234| 000', '1234000'],
     ['Backspace', '123| 000', '123000'],

@@ -12,6 +12,7 @@ import { ControlValueAccessor } from '@angular/forms';
 import { Mask } from './mask';
 import { editMasked, FieldEdit } from './mask-edit';
 import { MaskOptions } from './mask-options';
+import { readEdit } from './typed-text';
 
 /** Keeps the text of an input in the form of its mask, and tells the form what stands there. */
 @Directive({
@@ -74,17 +75,16 @@ export abstract class MaskAccessor implements ControlValueAccessor {
   }
 
   protected onInput(event: Event): void {
-    const { value } = this._element;
-    const caret = this._element.selectionEnd ?? value.length;
-    const after = this.clean(value);
-    const edit: FieldEdit = {
-      // Without the focus nobody edits: the browser's memory has filled the field anew.
-      before: this._isFocused ? this._shown() : '',
-      after,
-      caret: after === value ? caret : this.clean(value.slice(0, caret)).length,
-      isForward: (event as InputEvent).inputType === 'deleteContentForward',
-    };
     const mask = this.mask();
+    // Without the focus nobody edits: the browser's memory has filled the field anew.
+    const before = this._isFocused ? this._shown() : '';
+    const { text: typed, caret } = readEdit(event, mask ? before : '');
+    const after = this.clean(typed);
+    const edit: FieldEdit = {
+      before,
+      after,
+      caret: after === typed ? caret : this.clean(typed.slice(0, caret)).length,
+    };
     if (!mask) {
       // A text that the form has given may be longer, and loses only what the client deletes.
       const most = Math.max(this.most, edit.before.length);

@@ -6,8 +6,6 @@ export interface FieldEdit {
   /** The text and the caret as the browser left them. */
   after: string;
   caret: number;
-  /** The Delete key removes what follows the caret. */
-  isForward?: boolean;
 }
 
 export interface MaskedText {
@@ -18,10 +16,8 @@ export interface MaskedText {
 
 /** Brings a text that the client has just edited back into the form of its mask. */
 export function editMasked(mask: Mask, edit: FieldEdit): MaskedText {
-  const { before, after, caret, from, to } = withRange(edit);
-  return from === caret
-    ? maskDeletion(mask, { before, after, caret, from, to, isForward: edit.isForward })
-    : maskInsertion(mask, { before, after, caret, from, to });
+  const range = withRange(edit);
+  return range.from === range.caret ? maskDeletion(mask, range) : maskInsertion(mask, range);
 }
 
 /**
@@ -82,8 +78,7 @@ function maskInsertion(mask: Mask, { before, after, caret, from, to }: RangeEdit
   };
 }
 
-function maskDeletion(mask: Mask, edit: RangeEdit): MaskedText {
-  const { before, after, caret, from, to } = edit;
+function maskDeletion(mask: Mask, { before, after, caret, from, to }: RangeEdit): MaskedText {
   const printed = printedLength(mask, before);
   if (from < printed) {
     const text = mask.maskValue(mask.start + before.slice(Math.max(to, printed)));
@@ -97,6 +92,6 @@ function maskDeletion(mask: Mask, edit: RangeEdit): MaskedText {
   if (mask.options.unMask) return { text: after, caret, isDeletion: true };
   const text = mask.maskValue(after);
   const left = mask.unmaskValue(after.slice(0, caret)).length;
-  const place = edit.isForward ? mask.placeAfter(left) : left && mask.placeAfter(left - 1) + 1;
+  const place = left && mask.placeAfter(left - 1) + 1;
   return { text, caret: Math.min(place, text.length), isDeletion: true };
 }

@@ -132,12 +132,18 @@ describe('an input mask', () => {
       '+7 (000) 15|1-22-33',
       '0001512233',
     ],
-    ['a deleted blank', (f) => f.select(9).delete(), '+7 (000)|111-22-33', '0001112233'],
+    ['a deletion behind a blank', (f) => f.select(9).delete(), '+7 (00|111-22-33', '001112233'],
     [
-      'a digit after it',
+      'a digit corrected from there',
       (f) => f.select(9).delete().type('7'),
-      '+7 (000) 7|11-12-23',
-      '0007111223',
+      '+7 (007) |111-22-33',
+      '0071112233',
+    ],
+    [
+      'a digit corrected with the Delete key',
+      (f) => f.select(7).delete(true).type('7'),
+      '+7 (000) 7|11-22-33',
+      '0007112233',
     ],
     ['a deletion of everything', (f) => f.select(0, 18).delete(), '+7 (|', ''],
     ['a digit over everything', (f) => f.select(0, 18).type('5'), '+7 (5|', '5'],
@@ -161,17 +167,15 @@ describe('an input mask', () => {
     expect(field.type('9').shown).toBe('+7 (9|');
   });
 
-  it('keeps a date in shape, and its caret able to move over the dots', async () => {
+  it('keeps a date in shape', async () => {
     const field = await open(date);
     expect(field.type('12').shown).toBe('12.|');
     expect(field.sent).toEqual([]);
     expect(field.type('032020').last).toBe('12.03.2020');
     expect(field.delete().last).toBe('12.03.202');
-    field.type('0').select(3).delete();
-    expect(field.shown).toBe('12|.03.2020');
-    expect(field.delete().shown).toBe('1|0.32.020');
+    expect(field.type('0').select(3).delete().shown).toBe('1|0.32.020');
     expect(field.last).toBe(field.element.value);
-    expect(field.select(2).delete(true).shown).toBe('10.|32.020');
+    expect(field.type('1').select(2).delete(true).type('1').shown).toBe('11.1|3.2020');
   });
 
   it('sends a date that was left incomplete: it stands in the field', async () => {

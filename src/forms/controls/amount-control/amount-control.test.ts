@@ -156,6 +156,15 @@ describe('amount-control', () => {
     expect(texts('.form__validation')).toEqual([`Значение в поле "Сумма" ${message}`]);
   });
 
+  it('takes back a decimal point alone', async () => {
+    await drawAmount(null, { decimalSeparator: '.' });
+    field.focus();
+    type('1500.');
+    field.setRangeText('', 5, 6, 'end');
+    field.dispatchEvent(new InputEvent('input', { inputType: 'deleteContentBackward' }));
+    expect(shown()).toBe('1 500|');
+  });
+
   it('does not make 50 of a 5 typed before the zero', async () => {
     const model = await drawAmount(0);
     field.focus();

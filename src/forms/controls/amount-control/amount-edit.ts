@@ -1,10 +1,5 @@
+import { TypedText } from '@bank/ui-kit/masks/typed-text';
 import { AmountControlModel } from '../../model/amount-control-model';
-
-/** A field's text and the place of its caret. */
-export interface TypedText {
-  text: string;
-  caret: number;
-}
 
 /**
  * Brings the text of an amount into shape after an edit. The caret keeps its place among the

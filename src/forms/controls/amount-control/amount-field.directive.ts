@@ -1,7 +1,8 @@
 import { Directive, effect, ElementRef, inject, input, signal, untracked } from '@angular/core';
 import { TabOnGoDirective } from '@bank/ui-kit/directives/tab-on-go.directive';
+import { readEdit, TypedText } from '@bank/ui-kit/masks/typed-text';
 import { AmountControlModel } from '../../model/amount-control-model';
-import { shapeAmount, TypedText } from './amount-edit';
+import { shapeAmount } from './amount-edit';
 
 /** With what the keys of point and comma write in the other layout of a keyboard. */
 const separators = /^[.,юб/?]$/i;
@@ -51,9 +52,9 @@ export class AmountField {
 
   protected formattingInputValue(event: Event): void {
     const model = this.amountField();
-    const { value, selectionEnd } = this._element;
-    const { data, inputType } = event as InputEvent;
-    let edit: TypedText = { text: value, caret: selectionEnd ?? value.length };
+    const { data } = event as InputEvent;
+    let edit = readEdit(event, this.text(), /^ $/);
+    const value = edit.text;
     const key = data?.length === 1 && value[edit.caret - 1] === data ? data : '';
     // Whatever else is typed at the end parts two numbers as well: 1500=50 is not 150050.
     const isAtEnd = !!key && edit.caret === value.length;
@@ -72,8 +73,7 @@ export class AmountField {
     if (!key) edit.text = firstAmount(withKopecks(edit.text, model.DecimalSeparator));
 
     const { text, caret } = shapeAmount(model, edit);
-    const isAtBlank = inputType === 'deleteContentForward' && text === this.text();
-    this._show(text, isAtBlank && text[caret] === ' ' ? caret + 1 : caret);
+    this._show(text, caret);
     model.setInputValue(text);
     model.OnInput.next(text);
     // The model or a listener may have put another amount in its place.

@@ -7,6 +7,7 @@ import { TransferSelectTargetComponent } from './select-target';
 const IPHONE_SAFARI =
   'Mozilla/5.0 (iPhone; CPU iPhone OS 17_5 like Mac OS X) AppleWebKit/605.1.15 (KHTML, like Gecko) Version/17.5 Mobile/15E148 Safari/604.1';
 const OPEN_CONTACTS = 'Открыть контакты в телефоне';
+const NUMBER = 'Номер телефона или карты';
 
 describe("the recipient's page in a browser", () => {
   const cabinet = new Cabinet();
@@ -42,9 +43,8 @@ describe("the recipient's page in a browser", () => {
 
   it('gives up the whole number to what is typed after a double click', async () => {
     await enter({});
-    const number = 'Номер телефона или карты';
-    await cabinet.fill(number, '+79215554418');
-    const [field] = cabinet.all<HTMLInputElement>(`[aria-label="${number}"]`);
+    await cabinet.fill(NUMBER, '+79215554418');
+    const [field] = cabinet.all<HTMLInputElement>(`[aria-label="${NUMBER}"]`);
     // As browsers do: the group of digits under the pointer.
     field.setSelectionRange(3, 6);
     field.dispatchEvent(new MouseEvent('dblclick'));
@@ -53,6 +53,15 @@ describe("the recipient's page in a browser", () => {
       field.dispatchEvent(new Event('input'));
     }
     expect(field.value).toBe('+7 913 555-33-22');
+  });
+
+  it('takes the digit before a blank that is deleted', async () => {
+    await enter({});
+    await cabinet.fill(NUMBER, '+79135553322');
+    const [field] = cabinet.all<HTMLInputElement>(`[aria-label="${NUMBER}"]`);
+    field.setRangeText('', 6, 7, 'end');
+    field.dispatchEvent(new Event('input'));
+    expect(field.value).toBe('+7 915 553-32-2');
   });
 
   it('goes on with a recent recipient also after a swipe back that was broken off', async () => {

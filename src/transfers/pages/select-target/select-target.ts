@@ -11,6 +11,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
+import { readEdit } from '@bank/ui-kit/masks/typed-text';
 import { LastTransfersService } from '../../last-transfers.service';
 import { TransferFormState } from '../../model/handed-state';
 import { ForeignPhoneText } from '../../model/recipient-phone';
@@ -100,13 +101,14 @@ export class TransferSelectTargetComponent {
     this._step?.unsubscribe();
   }
 
-  onChange(field: HTMLInputElement): void {
-    const behindCaret = field.value
-      .slice(field.selectionEnd ?? field.value.length)
-      .replace(/\D/g, '');
-    const target = readTarget(field.value, this.target());
+  onChange(field: HTMLInputElement, event: Event): void {
+    const before = this.target();
+    // Who types a name puts its blanks there herself.
+    const edit = readEdit(event, before.inputType === 'main' ? '' : before.shown);
+    const behindCaret = edit.text.slice(edit.caret).replace(/\D/g, '');
+    const target = readTarget(edit.text, before);
     // What is being looked up no longer stands here.
-    if (target.query !== this.target().query) this._step?.unsubscribe();
+    if (target.query !== before.query) this._step?.unsubscribe();
     this.target.set(target);
     if (field.value === target.shown) return;
     field.value = target.shown;
