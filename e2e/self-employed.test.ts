@@ -265,11 +265,13 @@ test('a receipt is made of a payment for an earlier sale, which can be used once
   await expectAccessible(page, 'ion-app');
 });
 
-test('a half-typed receipt outlasts a look at the other tab, and a new one begins empty', async ({
+test('a half-typed or refused receipt outlasts a look at the other tab, and a new one begins empty', async ({
   page,
   bank,
   enter,
+  expectError,
 }) => {
+  expectError(/status of 500/);
   const [demo] = clients;
   await enter('demo', MAIN);
   const before = await receiptsOf(bank, demo.inn);
@@ -283,9 +285,16 @@ test('a half-typed receipt outlasts a look at the other tab, and a new one begin
   await field(page, 'Заказчик').fill('Acme');
   await field(page, 'Наименование').fill('Урок');
   await field(page, 'Цена').fill('700');
-  await openTab(page, 'Из выписки');
-  await openTab(page, 'Вручную');
-  await expect(field(page, 'Заказчик')).toHaveValue('Acme');
+  const lookAtTheOtherTab = async () => {
+    await openTab(page, 'Из выписки');
+    await openTab(page, 'Вручную');
+    await expect(field(page, 'Заказчик')).toHaveValue('Acme');
+  };
+  await lookAtTheOtherTab();
+  await bank.next({ match: '/szn/api/income/post-income', answer: 'fail' });
+  await tap(page, 'Создать чек');
+  await leaveMessage(page, 'Операция не удалась');
+  await lookAtTheOtherTab();
   await tap(page, 'Создать чек');
   await expect(text(page, 'Чек зарегистрирован')).toBeVisible();
   const created = (await receiptsOf(bank, demo.inn)).slice(before.length);

@@ -101,6 +101,8 @@ export class SelfEmployedCheckCreateFormComponent implements OnInit {
             return this._goOn(() => this._navigation.backTo(SectionMain));
           }
           this.isLocked.set(false);
+          // Refused for certain, it is a draft again.
+          if (!this.operation()) this._manager.draft ??= form;
           this._modals.showError(error);
         },
         complete: () => isDone || this.isLocked.set(false),
