@@ -104,7 +104,6 @@ export class ChatFooterComponent {
       return;
     }
     this.file.set(file);
-    this.draft.set('');
   }
 
   protected clearFileInput(): void {

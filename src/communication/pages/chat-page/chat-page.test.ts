@@ -32,4 +32,17 @@ describe('the chat page', () => {
     await leaveAndReturn();
     expect(field().value).toBe('');
   });
+
+  it('keeps the words typed before a file is attached', async () => {
+    await cabinet.enter('demo', '/cabinet/chats/chat');
+    await cabinet.fill(LABEL, 'Вот чек, верните деньги');
+    const chooser = cabinet.all<HTMLInputElement>('chat-footer input')[0];
+    Object.defineProperty(chooser, 'files', { value: [new File(['-'], 'check.pdf')] });
+    chooser.dispatchEvent(new Event('change'));
+    await cabinet.sees('check');
+    expect(field()).toBeUndefined();
+
+    await cabinet.tap('Отправить');
+    await cabinet.until(() => expect(field()?.value).toBe('Вот чек, верните деньги'));
+  });
 });
