@@ -30,13 +30,15 @@ describe('the way to an application for a loan', () => {
   const cabinet = new Cabinet();
   const next = () => cabinet.button('Продолжить');
   const payment = () => cabinet.texts('.preconditions__field-container_payment').join();
-  const setSum = (sum: string) => {
+  const typeSum = (sum: string): HTMLInputElement => {
     const [field] = cabinet.all<HTMLInputElement>('amount-slider-control input');
     field.focus();
     field.value = sum;
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
-    field.blur();
+    return field;
   };
+  const setSum = (sum: string) => typeSum(sum).blur();
+  const press = () => next()?.dispatchEvent(new Event('pointerdown', { bubbles: true }));
   const computed = () => cabinet.until(() => expect(payment()).toMatch(/\d ₽/));
 
   it.each([
@@ -129,13 +131,38 @@ describe('the way to an application for a loan', () => {
     await cabinet.enter('demo', FORM);
     await computed();
     await cabinet.bank.next({ match: PAYMENT, answer: 'late', ms: 300 });
-    next()?.dispatchEvent(new Event('pointerdown', { bubbles: true }));
-    setSum('400000');
+    const sum = typeSum('400000');
+    press();
+    sum.blur();
     // The page is drawn anew before the mouse lets go.
     await cabinet.until(async () => expect(await cabinet.bank.received(PAYMENT)).toBe(2));
     next()?.click();
     await cabinet.sees('Шаг 2 из 5');
     expect(await cabinet.bank.received(PAYMENT)).toBe(2);
+  });
+
+  it.each([
+    ['a finger', press],
+    // Its tap comes as a mere click.
+    ['a screen reader', () => undefined],
+  ])('shows a sum that its bounds have changed before %s goes on with it', async (_, begin) => {
+    await cabinet.enter('demo', FORM);
+    await computed();
+    const told = vi.spyOn(TestBed.inject(ToastsService), 'showToast');
+    const sum = typeSum('10000');
+    await cabinet.until(() => expect(sum.value).toBe('10 000'));
+    begin();
+    sum.blur();
+    next()?.click();
+    await cabinet.until(() => expect(payment()).toContain('1 919,89'));
+    expect(told).toHaveBeenLastCalledWith(
+      'Изменено по условиям программы. Сумма кредита: 50 000 ₽',
+    );
+    expect([sum.value, cabinet.text]).toEqual(['50 000', expect.stringContaining('Шаг 1 из 5')]);
+    await cabinet.until(() => expect(next()?.disabled).toBe(false));
+    begin();
+    next()?.click();
+    await cabinet.sees('Шаг 2 из 5');
   });
 
   it('keeps the chosen rate until the wishes change, and then lets nobody go on without a new choice', async () => {

@@ -1,15 +1,19 @@
 import {
   Component,
   effect,
+  inject,
   input,
   output,
   signal,
   untracked,
   ViewEncapsulation,
 } from '@angular/core';
+import { amountSign } from '@bank/forms/controls/amount-control/amount-sign';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
+import { CreditCreateSliderControlModel } from '@bank/forms/model/credit-create-slider-control-model';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
+import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { CreditCreateAgreementStepModel } from '../../model/credit-create-agreement-step-model';
 import { CreditCreateStepModel } from '../../model/credit-create-step-model';
 import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with-hint';
@@ -55,9 +59,9 @@ import { TitleWithHintComponent } from '../../widgets/title-with-hint/title-with
       <tv-ui-button
         [enabled]="enabled() || (isPressed() && step.loading)"
         [loading]="isAwaited()"
-        (pointerdown)="isPressed.set(enabled())"
+        (pointerdown)="press()"
         (click)="isPressed.set(false)"
-        (onClick)="toNextStep()"
+        (onClick)="tap()"
         >Продолжить</tv-ui-button
       >
     </div>
@@ -76,8 +80,15 @@ export class CreditStepActionsComponent {
   protected readonly isPressed = signal(false);
   /** The client has gone on, and the step still waits for the bank. */
   protected readonly isAwaited = signal(false);
+  private readonly _toasts = inject(ToastsService);
+  /** The sums that the client has before her. A tap that leaves a field may change some. */
+  private _seen: readonly string[] = [];
 
   constructor() {
+    effect(() => {
+      const sums = this._sums();
+      if (!this.isPressed()) this._seen = sums;
+    });
     effect(() => {
       if (!this.isAwaited() || this.model().loading) return;
       this.isAwaited.set(false);
@@ -88,6 +99,19 @@ export class CreditStepActionsComponent {
   protected consents() {
     const step = this.model();
     return step instanceof CreditCreateAgreementStepModel ? step.agreementControls : [];
+  }
+
+  protected press(): void {
+    this.isPressed.set(this.enabled());
+    this._seen = this._sums();
+  }
+
+  /** Nobody applies for a sum that she has not seen. */
+  protected tap(): void {
+    const changed = this._sums().filter((sum) => !this._seen.includes(sum));
+    if (changed.length)
+      this._toasts.showToast(`Изменено по условиям программы. ${changed.join(', ')}`);
+    else this.toNextStep();
   }
 
   toNextStep(): void {
@@ -101,5 +125,13 @@ export class CreditStepActionsComponent {
     this.isShowFormValidationMessage.set(!step.isValid);
     if (step.isValid) this.nextStepClick.emit();
     else this.refused.emit();
+  }
+
+  private _sums(): string[] {
+    return this.model().genericControls.flatMap((one) =>
+      one instanceof CreditCreateSliderControlModel && one.Visible
+        ? `${one.Label}: ${one.getInputValue()} ${amountSign(one.Currency)}`
+        : [],
+    );
   }
 }
