@@ -4,6 +4,7 @@ import { badEndings } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
+import { lookAt, takePhoto } from './photo.ts';
 import { goTo, signIn, typeCode, typePin } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
 import { button, text } from './steps.ts';
@@ -160,6 +161,28 @@ test('a passport of three pages is handed in and then found under check', async 
   await goTo(page, `${SETTINGS}/client-info/passport`);
   await expect(text(page, 'Данные паспорта находятся на проверке')).toBeVisible();
   await expect(button(page, 'Отправить на проверку')).toHaveCount(0);
+});
+
+test('three photographed pages of a passport, too large for the bank, arrive smaller and upright', async ({
+  page,
+  bank,
+  enter,
+}) => {
+  await enter('second', `${SETTINGS}/client-info/passport`);
+  const buffer = await takePhoto(page);
+  const names = ['1.jpg', '2.jpg', '3.jpg'];
+  expect(buffer.length * names.length).toBeGreaterThan(10 * 1024 * 1024);
+  const photos = names.map((name) => ({ name, mimeType: 'image/jpeg', buffer }));
+  await page.locator('input[type=file]').setInputFiles(photos);
+  await expect(text(page, '3 из 3')).toBeVisible({ timeout: 60_000 });
+  await button(page, 'Отправить на проверку').click();
+  await leaveMessage(page, 'Данные успешно отправлены в Банк на проверку');
+  const [{ files }] = await sent(bank, 'models/lyvFileService server/uploadAllPassport');
+  const pages = files as { filename: string; base64: string }[];
+  expect(pages.map(({ filename }) => filename)).toEqual(names);
+  for (const { base64 } of pages) {
+    expect(await lookAt(page, base64)).toEqual({ width: 2449, height: 3265, isTopRed: true });
+  }
 });
 
 test('six files are refused and stay chosen', async ({ page, bank, enter }) => {

@@ -14,8 +14,8 @@ import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-ev
 import { HttpError } from '@bank/core/requests/http-error';
 import { unknownOutcome } from '@bank/core/requests/lost-answer';
 import { fileToBase64 } from '@bank/core/utils/file-to-base64';
+import { joinPictures } from '@bank/core/utils/pictures';
 import { PersonalOfferService } from '@bank/dashboard/personal-offer.service';
-import { joinPictures } from '@bank/files/join-pictures';
 import { LyvFileService } from '@bank/files/lyv-file.service';
 import { CreditCaseService } from '@bank/loans/credit-case.service';
 import { CreditBase64File, CreditCaseCreationResult } from '@bank/loans/model/credit-case-results';

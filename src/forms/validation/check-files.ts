@@ -28,18 +28,19 @@ export function checkFiles(
   return message ? { fileFormat: { message } } : null;
 }
 
-function faultOf({ name, size }: File, total: number, limits: FileLimits): string | null {
+function faultOf(file: File, total: number, limits: FileLimits): string | null {
   const { MaxFilesSize } = limits;
   if (MaxFilesSize && total > MaxFilesSize) {
     return `Размер всех файлов не должен превышать ${megabytes(MaxFilesSize)}`;
   }
   const maxSize = limits.MaxSingleFileSize || FormControlOptions.Instance.MaxFileSize;
-  if (maxSize && size > maxSize) return `Превышен допустимый размер файла ${megabytes(maxSize)}`;
-  const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
-  return isAccepted(extension, limits) ? null : 'Недопустимый формат';
+  if (maxSize && file.size > maxSize)
+    return `Превышен допустимый размер файла ${megabytes(maxSize)}`;
+  return hasAcceptedFormat(file, limits) ? null : 'Недопустимый формат';
 }
 
-function isAccepted(extension: string, limits: FileLimits): boolean {
+export function hasAcceptedFormat({ name }: File, limits: FileLimits): boolean {
+  const extension = name.slice(name.lastIndexOf('.') + 1).toLowerCase();
   const { AllowedExtensions: allowed = [], ForbiddenExtensions: forbidden = [] } = limits;
   if (!allowed.length && !forbidden.length) {
     return !FormControlOptions.Instance.ForbiddenExtensions?.includes(extension);

@@ -1,24 +1,29 @@
 import {
   Component,
   computed,
+  DestroyRef,
   ElementRef,
+  inject,
   input,
   output,
   signal,
   viewChild,
   ViewEncapsulation,
 } from '@angular/core';
+import { shrinkPhoto } from '@bank/core/utils/pictures';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { LoaderComponent } from '@bank/ui-kit/loader/loader';
 import { observed } from '../../model/observed-control';
 import { UploadFile, UploadFilesControlModel } from '../../model/upload-files-control-model';
+import { hasAcceptedFormat } from '../../validation/check-files';
 import { ControlField } from '../control-frame/control-field.directive';
 
 const NAME_LENGTH = 25;
 
-/** Collects files without reading them. The list it shows is the model's value, which the model checks. */
+/** Collects files, and makes large photos smaller. The list it shows is the model's value, which the model checks. */
 @Component({
   selector: 'file-uploader',
-  imports: [ControlField, SvgComponent],
+  imports: [ControlField, LoaderComponent, SvgComponent],
   templateUrl: './file-uploader.html',
   styleUrl: './file-uploader.scss',
   host: { '(document:dragover)': 'keepPage($event)' },
@@ -31,6 +36,7 @@ export class FileUploader {
 
   protected readonly IsOpened = signal(true);
   protected readonly isDraggedOver = signal(false);
+  protected readonly isShrinking = signal(false);
   /** A new list after each check, which marks the same files anew. */
   protected readonly files = computed<UploadFile[]>(() => [
     ...(observed(this.model().Control).value ?? []),
@@ -42,6 +48,7 @@ export class FileUploader {
     const { isTouched, ShowMessage, IsRequired } = this.model();
     return isTouched && ShowMessage && IsRequired && !this.files().length;
   });
+  private readonly _view = inject(DestroyRef);
   private readonly _fileApiElement =
     viewChild.required<ElementRef<HTMLInputElement>>('fileApiElement');
 
@@ -53,17 +60,26 @@ export class FileUploader {
     this._update([]);
   }
 
-  protected handleFiles(event: Event): void {
+  protected async handleFiles(event: Event): Promise<void> {
     event.preventDefault();
     this.isDraggedOver.set(false);
     const input = this._fileApiElement().nativeElement;
     const picked = [...(((event as DragEvent).dataTransfer ?? input).files ?? [])];
     // Else the dialog would not report the same file a second time.
     input.value = '';
-    if (this.model().isLocked || !picked.length) return;
+    const model = this.model();
+    if (model.isLocked || !picked.length) return;
+    if (!model.IsMultiple) picked.length = 1;
+    this.isShrinking.set(true);
+    const files: File[] = [];
+    // One after the other: an old phone has room for one large photo.
+    for (const file of picked) {
+      files.push(hasAcceptedFormat(file, model) ? await shrinkPhoto(file) : file);
+    }
+    this.isShrinking.set(false);
     const listed = this.files();
-    const added = picked.filter((file) => !listed.some((other) => isSameFile(file, other)));
-    this._update(this.model().IsMultiple ? [...added, ...listed] : [picked[0]]);
+    const added = files.filter((file) => !listed.some((other) => isSameFile(file, other)));
+    this._update(model.IsMultiple ? [...added, ...listed] : files);
   }
 
   protected dragOver(event: Event): void {
@@ -95,7 +111,8 @@ export class FileUploader {
   private _update(files: UploadFile[]): void {
     this.model().Control.markAsDirty();
     this.model().setValue(files);
-    this.FilesChange.emit();
+    // Who has gone back meanwhile finds her photos when she returns.
+    if (!this._view.destroyed) this.FilesChange.emit();
   }
 }
 

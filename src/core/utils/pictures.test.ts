@@ -1,4 +1,4 @@
-import { layOut } from './join-pictures';
+import { layOut } from './pictures';
 
 const page = (width: number, height: number) => ({ width, height });
 
