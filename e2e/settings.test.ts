@@ -1,3 +1,4 @@
+import { rmSync, writeFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { badEndings } from './bad-endings.ts';
@@ -183,6 +184,21 @@ test('three photographed pages of a passport, too large for the bank, arrive sma
   for (const { base64 } of pages) {
     expect(await lookAt(page, base64)).toEqual({ width: 2449, height: 3265, isTopRed: true });
   }
+});
+
+test('a scan that was deleted since it was chosen is asked for again', async ({
+  page,
+  bank,
+  enter,
+}, journey) => {
+  const path = journey.outputPath('разворот.png');
+  writeFileSync(path, 'scan');
+  await bank.tell('passport', { login: 'second', isExpired: true });
+  await enter('second', `${SETTINGS}/client-info/passport`);
+  await page.locator('input[type=file]').setInputFiles(path);
+  rmSync(path);
+  await button(page, 'Отправить на проверку').click();
+  await leaveMessage(page, 'Не удалось прочитать файл «разворот.png». Приложите его еще раз');
 });
 
 test('six files are refused and stay chosen', async ({ page, bank, enter }) => {

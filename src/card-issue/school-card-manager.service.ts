@@ -110,14 +110,7 @@ export class SchoolCardManagerService {
       ...filesOf(form.passport).map((file) => ({ file, DOCTYPE: 'PASSPORT' as const })),
     ];
     if (!documents.length) return of([]);
-    const read = documents.map(({ file, DOCTYPE }) =>
-      fileToBase64(file).pipe(
-        catchError(() =>
-          fail(`Не удалось прочитать ${documentNames[DOCTYPE]}. Приложите его еще раз`),
-        ),
-      ),
-    );
-    return forkJoin(read).pipe(
+    return forkJoin(documents.map(({ file }) => fileToBase64(file))).pipe(
       switchMap((contents) =>
         forkJoin(
           documents.map(({ file, DOCTYPE }, index) =>

@@ -1,7 +1,12 @@
-import { defer, Observable } from 'rxjs';
+import { catchError, defer, Observable } from 'rxjs';
 import { toBase64 } from '@bank/device/to-base64';
+import { HttpError } from '../requests/http-error';
 
-/** The Base64 text of a file's bytes, once. */
-export function fileToBase64(file: Blob): Observable<string> {
-  return defer(() => toBase64(file));
+/** The Base64 text of a file's bytes, once. It fails for a file that was changed or deleted since it was chosen. */
+export function fileToBase64(file: File): Observable<string> {
+  return defer(() => toBase64(file)).pipe(
+    catchError(() => {
+      throw HttpError.create(`Не удалось прочитать файл «${file.name}». Приложите его еще раз`);
+    }),
+  );
 }

@@ -163,7 +163,7 @@ export class PassportPageComponent {
             map((base64) => ({ filename: file.name, base64, scanId, scanCount: String(place) })),
           ),
         );
-        return forkJoin(pages).pipe(catchError(notPrepared));
+        return forkJoin(pages);
       }),
       switchMap((pages) => this._files.uploadPassport(pages)),
     );
