@@ -32,7 +32,7 @@ export function orderOf(call: Call): Order {
     case 'ToMyAccount': {
       const to = ownAccount(call, call.text('AccountNumber'));
       const isBought = base.from.currency === '810' && to.currency === '840';
-      const arrives = isBought ? Math.floor(base.amount / dollar.costs) : undefined;
+      const arrives = isBought ? Math.round(base.amount / dollar.costs) : undefined;
       return { ...base, to, arrives, title: 'Перевод между своими счетами', way: 'own' };
     }
     case 'ToAccount': {
