@@ -88,6 +88,7 @@ export class AccountService extends ProductRequestBase {
   constructor() {
     super();
     onSessionEnd(() => this.init());
+    this.createAccountEvent.subscribe(() => this.cache.reloadStorage());
   }
 
   /** Puts an empty store in place. */

@@ -1,8 +1,9 @@
-import { inject, Injector, runInInjectionContext, Service } from '@angular/core';
+import { inject, Injector, runInInjectionContext, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, debounceTime, defaultIfEmpty, defer, filter, map } from 'rxjs';
 import { merge, Observable, of, retry, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { throwError, throwIfEmpty, timer } from 'rxjs';
+import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
@@ -70,8 +71,11 @@ export class ProductCache {
   private readonly _reload = new Subject<void>();
   private readonly _renewed = new Subject<void>();
   private readonly _balancesCleared = new Subject<void>();
+  private readonly _revision = signal(0);
 
-  /** Products have changed: screens on display read them again. */
+  /** Rises when something kept has gone or was renewed: lists and figures follow it (`productLoad`, `figuresOf`). */
+  readonly revision = this._revision.asReadonly();
+  /** Money has moved or products have changed, for whoever must hear of it beneath another page, too. */
   readonly OnReloadStorage$ = this._reload.asObservable();
   /** The client has come back to the application, and the bank has told her balances anew. */
   readonly balancesRenewed$ = this._renewed.asObservable();
@@ -90,6 +94,10 @@ export class ProductCache {
       this.clearDeposits();
       this.reloadStorage();
     });
+    const events = inject(GlobalEventService);
+    merge(events.onResetStorage(), events.listenEvent(GlobalEventType.RefreshCreditAndDeposit))
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this._change());
     // Money also comes and goes while the client is in another bank's application.
     const { pause$, resume$ } = inject(AppLife);
     // In her pocket the application asks nothing, which would prolong the session.
@@ -138,6 +146,7 @@ export class ProductCache {
   deleteItem(key: string): void {
     this._stored.remove(key);
     this._shared.get(key)?.forget();
+    this._change();
   }
 
   /** Never fails: a balance that can't be had comes as one of two texts. */
@@ -250,6 +259,7 @@ export class ProductCache {
   }
 
   reloadStorage(): void {
+    this._change();
     this._reload.next();
   }
 
@@ -301,6 +311,10 @@ export class ProductCache {
     const shared = runInInjectionContext(this._injector, () => fetchOnce(storedOrFetched));
     this._shared.set(key, shared);
     return shared;
+  }
+
+  private _change(): void {
+    this._revision.update((revision) => revision + 1);
   }
 
   private _deleteMarked(mark: string): void {

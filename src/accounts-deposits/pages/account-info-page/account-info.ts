@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, ViewEncapsulation } from '@angular/core';
 import { ProductCache } from '@bank/products/product-cache';
-import { plateLoad, readBalance } from '@bank/products/widgets/plates/plate-load';
+import { readBalance } from '@bank/products/widgets/plates/plate-figures';
+import { figuresOf } from '@bank/products/widgets/product-load';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { LoadFailureComponent } from '@bank/ui-kit/load/load-failure';
@@ -51,7 +52,7 @@ export class AccountInfoComponent {
 
   private readonly _cache = inject(ProductCache);
   protected readonly rows = computed(() => new AccountInfoItemsModel(this.account()).Items);
-  protected readonly balance = plateLoad(
+  protected readonly balance = figuresOf(
     computed(() => this.account().Model),
     ({ Id, Currency }) => readBalance(this._cache, Id, Currency),
   );

@@ -6,7 +6,8 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { AsSheet, openModal } from '@bank/core/modal/open-modal';
 import { BalanceInfo } from '@bank/products/model/balance-info';
 import { ProductCache } from '@bank/products/product-cache';
-import { plateLoad, readBalance } from '@bank/products/widgets/plates/plate-load';
+import { readBalance } from '@bank/products/widgets/plates/plate-figures';
+import { figuresOf } from '@bank/products/widgets/product-load';
 import { ProductInfoCss } from '@bank/products/widgets/shared-css/product-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
@@ -83,7 +84,7 @@ export class CardInfoComponent {
   private readonly _modals = inject(ModalService);
 
   /** No card carries a balance: it is its account's. */
-  protected readonly balance = plateLoad(
+  protected readonly balance = figuresOf(
     computed(() => this.card().Model),
     ({ PrimaryAccountNumber: account, Currency }) =>
       account ? readBalance(this._cache, account, Currency) : of<BalanceInfo>({}),

@@ -1,11 +1,9 @@
 import { Component, computed, inject, ViewEncapsulation } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map, merge } from 'rxjs';
+import { map } from 'rxjs';
 import { DepositService } from '@bank/accounts-deposits/deposit.service';
 import { DepositViewModel } from '@bank/accounts-deposits/model/deposit-view-model';
-import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import {
   AnalyticsEventCategory,
   CreditAndDepositPageAction,
@@ -15,10 +13,9 @@ import { CreditCaseSearchService } from '@bank/loan-applications/credit-case-sea
 import { CreditService } from '@bank/loans/credit.service';
 import { CreditViewModel } from '@bank/loans/model/credit-view-model';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
-import { ProductCache } from '@bank/products/product-cache';
+import { productLoad } from '@bank/products/widgets/product-load';
 import { DashboardRefresherComponent } from '@bank/products/widgets/refresher/dashboard-refresher';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
-import { Load } from '@bank/ui-kit/load/load';
 import { LoadComponent } from '@bank/ui-kit/load/load-view';
 import { BannerListComponent } from '../../widgets/banners/banner-list';
 import { CreditCaseDashboardItemComponent } from '../../widgets/dashboard-item/credit-case-item';
@@ -68,13 +65,13 @@ export class CreditsAndDepositsPageComponent {
   private readonly _router = inject(Router);
   private readonly _tracker = inject(EventTrackerService);
 
-  protected readonly credits = new Load(() =>
+  protected readonly credits = productLoad(() =>
     this._credits
       .getCreditsWithoutCards()
       .pipe(map((credits) => CreditViewModel.prepareData(credits))),
   );
-  protected readonly cases = new Load(() => this._cases.getOpenCases());
-  protected readonly deposits = new Load(() =>
+  protected readonly cases = productLoad(() => this._cases.getOpenCases());
+  protected readonly deposits = productLoad(() =>
     this._deposits
       .getDeposits(true)
       .pipe(map((deposits) => DepositViewModel.prepareData(deposits))),
@@ -88,23 +85,6 @@ export class CreditsAndDepositsPageComponent {
   protected readonly loading = computed(() =>
     this._lists.some((list) => list.state() === 'loading' && !list.hasEnded),
   );
-
-  constructor() {
-    const events = inject(GlobalEventService);
-    merge(
-      events.onResetStorage(),
-      events.listenEvent(GlobalEventType.RefreshCreditAndDeposit),
-      // Money may move on a page above this one, to which the client then steps back.
-      inject(ProductCache).OnReloadStorage$,
-    )
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this._initialize());
-    this._initialize();
-  }
-
-  private _initialize(): void {
-    for (const list of this._lists) list.load();
-  }
 
   protected refresh(): void {
     this._refresh.askBankAgain();

@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { AccountModel } from '@bank/accounts-deposits/model/account-model';
@@ -53,7 +54,10 @@ describe('the tile of an account or a credit card', () => {
         { provide: RequestService, useValue: {} },
         { provide: ProductActionHandler, useValue: { handleProductAction } },
         { provide: CreditService, useValue: { getKeptCreditInfo } },
-        { provide: ProductCache, useValue: { getBalanceInfo: () => of({ AvailableBalance: 1 }) } },
+        {
+          provide: ProductCache,
+          useValue: { revision: signal(0), getBalanceInfo: () => of({ AvailableBalance: 1 }) },
+        },
       ],
     });
   });

@@ -27,7 +27,7 @@ import { ProductActionHandler } from '@bank/products/product-action-handler';
 import { ProductCache } from '@bank/products/product-cache';
 import { balanceFigure } from '@bank/products/widgets/balance-figure';
 import { BalanceViewComponent } from '@bank/products/widgets/balance-view/balance-view';
-import { figuresOf } from '@bank/products/widgets/figures-of';
+import { figuresOf } from '@bank/products/widgets/product-load';
 import { ImageChangerDirective } from '@bank/ui-kit/directives/image-changer.directive';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoadState } from '@bank/ui-kit/load/load';

@@ -6,20 +6,18 @@ import {
   untracked,
   ViewEncapsulation,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { delay, filter, merge, startWith, Subscription, take, tap } from 'rxjs';
+import { delay, filter, startWith, Subscription, take, tap } from 'rxjs';
 import { AccountService } from '@bank/accounts-deposits/account.service';
 import { AccountViewModel } from '@bank/accounts-deposits/model/account-view-model';
 import { CardService } from '@bank/cards/card.service';
 import { CardViewModel } from '@bank/cards/model/card-view-model';
-import { GlobalEventService } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { openModal } from '@bank/core/modal/open-modal';
 import { onDisplay } from '@bank/core/navigation/on-display';
 import { CardCategoryType } from '@bank/core/products/product-enums';
 import { DashboardRefreshService } from '@bank/products/dashboard-refresh.service';
-import { ProductCache } from '@bank/products/product-cache';
+import { productLoad } from '@bank/products/widgets/product-load';
 import { Load } from '@bank/ui-kit/load/load';
 import { AccountOpeningService } from '../../account-opening.service';
 import { AccountCardItemComponent } from '../account-card-item/account-card-item';
@@ -57,14 +55,15 @@ export class AccountCardListComponent {
   private _offer?: Subscription;
 
   /** Each is read on its own, so that either is shown when the other is late or fails. */
-  protected readonly accountList = new Load(() =>
-    this._accounts.getAccountsWithoutCards().pipe(
+  protected readonly accountList = productLoad(() => {
+    this._offer?.unsubscribe();
+    return this._accounts.getAccountsWithoutCards().pipe(
       tap((accounts) => {
         if (!accounts.length) this._offer = this._atPage$.subscribe(() => this._offerAccount());
       }),
-    ),
-  );
-  protected readonly cardList = new Load(() => this._cards.getCards(true));
+    );
+  });
+  protected readonly cardList = productLoad(() => this._cards.getCards(true));
   private readonly _lists = [this.accountList, this.cardList];
 
   protected readonly accounts = computed(() => {
@@ -90,15 +89,7 @@ export class AccountCardListComponent {
   protected readonly errorMessage = 'Не удалось получить информацию по счетам, попробуйте позже';
 
   constructor() {
-    merge(
-      inject(GlobalEventService).onResetStorage(),
-      inject(ProductCache).OnReloadStorage$,
-      this._accounts.createAccountEvent,
-    )
-      .pipe(takeUntilDestroyed())
-      .subscribe(() => this._initialize());
     inject(DestroyRef).onDestroy(() => this._offer?.unsubscribe());
-    this._initialize();
   }
 
   protected retry(): void {
@@ -107,12 +98,6 @@ export class AccountCardListComponent {
 
   protected openCreateAccountModal(): void {
     openModal(this._modals, AccountMissingModalComponent);
-  }
-
-  private _initialize(): void {
-    this._offer?.unsubscribe();
-    this.cardList.load();
-    this.accountList.load();
   }
 
   /** The offer that nobody asked for never covers another modal or an order under way. */

@@ -8,7 +8,7 @@ import { CreditViewModel } from '@bank/loans/model/credit-view-model';
 import { ProductActionHandler } from '@bank/products/product-action-handler';
 import { ProductCache } from '@bank/products/product-cache';
 import { BalanceViewComponent } from '@bank/products/widgets/balance-view/balance-view';
-import { figuresOf } from '@bank/products/widgets/figures-of';
+import { figuresOf } from '@bank/products/widgets/product-load';
 import { ProductDashboardItemCss } from './dashboard-item-css';
 import { directionIcon } from './direction-icon';
 

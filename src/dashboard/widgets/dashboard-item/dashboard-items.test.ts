@@ -1,4 +1,4 @@
-import { Type } from '@angular/core';
+import { signal, Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { provideRouter, Router } from '@angular/router';
 import { of, throwError } from 'rxjs';
@@ -37,6 +37,7 @@ describe('the items of loans, applications and deposits', () => {
         {
           provide: ProductCache,
           useValue: {
+            revision: signal(0),
             getBalanceInfo: () => of({ LedgerBalance: 100.1, AvailableBalance: 0 }),
             removeCredit: vi.fn(),
           },

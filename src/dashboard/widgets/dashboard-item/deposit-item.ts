@@ -8,7 +8,7 @@ import { ProductActionHandler } from '@bank/products/product-action-handler';
 import { ProductCache } from '@bank/products/product-cache';
 import { balanceFigure } from '@bank/products/widgets/balance-figure';
 import { BalanceViewComponent } from '@bank/products/widgets/balance-view/balance-view';
-import { figuresOf } from '@bank/products/widgets/figures-of';
+import { figuresOf } from '@bank/products/widgets/product-load';
 import { ProductDashboardItemCss } from './dashboard-item-css';
 
 /** A deposit: its balance, its rate and its last day. */

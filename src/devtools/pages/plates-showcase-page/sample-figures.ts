@@ -1,5 +1,5 @@
-import { inject, Provider } from '@angular/core';
-import { map, NEVER, Observable, timer } from 'rxjs';
+import { inject, Provider, signal } from '@angular/core';
+import { map, Observable, timer } from 'rxjs';
 import { BankAmount } from '@bank/core/money/bank-amount';
 import { ProductRestrictionsModel } from '@bank/core/products/product-restrictions-model';
 import { CreditService } from '@bank/loans/credit.service';
@@ -45,7 +45,7 @@ export const sampleFigures: Provider[] = [
   {
     provide: ProductCache,
     useValue: {
-      OnReloadStorage$: NEVER,
+      revision: signal(0),
       getBalanceInfo: (account) =>
         soon<BalanceAnswer>(
           account === 'unknown'

@@ -2,6 +2,7 @@ import { Component, Provider } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NEVER, Subject } from 'rxjs';
+import { AccountService } from '@bank/accounts-deposits/account.service';
 import { addDays } from '@bank/core/dates/calendar';
 import { toIsoDateLocal } from '@bank/core/dates/date-format-utils';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
@@ -182,6 +183,8 @@ describe("a product's statement", () => {
     const resume$ = new Subject<void>();
     const life = { resume$, pause$: NEVER, backButton$: NEVER };
     await open(account, { provide: AppLife, useValue: life });
+    // As the page around a statement has done.
+    TestBed.inject(AccountService).getAccounts().subscribe();
     await rowsCome();
     await cabinet.bank.tell('windfall', { client: 'demo', amount: 7_654_300 });
     resume$.next();

@@ -4,10 +4,11 @@ import { ProductModel } from '@bank/core/products/product-model';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { ProductRestrictionSummaryModel } from '../../model/product-restriction-summary-model';
 import { ProductCache } from '../../product-cache';
+import { figuresOf, productLoad } from '../product-load';
 import { ProductImageCss } from '../shared-css/product-css';
 import { ProductSumComponent } from '../sum/product-sum';
 import { PlateAmountComponent } from './plate-amount';
-import { plateLoad, readBalance } from './plate-load';
+import { readBalance } from './plate-figures';
 import { PlateSheets } from './plate-sheets';
 
 /** What can be spent from an account, what is reserved on it, and what is owed. */
@@ -22,12 +23,13 @@ export class AccountPlatesItemComponent {
 
   protected readonly cache = inject(ProductCache);
   protected readonly sheets = inject(PlateSheets);
-  protected readonly balance = plateLoad(this.model, ({ Number, Currency }) =>
+  protected readonly balance = figuresOf(this.model, ({ Number, Currency }) =>
     readBalance(this.cache, Number, Currency),
   );
-  protected readonly restrictions = plateLoad(this.model, (account) =>
+  /** The cache keeps none: the former ones stay until the bank answers. */
+  protected readonly restrictions = productLoad(() =>
     this.cache
-      .getRestrictions(account)
+      .getRestrictions(this.model())
       .pipe(map((source) => new ProductRestrictionSummaryModel(source))),
   );
 }

@@ -11,9 +11,10 @@ import { SanitizeHtmlPipe } from '@bank/ui-kit/pipes/sanitize-html.pipe';
 import { BalanceInfo } from '../../model/balance-info';
 import { ProductActionHandler } from '../../product-action-handler';
 import { ProductCache } from '../../product-cache';
+import { figuresOf } from '../product-load';
 import { ProductImageCss } from '../shared-css/product-css';
 import { PlateAmountComponent } from './plate-amount';
-import { plateLoad, readBalance, viewOf } from './plate-load';
+import { readBalance, viewOf } from './plate-figures';
 
 /** A card's picture with the balance of its account, or with when and where it will be ready. */
 @Component({
@@ -36,7 +37,7 @@ export class CardPlatesItemComponent {
   protected readonly cache = inject(ProductCache);
   private readonly _actions = inject(ProductActionHandler);
   protected readonly product = viewOf(this.model, CardViewModel);
-  protected readonly balance = plateLoad(
+  protected readonly balance = figuresOf(
     this.model,
     ({ PrimaryAccountNumber: account, Currency, Ordered }) =>
       account && !Ordered ? readBalance(this.cache, account, Currency) : of<BalanceInfo>({}),

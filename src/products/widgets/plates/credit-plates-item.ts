@@ -5,10 +5,11 @@ import { CreditService } from '@bank/loans/credit.service';
 import { CreditModel } from '@bank/loans/model/credit-model';
 import { CreditViewModel } from '@bank/loans/model/credit-view-model';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
+import { figuresOf } from '../product-load';
 import { ProductImageCss } from '../shared-css/product-css';
 import { ProductSumComponent } from '../sum/product-sum';
 import { PlateAmountComponent } from './plate-amount';
-import { plateLoad, viewOf } from './plate-load';
+import { viewOf } from './plate-figures';
 import { PlateSheets } from './plate-sheets';
 
 /** What is owed on a loan; of a credit card also what can be spent, and its fees. */
@@ -24,7 +25,7 @@ export class CreditPlatesItemComponent {
   private readonly _credits = inject(CreditService);
   protected readonly sheets = inject(PlateSheets);
   protected readonly product = viewOf(this.model, CreditViewModel);
-  protected readonly details = plateLoad(this.model, ({ Id }) =>
+  protected readonly details = figuresOf(this.model, ({ Id }) =>
     this._credits.getKeptCreditInfo(Id).pipe(filter((detail) => !!detail)),
   );
   protected readonly isNil = isNil;

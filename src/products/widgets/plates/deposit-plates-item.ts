@@ -8,10 +8,11 @@ import { busy } from '@bank/core/reactive/busy';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { ProductRestrictionSummaryModel } from '../../model/product-restriction-summary-model';
 import { ProductCache } from '../../product-cache';
+import { figuresOf } from '../product-load';
 import { ProductImageCss } from '../shared-css/product-css';
 import { ProductSumComponent } from '../sum/product-sum';
 import { PlateAmountComponent } from './plate-amount';
-import { plateLoad, readBalance, viewOf } from './plate-load';
+import { readBalance, viewOf } from './plate-figures';
 import { PlateSheets } from './plate-sheets';
 
 /** The sum of a deposit and, where money can be taken from it, how much. Both come from its balance alone. */
@@ -32,7 +33,7 @@ export class DepositPlatesItemComponent {
   private readonly _isAsking = busy();
 
   protected readonly product = viewOf(this.model, DepositViewModel);
-  protected readonly balance = plateLoad(this.model, ({ AccountNo, Currency }) =>
+  protected readonly balance = figuresOf(this.model, ({ AccountNo, Currency }) =>
     readBalance(this.cache, AccountNo, Currency),
   );
 
