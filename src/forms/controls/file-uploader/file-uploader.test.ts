@@ -65,6 +65,15 @@ describe('files of a form', () => {
     expect(names()).toEqual(['first']);
   });
 
+  it('are waited for by the form, which has others already', async () => {
+    const { model, drop } = await draw();
+    model.setFiles([file('first')]);
+    const isJoined = drop(file('second'));
+    expect(model.Control.valid).toBe(false);
+    await isJoined;
+    expect([model.Control.valid, model.CurrentValue.length]).toEqual([true, 2]);
+  });
+
   it('do not open in place of the page when they miss the field', async () => {
     await draw();
     const isKept = (type: string): boolean => {

@@ -36,11 +36,11 @@ export class FileUploader {
 
   protected readonly IsOpened = signal(true);
   protected readonly isDraggedOver = signal(false);
-  protected readonly isShrinking = signal(false);
   /** A new list after each check, which marks the same files anew. */
   protected readonly files = computed<UploadFile[]>(() => [
     ...(observed(this.model().Control).value ?? []),
   ]);
+  protected readonly isShrinking = computed(() => observed(this.model().Control).pending);
   protected readonly validFilesLength = computed(
     () => this.files().filter((file) => !file.Error).length,
   );
@@ -70,13 +70,13 @@ export class FileUploader {
     const model = this.model();
     if (model.isLocked || !picked.length) return;
     if (!model.IsMultiple) picked.length = 1;
-    this.isShrinking.set(true);
+    // Until they have joined, the form can't be sent, neither by a key.
+    model.Control.markAsPending();
     const files: File[] = [];
     // One after the other: an old phone has room for one large photo.
     for (const file of picked) {
       files.push(hasAcceptedFormat(file, model) ? await shrinkPhoto(file) : file);
     }
-    this.isShrinking.set(false);
     const listed = this.files();
     const added = files.filter((file) => !listed.some((other) => isSameFile(file, other)));
     this._update(model.IsMultiple ? [...added, ...listed] : files);
