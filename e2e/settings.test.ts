@@ -198,7 +198,15 @@ test('a scan that was deleted since it was chosen is asked for again', async ({
   await page.locator('input[type=file]').setInputFiles(path);
   rmSync(path);
   await button(page, 'Отправить на проверку').click();
-  await leaveMessage(page, 'Не удалось прочитать файл «разворот.png». Приложите его еще раз');
+  await leaveMessage(
+    page,
+    'Не удалось прочитать файл «разворот.png». Удалите его и приложите еще раз',
+  );
+  writeFileSync(path, 'scan');
+  await button(page, 'Удалить разворот.png').click();
+  await page.locator('input[type=file]').setInputFiles(path);
+  await button(page, 'Отправить на проверку').click();
+  await leaveMessage(page, 'Данные успешно отправлены в Банк на проверку');
 });
 
 test('six files are refused and stay chosen', async ({ page, bank, enter }) => {

@@ -6,7 +6,9 @@ import { HttpError } from '../requests/http-error';
 export function fileToBase64(file: File): Observable<string> {
   return defer(() => toBase64(file)).pipe(
     catchError(() => {
-      throw HttpError.create(`Не удалось прочитать файл «${file.name}». Приложите его еще раз`);
+      throw HttpError.create(
+        `Не удалось прочитать файл «${file.name}». Удалите его и приложите еще раз`,
+      );
     }),
   );
 }
