@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
-import type { Books } from './main-page.ts';
+import { type Books, expectTilesMatch } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
 import { goTo, signIn, typePin } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
@@ -205,6 +205,38 @@ test.describe('on a phone', () => {
     await expect(page.getByText('Проверка')).toHaveCount(0);
   });
 });
+
+for (const phone of ['android', 'ios'] as const) {
+  test.describe(`money that comes on ${phone} while the client looks on`, () => {
+    test.use({ phone });
+
+    test('is on the main page and in an open form once a message tells of it', async ({
+      page,
+      enter,
+      bank,
+    }) => {
+      const earn = async () => {
+        await bank.tell('windfall', { client: 'demo', amount: 7_654_300 });
+        for (const text of ['Зачислено 76 543 ₽', 'Поздравляем'])
+          await new PhoneDesk(page).push(text);
+      };
+      await enter('demo');
+      await expectTilesMatch(page, await bank.books('demo'));
+      await earn();
+      await expectTilesMatch(page, await bank.books('demo'));
+
+      await page.getByText('Свои счета').click();
+      const source = page.getByRole('combobox').first();
+      await field(page, 'Сумма').fill('100');
+      await expect(source).toContainText('₽');
+      const former = await source.innerText();
+      await earn();
+      await expect(source).not.toHaveText(former);
+      await expect(source).toContainText('₽');
+      await expect(field(page, 'Сумма')).toHaveValue('100');
+    });
+  });
+}
 
 test.describe('at the first entry', () => {
   test.use({ phone: 'android', prompts: 'push' });

@@ -1,7 +1,7 @@
 import { inject, Injector, runInInjectionContext, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { catchError, debounceTime, defaultIfEmpty, defer, filter, map } from 'rxjs';
-import { merge, Observable, of, retry, Subject, switchMap, takeUntil, tap } from 'rxjs';
+import { merge, Observable, of, repeat, retry, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { throwError, throwIfEmpty, timer } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
@@ -21,6 +21,8 @@ import { isUnanswered } from '@bank/core/requests/lost-answer';
 import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
 import { AppLife } from '@bank/device/app-life';
+import { PushMessages } from '@bank/device/push-messages';
+import { OtpCodeService } from '@bank/operations/confirmation/otp-code.service';
 import {
   BalanceAnswer,
   BalanceInfo,
@@ -33,7 +35,7 @@ type BalanceReply = ActionReply<{ AccountBalanceInfo?: BalanceInfo }>;
 type StoredBalance = BalanceReply | typeof BalanceUnavailable;
 type Fetch<Reply> = (options?: BankCallOptions) => Observable<Reply>;
 
-/** Balances that come within so many ms of each other reach the screen together. */
+/** Balances that come within so many ms of each other reach the screen together; messages ask for them together. */
 const TOGETHER = 1000;
 /** The longest wait before a balance is asked for once more, in seconds. */
 const LONGEST_PAUSE = 30;
@@ -77,7 +79,7 @@ export class ProductCache {
   readonly revision = this._revision.asReadonly();
   /** Money has moved or products have changed, for whoever must hear of it beneath another page, too. */
   readonly OnReloadStorage$ = this._reload.asObservable();
-  /** The client has come back to the application, and the bank has told her balances anew. */
+  /** The client has come back to the application or got a message, and the bank has told her balances anew. */
   readonly balancesRenewed$ = this._renewed.asObservable();
 
   constructor() {
@@ -98,11 +100,19 @@ export class ProductCache {
     merge(events.onResetStorage(), events.listenEvent(GlobalEventType.RefreshCreditAndDeposit))
       .pipe(takeUntilDestroyed())
       .subscribe(() => this._change());
-    // Money also comes and goes while the client is in another bank's application.
+    // Money also comes and goes while the client is in another bank's application, or looks on: a
+    // message tells of that.
     const { pause$, resume$ } = inject(AppLife);
+    const codes = inject(OtpCodeService);
+    const news$ = inject(PushMessages).message$.pipe(
+      filter(({ message, additionalData }) => !additionalData.tap && !codes.isAwaited(message)),
+      debounceTime(TOGETHER),
+      takeUntil(pause$),
+      repeat({ delay: () => resume$ }),
+    );
     // In her pocket the application asks nothing, which would prolong the session.
     const stop$ = merge(pause$, this._balancesCleared);
-    resume$
+    merge(resume$, news$)
       .pipe(
         // Behind the PIN or before the sign-in there is nobody to ask for.
         filter(() => this._fetches.size > 0),

@@ -14,8 +14,10 @@ import { ProductModel } from '@bank/core/products/product-model';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { SessionIdStoreService } from '@bank/core/storage/session-id-store.service';
+import { PushMessage, PushMessages } from '@bank/device/push-messages';
 import { FormModel } from '@bank/forms/model/form-model';
 import { CreditService } from '@bank/loans/credit.service';
+import { OtpCodeService } from '@bank/operations/confirmation/otp-code.service';
 import { BalanceUnavailable } from './model/balance-info';
 import { ProductService } from './product.service';
 import { ProductCache } from './product-cache';
@@ -51,6 +53,7 @@ function record<T>(stream: Observable<T>): (T | 'error' | 'end')[] {
 
 let bank: ScriptedBank;
 let unhandled: unknown[];
+const message$ = new Subject<Pick<PushMessage, 'message' | 'additionalData'>>();
 const cache = () => TestBed.inject(ProductCache);
 const accounts = () => TestBed.inject(AccountService);
 const cards = () => TestBed.inject(CardService);
@@ -73,7 +76,11 @@ async function startApplication(): Promise<void> {
   TestBed.resetTestingModule();
   const errors = { handleError: (error: unknown) => unhandled.push(error) };
   TestBed.configureTestingModule({
-    providers: [bank.providers, { provide: ErrorHandler, useValue: errors }],
+    providers: [
+      bank.providers,
+      { provide: ErrorHandler, useValue: errors },
+      { provide: PushMessages, useValue: { message$ } },
+    ],
   });
   const session = TestBed.inject(SessionIdStoreService);
   session.setSessionId('session');
@@ -330,6 +337,42 @@ describe('a return to the application', () => {
     record(cache().read(ProductCache.ACCOUNTS_RESPONSE_KEY, () => offline));
     comeBack();
     expect(told).toBe(1);
+  });
+
+  it('is not needed for what a message tells of: several ask once, and none behind her back', () => {
+    const asked = () => bank.sent('getBalanceInfo').length;
+    const arrive = (message: string, tap?: boolean) => {
+      message$.next({ message, additionalData: { tap } });
+      vi.advanceTimersByTime(500);
+    };
+    const turn = (state: DocumentVisibilityState) => {
+      vi.spyOn(document, 'visibilityState', 'get').mockReturnValue(state);
+      comeBack();
+      vi.advanceTimersByTime(2000);
+    };
+    bank.replies['getBalanceInfo'] = balance(7);
+    arrive('Зачислено 7 ₽');
+    arrive('Зачислено 8 ₽');
+    vi.advanceTimersByTime(2000);
+    expect([cache().getBalance('1'), told, asked()]).toMatchObject([{ AvailableBalance: 7 }, 1, 2]);
+
+    const dialog = TestBed.inject(OtpCodeService).getCode().subscribe();
+    arrive('Код 1234');
+    arrive('Зачислено 7 ₽', true);
+    vi.advanceTimersByTime(2000);
+    dialog.unsubscribe();
+    arrive('Зачислено 7 ₽');
+    turn('hidden');
+    arrive('Зачислено 7 ₽');
+    vi.advanceTimersByTime(2000);
+    expect(asked()).toBe(2);
+
+    turn('visible');
+    expect(asked()).toBe(3);
+    endSession();
+    arrive('Зачислено 7 ₽');
+    vi.advanceTimersByTime(2000);
+    expect(asked()).toBe(3);
   });
 
   it.each<[string, () => void]>([
