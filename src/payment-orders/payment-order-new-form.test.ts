@@ -24,6 +24,9 @@ const SUGGESTED_BANKS = '/suggestions/api/4_1/rs/suggest/bank';
 const BEREG = '044599708';
 const MERCHANT = '044599707';
 const COMPANY = '40802810100000019527';
+const OWN_BANK = '044599901';
+/** The bank names its holder. */
+const HOLDERS = '40817810300174064417';
 const TREASURY = '017003944';
 const PERSON = '40817810600000042581';
 const TAXES = '03100649000000018500';
@@ -195,6 +198,22 @@ describe('a payment by bank details', () => {
     type('InnRecipient', '500100732259');
     await until(() => expect(form.loading).toBe(false));
     expect(read('Addressee', 'Kpp').filter(Boolean)).toEqual([]);
+  });
+
+  it('names no holder of an account that was corrected while the bank was looking', async () => {
+    await open();
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    await bank.next({ match: FIELDS, answer: 'late', ms: 1500 });
+    type('Bik', OWN_BANK);
+    type('BeneficiaryAccNumber', HOLDERS);
+    await until(() => expect(form.loading).toBe(true));
+    type('Bik', BEREG);
+    type('BeneficiaryAccNumber', PERSON);
+    await rest();
+    type('BeneficiaryAccNumber', PERSON.slice(0, -1));
+    await until(() => expect(form.loading).toBe(false));
+    await payTo(BEREG, PERSON, 'INDIVIDUAL');
+    expect(read('Addressee')[0]).toBeFalsy();
   });
 
   it('names nobody whose INN is found only when the money goes to another account', async () => {

@@ -24,7 +24,6 @@ function documentOfGround(form: Form): (ground: string) => void {
     (name) => (form.getFormValue<unknown>(name) || '0') !== '0',
   );
   return (ground) => {
-    if (form.isFilling) return;
     for (const [name, grounds] of Object.entries(withoutIt)) {
       const value = form.getFormValue<unknown>(name);
       const isNamed = ground === scanned && named.includes(name);

@@ -32,9 +32,8 @@ export function wirePurpose(control: Autocomplete): void {
 /** Fills a purpose that nobody has written yet; what is usual elsewhere is no purpose of a tax. */
 export function suggestPurpose(form: Form): void {
   const purpose = form.getControl('Comment');
-  const usual = usualPurposes[form.paymentDirection] ?? '';
-  if (!purpose || form.qrText || form.DefModel) return;
-  const isUnwritten = !purpose.CurrentValue || purpose.CurrentValue === form.usualPurpose;
-  if (isUnwritten && !purpose.Control.dirty) purpose.setValue(usual, true, false);
-  form.usualPurpose = usual;
+  if (!purpose || purpose.Control.dirty || form.qrText || form.DefModel) return;
+  const suggested = ['', null, ...Object.values(usualPurposes)];
+  if (!suggested.includes(purpose.CurrentValue)) return;
+  purpose.setValue(usualPurposes[form.paymentDirection] ?? '', true, false);
 }

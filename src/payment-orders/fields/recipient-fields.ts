@@ -37,7 +37,7 @@ export function wireRecipient(
   });
   control.ValueChanges.subscribe((inn) => {
     if (inn === former) return;
-    if (former && !form.isFilling) {
+    if (former) {
       for (const name of ['Kpp', 'Addressee']) {
         if (!form.getControl(name)?.Control.dirty) setGiven(form, name, '');
       }
@@ -48,7 +48,7 @@ export function wireRecipient(
   checkKpp(form);
 }
 
-export function checkKpp(form: Form, keepsValue = form.isFilling): void {
+export function checkKpp(form: Form, keepsValue = false): void {
   const [inn, kpp] = [form.getControl('InnRecipient'), form.getControl('Kpp')];
   if (inn && kpp) checkInnRecipient(inn, kpp, keepsValue);
 }

@@ -1,4 +1,5 @@
 import { ValidatorFn, Validators } from '@angular/forms';
+import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { HttpError } from '@bank/core/requests/http-error';
 import { rowsOf } from '@bank/core/requests/reply-rows';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
@@ -38,8 +39,6 @@ export interface FieldSurroundings {
   primary?: SourceProduct;
   /** Whether the primary account is chosen from the start. */
   choosesPrimary: boolean;
-  /** What the form has against a value. */
-  check: ValidatorFn;
 }
 
 /** The account stands in the field in groups; the bank may mean it either way. */
@@ -63,15 +62,18 @@ const ownPatterns: Partial<Record<string, (regexp: string) => ValidatorFn[]>> = 
   InnRecipient: (regexp) => [recipientInn(regexp)],
 };
 
+const isShown = ({ visible }: PaymentOrderFieldAttribute): boolean =>
+  visible === undefined || isOn(visible);
+
 /** Label, hint, pattern and the rest of what the bank says of a field. */
-export function fieldOptions(
-  { id, name = '', filled = '', hint = '', regexp, required, visible }: PaymentOrderFieldAttribute,
+function fieldOptions(
+  attribute: PaymentOrderFieldAttribute,
   check: ValidatorFn,
 ): ControlModelOptions & { regexp?: string } {
-  const isVisible = visible === undefined || isOn(visible);
+  const { id, name = '', filled = '', hint = '', regexp, required } = attribute;
   // The switch of the tax is called so whatever the bank writes.
   const label = id === 'WithNds' ? 'НДС' : name;
-  const options = { label, placeholder: filled, hint, visible: isVisible };
+  const options = { label, placeholder: filled, hint, visible: isShown(attribute) };
   // The form itself asks for the BIK, in words of its own.
   if (id === 'Bik') return { ...options, regexp, customValidators: [check] };
 
@@ -87,7 +89,7 @@ export function fieldOptions(
 export const textItem = (value = '', description?: string): SelectItemModel<string> =>
   new SelectItemModel(value, value, description);
 
-export function fieldItems({ options }: PaymentOrderFieldAttribute): SelectItemModel<string>[] {
+function fieldItems({ options }: PaymentOrderFieldAttribute): SelectItemModel<string>[] {
   return rowsOf<FieldOption>(options).map((option) => {
     const item = new SelectItemModel(option.Value, option.Name, option.Description);
     item.IsDisabled = isOn(option.IsDisabled);
@@ -96,10 +98,60 @@ export function fieldItems({ options }: PaymentOrderFieldAttribute): SelectItemM
   });
 }
 
-/** The control of a field, by the kind that the bank wants. */
+/** The control of a field. `check` is what the form has against a value. */
 export function fieldControl(
   attribute: PaymentOrderFieldAttribute,
-  { sources, primary, choosesPrimary, check }: FieldSurroundings,
+  check: ValidatorFn,
+  surroundings: FieldSurroundings,
+): ControlModel {
+  const control = controlOfKind(attribute, check, surroundings);
+  control.IsRequired = isOn(attribute.required);
+  if (!isShown(attribute)) control.setEnableState(false, { emitEvent: false });
+  return control;
+}
+
+/** The value of a field as the bank is told. */
+export function toldValue({ Name, CurrentValue }: ControlModel, value: unknown = CurrentValue) {
+  if (Name === 'SrcProduct') return (value as SourceProduct | null | undefined)?.Number;
+  if (Name === 'BeneficiaryAccNumber') return String(value ?? '').replace(/\s/g, '');
+  return value instanceof Date ? formatDateDots(value) : value;
+}
+
+/** The same as a text, empty where there is none. */
+export const toldText = (control: ControlModel, value?: unknown): string =>
+  String(toldValue(control, value) || '');
+
+/** The same control as a new set describes it, with its value unless the bank has put in another. */
+export function renewControl(
+  control: ControlModel,
+  attribute: PaymentOrderFieldAttribute,
+  check: ValidatorFn,
+): void {
+  control.replaceOptions(fieldOptions(attribute, check));
+  const items = fieldItems(attribute);
+  if (control instanceof SelectControlModel && items.length) control.setItems(items);
+  if (control.Enabled !== isShown(attribute)) control.setEnableState(isShown(attribute));
+  const { defaultvalue } = attribute;
+  if (defaultvalue && defaultvalue !== toldValue(control)) enterValue(control, defaultvalue);
+}
+
+/** As if the client had entered it: a field with suggestions looks for the one that it names. */
+export function enterValue(control: ControlModel, value: unknown): void {
+  if (control instanceof CheckboxControlModel || control instanceof ToggleControlModel) {
+    control.setValue(!!value && value !== '0' && value !== 'false');
+    return;
+  }
+  control.setValue(value);
+  if (control instanceof StringAutocompleteInputControlModel) {
+    // By then whoever answers has subscribed.
+    setTimeout(() => control.onChageQuery.next(control.CurrentValue));
+  }
+}
+
+function controlOfKind(
+  attribute: PaymentOrderFieldAttribute,
+  check: ValidatorFn,
+  { sources, primary, choosesPrimary }: FieldSurroundings,
 ): ControlModel {
   const { id, keyboard, depended_fields } = attribute;
   const options = fieldOptions(attribute, check);

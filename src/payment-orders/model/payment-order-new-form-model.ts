@@ -1,16 +1,13 @@
 import { ValidatorFn } from '@angular/forms';
 import { Observable, of, Subject, Subscription, switchMap, take, takeUntil, timer } from 'rxjs';
-import { formatDateDots } from '@bank/core/dates/date-format-utils';
 import { ProductGroup } from '@bank/core/products/product-enums';
 import { tracked } from '@bank/core/reactive/tracked';
 import { AmountControlModel } from '@bank/forms/model/amount-control-model';
-import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { observed } from '@bank/forms/model/observed-control';
 import { SelectControlModel } from '@bank/forms/model/select-control-model';
 import { SelectItemModel } from '@bank/forms/model/select-item-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
-import { StringAutocompleteInputControlModel } from '@bank/forms/model/string-autocomplete-input-control-model';
 import { ToggleControlModel } from '@bank/forms/model/toggle-control-model';
 import { checkValidInn } from '@bank/forms/validation/tax-and-account-numbers';
 import { OperationQueryParams } from '@bank/operations/navigate.service';
@@ -19,14 +16,12 @@ import { TransferType } from '@bank/operations/transfer-type';
 import { PaymentHeaderModel } from '@bank/payments/engine/model/payment-header-model';
 import { PaymentOrderRequestModel } from '@bank/payments/engine/model/payment-order-request-model';
 import { accountKeyValidator } from './account-key-validator';
-import { BankKnowledge, FieldRole } from './bank-knowledge';
-import { fieldControl, fieldItems, fieldOptions } from './field-control';
+import { enterValue, toldText } from './field-control';
+import { OrderFields, recipientFields } from './order-fields';
 import { isToBudget, savedValue, writeRequisites } from './order-requisites';
 import {
   FieldValue,
-  isOn,
   PaymentDirection,
-  PaymentOrderFieldAttribute,
   PaymentOrderFieldsModel,
 } from './payment-order-fields-model';
 import { PaymentOrderFormBase } from './payment-order-form-base';
@@ -36,11 +31,6 @@ import { zeroUinValidator } from './zero-uin-validator';
 
 const QUIET_TIME = 200;
 const LEAST_AMOUNT = 10;
-
-/** Whom the money goes to: worth nothing with another account. */
-const recipientFields = ['Me2Me', 'Addressee', 'InnRecipient', 'Kpp', 'Kbk', 'Uin'];
-
-const isBlank = (value: unknown): boolean => value === '' || value === null || value === undefined;
 
 /**
  * A payment by bank details. The bank decides the fields: when what it decides by is filled in, the
@@ -74,8 +64,6 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** A BIK that no bank has. */
   unknownBik: string | undefined;
 
-  /** The purpose that the form has suggested last. */
-  usualPurpose = '';
   /** The client has been asked whether the money goes to an account of their own. */
   isOwnAccountOffered = false;
 
@@ -89,16 +77,10 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   readonly destroy$ = new Subject<void>();
   /** The form says something else than the template or the order that it was filled from. */
   @tracked accessor differentFromTemplate = false;
-  /** The form is being filled: what the fields demand of each other waits. */
-  isFilling = false;
 
-  private readonly _bank = new BankKnowledge((id) => this._valueOf(id));
-  private _set: ControlModel[] = [];
-  private _first?: { fields: PaymentOrderFieldAttribute[]; controls: ControlModel[] };
-  /** Fields that have been filled from the record, or belong to a former recipient: they are never filled again. */
-  private readonly _outlived = new Set<string>();
-  /** The fields of all sets so far that say nothing of the recipient, with what the bank had put into them. */
-  private readonly _lasting = new Map<string, { control: ControlModel; usual: unknown }>();
+  private readonly _fields = new OrderFields((id) => this._ownCheck(id));
+  /** The money still goes where that of the template or the past order went. */
+  private _isRecipientSaved = false;
   private _wasComplete = false;
   private _changes?: Subscription;
 
@@ -117,9 +99,9 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return this.fieldSet !== 'here';
   }
 
-  /** The next set may be another one. */
+  /** The bank has named no direction for the account that stands in the form: the next set may be another one. */
   get isRebuilding(): boolean {
-    return this.loading && this._isDirectionOpen();
+    return !this._hasDirection || this._fields.isAccountNew;
   }
 
   get isBudget(): boolean {
@@ -137,7 +119,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** Whatever the bank decides by, wants to know or requires is filled in. */
   get isFilledForm(): boolean {
-    return (['direction', 'important', 'required'] as const).every((role) => this._isFilled(role));
+    return this._fields.areFilled();
   }
 
   get uinVal(): string {
@@ -146,18 +128,12 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** Whether the form stands as the bank has answered it: only then may it be sent. */
   get isSettled(): boolean {
-    return (
-      this.fieldSet === 'here' &&
-      !!this.paymentDirection &&
-      this.paymentDirection !== (PaymentDirection.None as string) &&
-      !this._isDirectionOpen() &&
-      !this._bank.hasTellingNews
-    );
+    return this.fieldSet === 'here' && !this.isRebuilding && !this._fields.hasTellingNews;
   }
 
   /** The bank only looks at what has been entered, and a payment waits for that. */
   get isBeingChecked(): boolean {
-    return this.loading && !this.isRebuilding && !!this.paymentDirection;
+    return this.loading && !this.isRebuilding;
   }
 
   /** A company or an authority, whose name and KPP come with its INN. A person's name is a field. */
@@ -169,10 +145,9 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** Nobody can pay the recipient as they stand, or change them in a saved template. */
   get isRecipientWrong(): boolean {
-    return this._recipientIds().some((id) => {
-      const control = this.getControl(id);
-      return !!control?.CurrentValue && !!control.errors;
-    });
+    return this._fields.recipientDetails.some(
+      ({ CurrentValue, errors }) => !!CurrentValue && !!errors,
+    );
   }
 
   get bikDadata(): ControlModel[] {
@@ -217,7 +192,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   }
 
   override getControls(): ControlModel[] {
-    return this.DescriptionControl ? [this.DescriptionControl, ...this._set] : this._set;
+    const { controls } = this._fields;
+    return this.DescriptionControl ? [this.DescriptionControl, ...controls] : controls;
   }
 
   /** Builds the form from one answer of the bank, and delivers the controls that are new. */
@@ -231,29 +207,17 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     this.paymentHeader = answer.paymentHeader;
     this.isZeroFeeULPayment = answer.free;
 
-    const built: ControlModel[] = [];
-    const attributes = this._ofPresentPayee(answer.paymentAttributesOut).map((one) =>
+    const answered = answer.paymentAttributesOut.map((one) =>
       one.id === 'SrcProduct' && !this.SrcProducts.length
         ? { ...one, hint: 'Нет счетов для списания' }
         : one,
     );
-    const controls = attributes.map((attribute) => {
-      const kept = this._set.find(({ Name }) => Name === attribute.id);
-      if (kept) return this._renew(kept, attribute);
-      const former = this._takeUp(attribute);
-      if (former) return former;
-      const control = this._build(attribute, preselectPrimary);
-      built.push(control);
-      return control;
+    const built = this._fields.take(answered, {
+      sources: this.SrcProducts,
+      primary: this.findPrimaryAccount(this.SrcProducts),
+      choosesPrimary: preselectPrimary,
     });
-    this._bank.fields = attributes;
-    this._show(controls);
-    this._first ??= {
-      fields: attributes.filter(({ id }) => !recipientFields.includes(id)),
-      controls: controls.filter(({ Name }) => !recipientFields.includes(Name)),
-    };
-    this._bank.learn();
-    this._checkRefused();
+    this._show();
     if (this.DefModel) this._fillEmpty(this.DefModel, built, true);
     if (touchAll) this.markAsTouched();
     this._wasComplete = false;
@@ -266,16 +230,15 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** Asks for a new set of fields when what the bank decides by has changed, or the form has just become complete. */
   setFormValues(onlyAmountOrSource = false): void {
-    this._checkRefused();
-    // Neither decides the fields, but the source may be the last thing that the form waits for.
-    const isPassedOver = onlyAmountOrSource && (this._wasComplete || !this._isComplete());
-    const isDirectionNew = !isPassedOver && this._isDirectionOpen();
-    if (isDirectionNew && this._bank.hasDirection) this._forgetRecipient();
+    this._fields.checkRefused();
+    if (this._hasDirection && this._fields.isRecipientNew) this._forgetRecipient();
     const isComplete = this._isComplete();
     const hasBecomeComplete = isComplete && !this._wasComplete;
     this._wasComplete = isComplete;
-    if (isPassedOver || this.loading || !isComplete || !this._isFilled('direction')) return;
-    if (isDirectionNew || this._bank.hasNews(hasBecomeComplete)) this.askForFields();
+    // Neither decides the fields, but the source may be the last thing that the form waits for.
+    if (onlyAmountOrSource && !hasBecomeComplete) return;
+    if (this.loading || !isComplete || !this._fields.isFilled('direction')) return;
+    if (this.isRebuilding || this._fields.hasNews(hasBecomeComplete)) this.askForFields();
   }
 
   /** Delivers once the bank knows whatever it had still to be told: nothing may change under a payment. */
@@ -290,7 +253,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
 
   /** What the bank is to be asked with now. */
   takeQuestion(): FieldValue[] {
-    return this._bank.ask();
+    return this._fields.ask();
   }
 
   /** Also for another try. */
@@ -327,8 +290,10 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     const inner = this.Controls.flatMap((control) =>
       control instanceof ToggleControlModel ? control.InnerControlNames : [],
     );
-    const apart = [...inner, ...this._recipientIds()];
-    return this.Controls.filter(({ Name, Enabled }) => Enabled && !apart.includes(Name));
+    const apart = this._fields.recipientDetails;
+    return this.Controls.filter(
+      (control) => control.Enabled && !inner.includes(control.Name) && !apart.includes(control),
+    );
   }
 
   getInnerControls(names: readonly string[] = []): ControlModel[] {
@@ -336,10 +301,10 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   }
 
   getRecipientFields(): { name: string; value: string }[] {
-    return this._recipientIds().flatMap((id) => {
-      const control = this.getControl(id);
-      return control ? [{ name: control.Label, value: this._text(id) }] : [];
-    });
+    return this._fields.recipientDetails.map(({ Label, Name }) => ({
+      name: Label,
+      value: this._text(Name),
+    }));
   }
 
   /** Above a template, whose fields don't say whom the money goes to. */
@@ -394,7 +359,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** Only what is still empty is filled. */
   protected override fill(request: PaymentOrderRequestModel): void {
     this.DefModel = Object.assign(new PaymentOrderRequestModel(), request);
-    this._outlived.clear();
+    this._isRecipientSaved = true;
     this._fillEmpty(request, this.Controls);
     this.setFormValues();
     this.markAsTouched();
@@ -405,8 +370,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     else this.AmountControl?.replaceOptions({ maxValue: undefined });
   }
 
-  private _show(controls: ControlModel[]): void {
-    this._set = controls;
+  private _show(): void {
     super.initialize();
     this.GenericControls = this.Controls;
     const [source, amount] = [this.getControl('SrcProduct'), this.getControl('Amount')];
@@ -418,67 +382,14 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
       this.setFormValues(names.every((name) => name === 'Amount' || name === 'SrcProduct'));
       this.differentFromTemplate = !!this.DefModel && this.differsFrom(this.DefModel);
     });
-  }
-
-  private _build(attribute: PaymentOrderFieldAttribute, choosesPrimary: boolean): ControlModel {
-    const control = fieldControl(attribute, {
-      sources: this.SrcProducts,
-      primary: this.findPrimaryAccount(this.SrcProducts),
-      choosesPrimary,
-      check: this._checkOf(attribute.id),
-    });
-    control.IsRequired = isOn(attribute.required);
-    if (!isShown(attribute)) control.setEnableState(false, { emitEvent: false });
-    if (attribute.error && attribute.defaultvalue) {
-      const value = this._valueOf(attribute.id, control.Control.value);
-      this._bank.refuse(attribute.id, attribute.error, value);
-      control.Control.updateValueAndValidity({ emitEvent: false });
-      control.Control.markAsTouched();
-    }
-    if (control instanceof AmountControlModel) {
-      control.OnEnter.subscribe(() => this.OnAmountEnter.next());
-    }
-    if (!recipientFields.includes(attribute.id)) {
-      this._lasting.set(attribute.id, { control, usual: control.CurrentValue });
-    }
-    return control;
-  }
-
-  /** Name and KPP in an answer belong to the recipient who was asked about, and to no other. */
-  private _ofPresentPayee(answered: PaymentOrderFieldAttribute[]): PaymentOrderFieldAttribute[] {
-    if (!this._bank.isAnotherPayee) return answered;
-    return answered.map((one) =>
-      ['Addressee', 'Kpp'].includes(one.id) ? { ...one, defaultvalue: null } : one,
-    );
-  }
-
-  /** A field that an earlier set has had: a new default replaces only the former one. */
-  private _takeUp(attribute: PaymentOrderFieldAttribute): ControlModel | undefined {
-    const { control, usual } = this._lasting.get(attribute.id) ?? {};
-    if (!control) return undefined;
-    const isEntered = !isBlank(control.CurrentValue) && control.CurrentValue !== usual;
-    return this._renew(control, isEntered ? { ...attribute, defaultvalue: null } : attribute);
-  }
-
-  /** The same control with its value, as the new set describes it. */
-  private _renew(control: ControlModel, attribute: PaymentOrderFieldAttribute): ControlModel {
-    const { id, defaultvalue, error } = attribute;
-    if (error) this._bank.refuse(id, error);
-    control.replaceOptions(fieldOptions(attribute, this._checkOf(id)));
-    const items = fieldItems(attribute);
-    if (control instanceof SelectControlModel && items.length) control.setItems(items);
-    if (control.Enabled !== isShown(attribute)) control.setEnableState(isShown(attribute));
-    if (defaultvalue && defaultvalue !== this._valueOf(id)) this._enter(control, defaultvalue);
-    if (error) control.Control.markAsTouched();
-    return control;
+    this._changes.add(this.AmountControl?.OnEnter.subscribe(() => this.OnAmountEnter.next()));
   }
 
   /** Whom the money went to has changed: the bank decides anew, and nothing of the former recipient stays. */
   private _forgetRecipient(): void {
-    if (!this._first || this.paymentDirection === (PaymentDirection.None as string)) return;
-    for (const name of recipientFields) this._outlived.add(name);
-    this._bank.fields = this._first.fields;
-    this._show(this._first.controls);
+    this._fields.forgetRecipient();
+    this._isRecipientSaved = false;
+    this._show();
     this.paymentDirection = PaymentDirection.None;
     this.paymentHeader = '';
   }
@@ -489,20 +400,16 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     controls: readonly ControlModel[],
     areNew = false,
   ): void {
-    this.isFilling = true;
+    this._isRecipientSaved &&= this._isPayeeOf(request);
     for (const control of controls) {
       const { Name } = control;
       const isFree =
         !this._text(Name) || Name === 'Nds' || (areNew && !this._undrawn.includes(Name));
-      if (!isFree || this._outlived.has(Name)) continue;
-      if (recipientFields.includes(Name) && !this._isPayeeOf(request)) continue;
+      if (!isFree || (recipientFields.includes(Name) && !this._isRecipientSaved)) continue;
       const value =
         Name === 'SrcProduct' ? this.findSource(request.SourceAccount) : savedValue(request, Name);
-      if (!value) continue;
-      this._outlived.add(Name);
-      this._enter(control, value);
+      if (value) enterValue(control, value);
     }
-    this.isFilling = false;
   }
 
   /** Whether the client has left the account of the record as it was. */
@@ -512,29 +419,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return isKept('Bik', FIELD_14) && isKept('BeneficiaryAccNumber', FIELD_17);
   }
 
-  /** As if the client had entered it: a field with suggestions looks for the one that it names. */
-  private _enter(control: ControlModel, value: unknown): void {
-    if (control instanceof CheckboxControlModel || control instanceof ToggleControlModel) {
-      control.setValue(!!value && value !== '0' && value !== 'false');
-      return;
-    }
-    control.setValue(value);
-    if (control instanceof StringAutocompleteInputControlModel) {
-      // By then whoever answers has subscribed.
-      setTimeout(() => control.onChageQuery.next(control.CurrentValue));
-    }
-  }
-
   /** What the form itself has against the value of a field. */
-  private _checkOf(id: string): ValidatorFn {
-    const own = this._ownCheck(id);
-    return (control) => {
-      const message = this._bank.objectionTo(id, this._valueOf(id, control.value));
-      if (message) return { refused: { message } };
-      return own?.(control) ?? null;
-    };
-  }
-
   private _ownCheck(id: string): ValidatorFn | undefined {
     switch (id) {
       case 'BeneficiaryAccNumber':
@@ -564,18 +449,6 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return this.Controls.filter(({ Enabled, Name }) => Enabled && names.includes(Name));
   }
 
-  private _recipientIds(): string[] {
-    return this._bank.fields.filter((one) => isOn(one.recipient_details)).map(({ id }) => id);
-  }
-
-  /** A field that other fields have made optional may stay empty, such as an entrepreneur's KPP. */
-  private _isFilled(role: FieldRole): boolean {
-    const ids = this._bank.idsOf(role);
-    const isOptional = (id: string): boolean =>
-      role === 'required' && this.getControl(id)?.IsRequired === false;
-    return !!ids.length && ids.every((id) => !isBlank(this._valueOf(id)) || isOptional(id));
-  }
-
   /** Whatever the client can enter is right, but for the amount. */
   private _isComplete(passedOver = this._undrawn): boolean {
     return this.Controls.every(
@@ -592,33 +465,13 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     return isPerson ? ['Kpp'] : ['Kpp', 'Addressee'];
   }
 
-  /** The payment may have to take another direction than the bank has named. */
-  private _isDirectionOpen(): boolean {
-    const areSettled = this._bank.decisive.every((id) => !this.getControl(id)?.Control.invalid);
-    const isForgotten = this.paymentDirection === (PaymentDirection.None as string);
-    return areSettled && (isForgotten || this._bank.isDirectionNew);
+  private get _hasDirection(): boolean {
+    return !!this.paymentDirection && this.paymentDirection !== (PaymentDirection.None as string);
   }
 
-  /** After a change in any field. */
-  private _checkRefused(): void {
-    for (const id of this._bank.refused) {
-      const control = this.getControl<ControlModel>(id);
-      if (control) control.setValidators(control.validators);
-    }
-  }
-
+  /** The value of a field as the bank is told. */
   private _text(name: string): string {
-    const value = this._valueOf(name);
-    return value ? String(value) : '';
-  }
-
-  /** As the bank is told. */
-  private _valueOf(id: string, value: unknown = this.getControl(id)?.CurrentValue): unknown {
-    if (id === 'SrcProduct') return (value as SourceProduct | null | undefined)?.Number;
-    if (id === 'BeneficiaryAccNumber') return String(value ?? '').replace(/\s/g, '');
-    return value instanceof Date ? formatDateDots(value) : value;
+    const control = this.getControl<ControlModel>(name);
+    return control ? toldText(control) : '';
   }
 }
-
-const isShown = ({ visible }: PaymentOrderFieldAttribute): boolean =>
-  visible === undefined || isOn(visible);
