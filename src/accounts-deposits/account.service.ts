@@ -88,7 +88,6 @@ export class AccountService extends ProductRequestBase {
   constructor() {
     super();
     onSessionEnd(() => this.init());
-    this.createAccountEvent.subscribe(() => this.cache.reloadStorage());
   }
 
   /** Puts an empty store in place. */
