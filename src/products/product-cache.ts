@@ -96,6 +96,7 @@ export class ProductCache {
       this.clearDeposits();
       this.reloadStorage();
     });
+    // At each showing the main page asks again for what has failed, and applications are not kept here.
     const events = inject(GlobalEventService);
     merge(events.onResetStorage(), events.listenEvent(GlobalEventType.RefreshCreditAndDeposit))
       .pipe(takeUntilDestroyed())
@@ -154,8 +155,7 @@ export class ProductCache {
   }
 
   deleteItem(key: string): void {
-    this._stored.remove(key);
-    this._shared.get(key)?.forget();
+    this._forget(key);
     this._change();
   }
 
@@ -301,7 +301,7 @@ export class ProductCache {
       tap((reply) => {
         if (reply) this.setItem(key, reply);
         // A loan's pages need its details: the former ones stay when the bank refuses new ones.
-        else if (!key.startsWith(KeyMarks.credit)) this.deleteItem(key);
+        else if (!key.startsWith(KeyMarks.credit)) this._forget(key);
       }),
     );
   }
@@ -321,6 +321,11 @@ export class ProductCache {
     const shared = runInInjectionContext(this._injector, () => fetchOnce(storedOrFetched));
     this._shared.set(key, shared);
     return shared;
+  }
+
+  private _forget(key: string): void {
+    this._stored.remove(key);
+    this._shared.get(key)?.forget();
   }
 
   private _change(): void {

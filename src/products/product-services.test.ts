@@ -330,6 +330,15 @@ describe('a return to the application', () => {
     expect([cache().getBalance('1'), told]).toEqual(['Error', 1]);
   });
 
+  it('has the screens read again once, however many balances the bank refuses', () => {
+    record(cache().getBalanceInfo('2', '810'));
+    const before = cache().revision();
+    bank.replies['getBalanceInfo'] = refusal('Down');
+    comeBack();
+    vi.advanceTimersByTime(1000);
+    expect(cache().revision() - before).toBe(1);
+  });
+
   it('has the screens ask again where not even the products had come, but none after the session', () => {
     endSession();
     comeBack();
