@@ -24,9 +24,7 @@ const SUGGESTED_BANKS = '/suggestions/api/4_1/rs/suggest/bank';
 const BEREG = '044599708';
 const MERCHANT = '044599707';
 const COMPANY = '40802810100000019527';
-const OWN_BANK = '044599901';
-/** The bank names its holder. */
-const HOLDERS = '40817810300174064417';
+const SHOP = '40702810400000011843';
 const TREASURY = '017003944';
 const PERSON = '40817810600000042581';
 const TAXES = '03100649000000018500';
@@ -200,20 +198,21 @@ describe('a payment by bank details', () => {
     expect(read('Addressee', 'Kpp').filter(Boolean)).toEqual([]);
   });
 
-  it('names no holder of an account that was corrected while the bank was looking', async () => {
+  it('names nobody of an account that was corrected twice while the bank was looking', async () => {
     await open();
-    await payTo(BEREG, PERSON, 'INDIVIDUAL');
-    await bank.next({ match: FIELDS, answer: 'late', ms: 1500 });
-    type('Bik', OWN_BANK);
-    type('BeneficiaryAccNumber', HOLDERS);
+    await payTo(MERCHANT, COMPANY, 'INDIVIDUAL_ENTREPRENEUR');
+    type('Comment', 'Аренда');
+    await bank.next({ match: FIELDS, answer: 'late', ms: 2000 });
+    form.setFormValue('InnRecipient', '780411952775');
     await until(() => expect(form.loading).toBe(true));
     type('Bik', BEREG);
     type('BeneficiaryAccNumber', PERSON);
-    await rest();
-    type('BeneficiaryAccNumber', PERSON.slice(0, -1));
-    await until(() => expect(form.loading).toBe(false));
-    await payTo(BEREG, PERSON, 'INDIVIDUAL');
-    expect(read('Addressee')[0]).toBeFalsy();
+    await until(() => expect(form.paymentDirection).toBe('NO_DIRECTION'));
+    type('BeneficiaryAccNumber', SHOP.slice(0, -1));
+    // The answer is still about the entrepreneur.
+    await until(() => expect(read('Addressee')[0]).toBeTruthy());
+    await payTo(BEREG, SHOP, 'LEGAL');
+    expect(read('InnRecipient', 'Addressee')).toEqual(['', '']);
   });
 
   it('names nobody whose INN is found only when the money goes to another account', async () => {
