@@ -223,6 +223,22 @@ test('secrets are kept nowhere, and the next client finds nothing of the former 
   }
 });
 
+test('a tab that was closed and is opened again shows nobody the former client', async ({
+  page,
+  enter,
+  bank,
+}) => {
+  await enter('second');
+  await page.reload();
+  await expect(page.getByText('Пётр').first()).toBeVisible();
+  // In the same way starts a step back to a page that the browser has not kept.
+  await page.goto('data:text/html,');
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
+  await expect.poll(() => bank.calls('models/user server/doLogout')).toHaveLength(1);
+  expect(await page.evaluate('JSON.stringify(sessionStorage)')).not.toContain('Ильин');
+});
+
 test('the help page names the ways to the bank, and the form waits as it was left', async ({
   page,
   open,

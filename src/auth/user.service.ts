@@ -151,6 +151,7 @@ export class UserService extends AccessRequests {
 
   /**
    * Ends the session at the bank and forgets the client at once, whether or not anybody listens.
+   * `WayOut` leads to the sign-in, once all requests are cut: opened earlier, that would lose its own.
    * The stream brings the bank's reply, or just ends when there is none.
    */
   logout(): Observable<unknown> {

@@ -6,7 +6,6 @@ import {
   RedirectCommand,
   Router,
 } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { first } from 'rxjs';
 import { ButtonModel } from '@bank/core/modal/button-model';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -23,18 +22,15 @@ export class LeaveQuestion {
   private readonly _user = injectLater(() =>
     import('@bank/auth/user.service').then((file) => file.UserService),
   );
-  private readonly _navigation = inject(NavController);
 
   /** "Да" closes the application on a phone, and signs out in a browser. */
   ask(title: string): void {
     const leave = new ButtonModel('Да');
-    leave.onClick = () => (this._platform.isMobile() ? this._app.exit() : void this._signOut());
+    leave.onClick = () => {
+      if (this._platform.isMobile()) this._app.exit();
+      else void this._user().then((user) => user.logout());
+    };
     this._modals.showConfirm(title, leave, new ButtonModel('Нет'));
-  }
-
-  private async _signOut(): Promise<void> {
-    (await this._user()).logout();
-    void this._navigation.navigateRoot('/account/login');
   }
 }
 

@@ -88,7 +88,7 @@ describe('choosing a PIN', () => {
   });
 
   describe('in place of another', () => {
-    /** The guard leads to the sign-in then. */
+    /** `WayOut` leads to the sign-in then. */
     let signOuts: number;
 
     beforeEach(async () => {

@@ -85,7 +85,6 @@ export class SetPinCodeFormComponent {
   }
 
   protected signOut(): void {
-    // The guard leads to the sign-in. Opened before all requests are cut, that would lose its own.
     this._user.logout();
   }
 

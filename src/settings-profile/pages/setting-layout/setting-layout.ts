@@ -1,7 +1,7 @@
 import { Component, inject, ViewEncapsulation } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
 import { UserService } from '@bank/auth/user.service';
+import { WayOut } from '@bank/auth/way-out.service';
 import { PlatformMobileService } from '@bank/core/platform/platform-mobile.service';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { IconComponent } from '@bank/ui-kit/icon/icon';
@@ -33,7 +33,7 @@ const SHOWN_ONCE = ['onBoardingWasShown', 'promoWasShown', 'notifyWasShown'];
 export class SettingLayoutComponent {
   private readonly _user = inject(UserService);
   private readonly _platform = inject(PlatformMobileService);
-  private readonly _navigation = inject(NavController);
+  private readonly _wayOut = inject(WayOut);
   protected readonly records = new ShownClientRecords();
 
   /** A phone only locks: its owner comes back with the PIN. */
@@ -41,10 +41,9 @@ export class SettingLayoutComponent {
     if (this._platform.isMobile()) {
       sessionStorage.setItem('pushPermissionRequested', 'false');
       for (const mark of SHOWN_ONCE) sessionStorage.removeItem(mark);
-      void this._navigation.navigateRoot('/pincode/exit');
+      this._wayOut.toLockScreen();
     } else {
       this._user.logout();
-      void this._navigation.navigateRoot('/account/login');
     }
   }
 }

@@ -1,0 +1,18 @@
+import { StorageService } from '@bank/core/storage/storage.service';
+
+const CLOSED = 'TAB_CLOSED';
+
+/**
+ * Whether this tab was closed and is open again, alone or with its whole window: browsers give it its
+ * storage back, perhaps for the next one at this computer. Neither a duplicated tab nor one that the
+ * browser has dropped for want of memory was told that it closes. To be asked once, at the start.
+ */
+export function wasClosed(): boolean {
+  const storage = new StorageService();
+  const [start] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  const isReopened = start?.type === 'back_forward' && !!storage.getValue(CLOSED);
+  storage.reset(CLOSED);
+  // A reload closes the page, too. One that the browser keeps for a step back lives on.
+  addEventListener('pagehide', ({ persisted }) => persisted || storage.setValue(CLOSED, true));
+  return isReopened;
+}
