@@ -63,8 +63,11 @@ describe('a payment by bank details', () => {
     await until(() => expect([form.paymentDirection, form.loading]).toEqual([direction, false]));
   }
   /** From now on the bank wants these fields, whatever it is told. */
-  function want(paymentAttributesOut: PaymentOrderFieldAttribute[]): void {
-    const answer = new PaymentOrderFieldsModel({ paymentDirection: 'LEGAL', paymentAttributesOut });
+  function want(
+    paymentAttributesOut: PaymentOrderFieldAttribute[],
+    paymentDirection = 'LEGAL',
+  ): void {
+    const answer = new PaymentOrderFieldsModel({ paymentDirection, paymentAttributesOut });
     const orders = TestBed.inject(PaymentOrderService);
     vi.spyOn(orders, 'getPaymentOrderFields').mockReturnValue(of(answer));
   }
@@ -290,6 +293,17 @@ describe('a payment by bank details', () => {
     form.setFormValue('Oktmo', '45349000');
     await until(() => expect(ask).toHaveBeenCalledOnce());
     await until(() => expect([form.loading, form.isValid]).toEqual([false, false]));
+  });
+
+  it('asks once about an account for which the bank names no direction', async () => {
+    want([{ id: 'BeneficiaryAccNumber', keyboard: 'text', direction: true }], '');
+    await open();
+    form.setFormValue('BeneficiaryAccNumber', PERSON);
+    await rest();
+    await rest();
+    const { getPaymentOrderFields } = TestBed.inject(PaymentOrderService);
+    expect(getPaymentOrderFields).toHaveBeenCalledTimes(2);
+    expect(form.isSettled).toBe(false);
   });
 
   it('takes a UIN in groups, as receipts write it', async () => {

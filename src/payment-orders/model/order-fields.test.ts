@@ -77,6 +77,17 @@ describe('the fields of a payment', () => {
     expect(['Addressee', 'Kpp'].map(read)).toEqual(Object.values(details));
   });
 
+  it('counts no answer for the present account that was about a recipient forgotten meanwhile', () => {
+    fields.ask();
+    enter({ BeneficiaryAccNumber: '40802' });
+    fields.forgetRecipient();
+    enter({ BeneficiaryAccNumber: '40702' });
+    answer(company, { Addressee: 'ООО «Ромашка»' });
+    expect(fields.isRecipientNew).toBe(true);
+    ask(company);
+    expect(fields.isRecipientNew).toBe(false);
+  });
+
   it.each([
     ['what was entered', 'Аренда', 'Аренда'],
     ['nothing else, so that it follows what is usual now', 'Оплата', 'Налог'],

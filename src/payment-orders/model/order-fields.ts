@@ -47,6 +47,8 @@ export class OrderFields {
   @tracked private accessor _set: readonly OrderField[] = [];
   /** With those of earlier sets: a field that the bank wants again comes back with its value. */
   private readonly _all = new Map<string, OrderField>();
+  /** Since the latest question: its answer, if that is still to come, is about somebody else. */
+  private _isRecipientForgotten = false;
 
   /** `ownCheck` is what the form itself has against the value of a field. */
   constructor(private readonly _ownCheck: (id: string) => ValidatorFn | undefined) {}
@@ -61,10 +63,11 @@ export class OrderFields {
     return details.map(({ control }) => control);
   }
 
-  /** The bank was not told of this account: it may call for another direction. */
+  /** The bank has still to be told of this account: it may call for another direction. */
   get isAccountNew(): boolean {
     const decisive = this._decisive;
-    return decisive.some(isNews) && decisive.every(({ control }) => !control.Control.invalid);
+    const isUntold = this._isRecipientForgotten || decisive.some(isNews);
+    return isUntold && decisive.every(({ control }) => !control.Control.invalid);
   }
 
   /** The bank was told of another account, and so the money goes to somebody else. */
@@ -106,6 +109,7 @@ export class OrderFields {
   /** The next question: the fields that decide the direction, then the important ones. */
   ask(): FieldValue[] {
     const told = this._told;
+    this._isRecipientForgotten = false;
     for (const field of this._all.values()) {
       field.known = told.includes(field) ? toldText(field.control) : undefined;
       field.attribute = { ...field.attribute, error: null };
@@ -150,6 +154,7 @@ export class OrderFields {
 
   /** Nothing of the former recipient stays, and of the others what every payment has. */
   forgetRecipient(): void {
+    this._isRecipientForgotten = true;
     for (const id of recipientFields) this._all.delete(id);
     this._set = [...this._all.values()].filter(({ isCommon }) => isCommon);
   }

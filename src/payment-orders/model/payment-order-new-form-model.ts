@@ -238,7 +238,7 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
     // Neither decides the fields, but the source may be the last thing that the form waits for.
     if (onlyAmountOrSource && !hasBecomeComplete) return;
     if (this.loading || !isComplete || !this._fields.isFilled('direction')) return;
-    if (this.isRebuilding || this._fields.hasNews(hasBecomeComplete)) this.askForFields();
+    if (this._fields.isAccountNew || this._fields.hasNews(hasBecomeComplete)) this.askForFields();
   }
 
   /** Delivers once the bank knows whatever it had still to be told: nothing may change under a payment. */
