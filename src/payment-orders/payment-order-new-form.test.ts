@@ -306,6 +306,16 @@ describe('a payment by bank details', () => {
     expect(form.isSettled).toBe(false);
   });
 
+  it('leaves a purpose that the bank itself has named', async () => {
+    const Comment = 'Перевод собственных средств';
+    want(
+      [{ id: 'Comment', keyboard: 'autocomplete', defaultvalue: Comment }],
+      'INTRABANK_TRANSFERS',
+    );
+    await open();
+    expect(read('Comment')).toEqual([Comment]);
+  });
+
   it('takes a UIN in groups, as receipts write it', async () => {
     want([{ id: 'Uin', keyboard: 'text' }]);
     await open();

@@ -33,7 +33,7 @@ export function wirePurpose(control: Autocomplete): void {
 export function suggestPurpose(form: Form): void {
   const purpose = form.getControl('Comment');
   if (!purpose || purpose.Control.dirty || form.qrText || form.DefModel) return;
-  const suggested = ['', null, ...Object.values(usualPurposes)];
-  if (!suggested.includes(purpose.CurrentValue)) return;
-  purpose.setValue(usualPurposes[form.paymentDirection] ?? '', true, false);
+  if (purpose.CurrentValue && purpose.CurrentValue !== form.usualPurpose) return;
+  form.usualPurpose = usualPurposes[form.paymentDirection] ?? '';
+  purpose.setValue(form.usualPurpose, true, false);
 }

@@ -64,6 +64,8 @@ export class PaymentOrderNewFormModel extends PaymentOrderFormBase {
   /** A BIK that no bank has. */
   unknownBik: string | undefined;
 
+  /** The purpose that the form has suggested last. */
+  usualPurpose = '';
   /** The client has been asked whether the money goes to an account of their own. */
   isOwnAccountOffered = false;
 
