@@ -231,7 +231,12 @@ test('a tab that was closed and is opened again shows nobody the former client',
   await enter('second');
   await page.reload();
   await expect(page.getByText('Пётр').first()).toBeVisible();
-  // In the same way starts a step back to a page that the browser has not kept.
+  // She has only been to another site.
+  await page.goto('data:text/html,');
+  await page.goBack();
+  await expect(page.getByText('Пётр').first()).toBeVisible();
+  // A tab that is opened again starts in the same way, but has no more entries than it had.
+  await page.evaluate('Object.defineProperty(history, "length", { value: history.length + 1 })');
   await page.goto('data:text/html,');
   await page.goBack();
   await expect(page.getByRole('heading', { name: 'Вход' })).toBeVisible();
