@@ -11,9 +11,7 @@ import { MultiStepPaymentFormModel } from './model/multi-step-payment-form-model
 import { FINAL_STEP, FIRST_STEP } from './model/multi-step-vendor-model';
 import { PaymentFormModel } from './model/payment-form-model';
 import { CheckReply } from './model/payment-replies';
-import { asTemplateForm } from './model/template-form';
 import { fieldText, setFieldText } from './model/vendor-field-control';
-import { SUMSTRS_FIELD } from './model/vendor-field-model';
 import { VendorModel } from './model/vendor-model';
 import { PaymentService } from './payment.service';
 
@@ -43,7 +41,7 @@ export class PaymentCheckService {
               offerSources(form, products);
               noteFields(form);
               form.initStepTwo();
-              noteDebt(form, reply);
+              noteDebt(form);
               return form;
             }),
           ),
@@ -163,21 +161,14 @@ function takeCheck(form: PaymentFormModel, { Id, Data, AddInfo }: CheckReply): v
       const control = form.getGenericControl(AddInfoKey);
       if (control && !control.IsRequired) setFieldText(control, Value);
     }
-  } else if (asTemplateForm(form)?.PlanForm) {
-    form.addInfo(AddInfo, true);
   } else {
-    // Asked first: the reply may write the account in another way.
-    const billedSum = form.BilledSum;
-    form.addInfo(AddInfo, !!form.SumStr);
-    if (billedSum) form.setAmountInfo(billedSum);
+    form.addInfo(AddInfo);
   }
 }
 
 /** A scanned bill may have been paid since: its sum stays, and the client reads what is owed today. */
-function noteDebt(form: PaymentFormModel, { AddInfo }: CheckReply): void {
-  const { AmountControl, SumFromQr: billed, SumStr, IsTemplate } = form;
-  const owed = rowsOf(AddInfo).find(({ AddInfoKey }) => AddInfoKey === SUMSTRS_FIELD)?.Value;
-  if (!AmountControl || !owed || !billed || SumStr !== billed || IsTemplate) return;
+function noteDebt({ AmountControl, owed, billed, IsTemplate }: PaymentFormModel): void {
+  if (!AmountControl || !owed || !billed || IsTemplate) return;
   const debt = parseAmount(owed);
   if (compareAmounts(debt, parseAmount(billed)) >= 0) return;
   AmountControl.BottomHint =

@@ -208,6 +208,18 @@ describe('the manager of payments', () => {
     expect((await repeated()).SourceAccount).toBe('40817');
   });
 
+  it('repeats a payment for another account without the holder of the former one', async () => {
+    const past = { ACCOUNT_NO: '5104428817', ADR: 'Сущёвский Вал, 23', METER: '4821' };
+    const record = { VendorAccountVX: 'Direct||svetoch', VendorAttributes: { Properties: past } };
+    vi.spyOn(TestBed.inject(StatementService), 'getDataVX').mockReturnValue(of(record));
+    await cabinet.open('/cabinet/payment/create/other?type=payment-VX');
+    const form = new PaymentFormModel();
+    form.TransactionId = '1';
+    await one(manager.initializeModelWithHistory(form));
+    const values = Object.keys(past).map((name) => form.getGenericControl(name).CurrentValue);
+    expect(values).toEqual(['5104428817', '', '4821']);
+  });
+
   it('saves a changed template first, and pays only when it is saved', async () => {
     const call = 'server/lyvExecutePayment';
     const [template] = (await templates()).filter(({ VendorId }) => VendorId.endsWith('raduga'));

@@ -1,12 +1,13 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { catchError, defer, EMPTY, finalize, map, Observable, of, switchMap, tap } from 'rxjs';
+import { catchError, defer, EMPTY, map, Observable, of, switchMap, tap } from 'rxjs';
 import { throwIfEmpty, timeout } from 'rxjs';
-import { addAmounts, parseAmount } from '@bank/core/money/kopecks';
+import { addAmounts } from '@bank/core/money/kopecks';
 import { GoBackEventService } from '@bank/core/navigation/go-back-event.service';
 import { pathOf } from '@bank/core/navigation/on-display';
 import { GIVE_UP_AFTER } from '@bank/core/reactive/patience';
 import { HttpError } from '@bank/core/requests/http-error';
+import { FieldDisplayType } from '@bank/forms/model/control-type';
 import { SubPaymentControlModel } from '@bank/forms/model/sub-payment-control-model';
 import { HistoryService } from '@bank/history/history.service';
 import { pairsOf } from '@bank/history/model/details-table-row';
@@ -137,7 +138,7 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
 
   /** The vendor's check, which opens step two. */
   getMorePaymentInfo(form: PaymentFormModel, byQr?: boolean): Observable<PaymentFormModel> {
-    return this._checks.check(form, byQr).pipe(finalize(() => this.toggleLoading(form, false)));
+    return this._checks.check(form, byQr);
   }
 
   fillFormAmountControl(form: MultiStepPaymentFormModel): Observable<MultiStepPaymentFormModel> {
@@ -285,9 +286,7 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
     template: VendorTemplateModel,
   ): Observable<PaymentFormModel> {
     const isAuto = template.AutoPaymentInfo.PaymentType > 0;
-    const amount = parseAmount(template.Amount);
     form.TargetId = template.VendorId;
-    form.Amount = amount;
     form.isAutoPayment = isAuto;
     const own = asTemplateForm(form);
     if (own) Object.assign(own, { Comment: template.Comment, isAutoPaymentDef: isAuto });
@@ -298,10 +297,7 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
           isWithheld(built, attribute.Name) ? { ...attribute, Value: '' } : attribute,
         );
         built.fromModel(request, true);
-        if (isAuto) {
-          built.Amount = amount;
-          asTemplateForm(built)?.fromModelPlanned?.(template.AutoPaymentInfo);
-        }
+        if (isAuto) asTemplateForm(built)?.fromModelPlanned?.(template.AutoPaymentInfo);
         return this.getMorePaymentInfo(built);
       }),
     );
@@ -315,8 +311,6 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
     form.TargetId = paid.TargetId;
     form.initStepOne(vendor);
     const request = paid.toModel(true);
-    // What the client has paid counts, whatever a scanned bill asked for.
-    if (form.SumFromQr) form.SumFromQr = request.Amount;
     // Paid from a template, it makes another one.
     form.fromModel({ ...request, TemplateId: undefined }, true);
     return this.getMorePaymentInfo(form).pipe(
@@ -345,7 +339,7 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
             // The history offers a template of each payment: it doesn't know whose form comes in steps.
             if (form.IsTemplate && !built.IsTemplate) throw HttpError.create(NoTemplateText);
             const fields = Object.entries(VendorAttributes?.Properties ?? {}).filter(
-              ([name]) => !isWithheld(built, name),
+              ([name]) => !isWithheld(built, name, { isRepeat: true }),
             );
             built.fromModel(this.setModelFields(source, Object.fromEntries(fields)), false, true);
           }),
@@ -356,11 +350,17 @@ export class PaymentManagerService extends OperationManagerService<PaymentFormMo
 }
 
 /** Hidden and unprinted fields belong to the one payment that they were made for. */
-function isWithheld({ OperationModel }: PaymentFormModel, name: string): boolean {
+function isWithheld(
+  { OperationModel }: PaymentFormModel,
+  name: string,
+  { isRepeat = false } = {},
+): boolean {
   // Without its holder, an account of several homes would be paid for the first of them.
   if (name === 'FIO' && OperationModel?.billsHomes) return false;
   const field = OperationModel?.Fields.find(({ Name }) => Name === name);
-  return !!field && (field.DontShow || field.DontTicket);
+  // Whose the account is, the vendor tells anew: the client may enter another one.
+  const isTold = isRepeat && field?.DisplayType === FieldDisplayType.READ_ONLY;
+  return !!field && (field.DontShow || field.DontTicket || isTold);
 }
 
 function idsOf({ IsMultiPayment, TransactionIds, TransactionId }: PaymentFormModel): string {

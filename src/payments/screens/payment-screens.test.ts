@@ -86,6 +86,20 @@ describe('the screens of payments', () => {
     expect(await cabinet.bank.received('server/lyvExecutePayment')).toBe(0);
   });
 
+  it('a step back calls off a fee that is slow to come, and leads to what was typed before', async () => {
+    await cabinet.enter('demo', INTERNET);
+    const fee = new Subject<never>();
+    vi.spyOn(TestBed.inject(PaymentService), 'getPaymentCommisVX').mockReturnValue(fee);
+    await askForFee();
+    await cabinet.until(() => expect(fee.observed).toBe(true));
+    cabinet.back();
+    await cabinet.until(() => {
+      const [field] = cabinet.all<HTMLInputElement>('payment-create text-control input');
+      expect(field?.value).toBe('40118826');
+    });
+    expect(fee.observed).toBe(false);
+  });
+
   it('after a lost reply the form shows what is left on the account', async () => {
     await cabinet.enter('demo', INTERNET);
     await askForFee();
@@ -209,6 +223,19 @@ describe('the screens of payments', () => {
     await cabinet.sees('Итого');
     await cabinet.tap('Продолжить');
   }
+
+  it('the total of bills bears no fee any more once their confirmation is closed', async () => {
+    const body = { Error: '0', Id: '1', Commis: '15,00' };
+    await cabinet.bank.next({ match: '/lyv-vendrix/pupay-commission', answer: 'body', body });
+    await confirmBills();
+    await cabinet.sees('Проверьте введенные данные');
+    const { Model } = getDebugNode(cabinet.all('payment-create')[0])
+      ?.componentInstance as PaymentCreateBase;
+    const bills = Model.AcceptedSubPayments.map((bill) => bill.CurrentValue);
+    expect(Model.TotalSum).toBeGreaterThanOrEqual(addAmounts(...bills, 15));
+    cabinet.back();
+    await cabinet.until(() => expect(Model.TotalSum).toBe(addAmounts(...bills)));
+  });
 
   it('bills whose replies are all lost name their source, and no sum that was or was not paid', async () => {
     await confirmBills();

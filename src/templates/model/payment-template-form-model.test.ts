@@ -37,7 +37,6 @@ function open({
   const form = new PaymentTemplateFormModel((account) => account === '40810');
   if (!isNew) form.TemplateId = '7';
   form.Comment = 'Дача';
-  form.Amount = 100;
   form.initStepOne(new VendorModel(record(least)));
   form.fromModel(
     Object.assign(new VendorPaymentModel(), {
@@ -49,7 +48,7 @@ function open({
     true,
   );
   if (plan) form.fromModelPlanned(plan);
-  if (bill) form.addInfo([{ AddInfoKey: 'SumSTrs', Value: bill }], !!plan);
+  if (bill) form.addInfo([{ AddInfoKey: 'SumSTrs', Value: bill }]);
   form.Prefilled = true;
   form.setSrcProducts([payingAccount('40810', balance), payingAccount('40811', 9000)]);
   form.initStepTwo();

@@ -3,7 +3,6 @@ import { inKopecks, parseAmount } from '@bank/core/money/kopecks';
 import { formatMoneyText } from '@bank/core/money/text-format-utils';
 import { tracked } from '@bank/core/reactive/tracked';
 import { bankAddress } from '@bank/core/requests/bank-address';
-import { Rows, rowsOf } from '@bank/core/requests/reply-rows';
 import { isNil } from '@bank/core/utils/values';
 import { AmountControlModel, AmountSource } from '@bank/forms/model/amount-control-model';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
@@ -59,8 +58,6 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
   /** The wish for messages about the account; there while they can be ordered. */
   @tracked accessor Notification: CheckboxControlModel | undefined;
 
-  /** What a single payment's vendor says is owed today. */
-  private _debt?: string;
   /** The fixed sums, while today's debts stand in their place. */
   private _fixedSums?: number[];
   private _saved?: Content;
@@ -85,21 +82,25 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
       : 'Сейчас задолженности нет';
   }
 
+  /** An autopayment of a fixed sum keeps its own; any other template follows the vendor, if that names one. */
+  override get SumStr(): string | undefined {
+    const { owed, billed, DefModel } = this;
+    const kept = DefModel?.Amount;
+    if (this._isFixed) return kept;
+    if (this.TemplateId) return owed || kept;
+    // A new one is made of a payment: a debt that has just been paid is nothing by now.
+    return !billed && parseAmount(owed) > 0 ? owed : kept;
+  }
+
   /** Unless a fixed sum is to be paid by itself, a service stays also in a month without a debt. */
   override get lastingSubPayments(): SubPaymentControlModel[] {
     const isOfDebt = this._isOfDebt;
-    if (this.PlanForm && !isOfDebt) return super.lastingSubPayments;
+    if (this._isFixed) return super.lastingSubPayments;
     const saved = this._savedBills.map((json) => this.getSubPaymentFromTemplate(json));
     const accepted = this.AcceptedSubPayments.filter(
       (bill) => isOfDebt || bill.CurrentValue || saved.includes(bill),
     );
     return [...accepted, ...this._unbilled];
-  }
-
-  /** An autopayment keeps its sum, but one of the debt shows what is owed today. */
-  override addInfo(items: Rows<BillEntry>, sumAsField = false): void {
-    this._debt = debtIn(rowsOf(items));
-    super.addInfo(items, sumAsField && !this._isOfDebt);
   }
 
   override initStepTwo(): void {
@@ -108,7 +109,6 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     super.initStepTwo();
     this.AddControl(this.IsPlanned);
     if (this.AmountControl) this.AmountControl.ignoreEnableValidation = true;
-    if (!this.IsMultiPayment) this.setFormValue(Name.Amount, this.Amount);
     this.setFormValue(Name.Comment, this.Comment);
     this._attachPlan();
     this.resetForm(true);
@@ -155,15 +155,16 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
 
   /** Returns to what the bank keeps, but for the sums of today's bills. */
   override resetForm(toFieldControls = false): void {
-    const model = this.DefModel;
-    if (!model) return;
-    // A debt that has just been paid is nothing by now: its new template starts with what was paid.
-    const isTold = this.TemplateId ? !!this.SumStr : parseAmount(this.SumStr) > 0;
-    if (isTold) model.Amount = this.SumStr;
-    model.SourceAccount ??= this._account;
-    if (!this.isAutoPaymentDef || this._isOfDebt) {
-      model.VendorAttributes = model.VendorAttributes.map((one) => this._withTodaysSum(one));
-    }
+    const kept = this.DefModel;
+    if (!kept) return;
+    const model = {
+      ...kept,
+      Amount: this.SumStr,
+      SourceAccount: kept.SourceAccount ?? this._account,
+      VendorAttributes: kept.VendorAttributes.map((one) =>
+        this._isFixed ? one : this._withTodaysSum(one),
+      ),
+    };
     this.fromModel(model, true, false, toFieldControls);
     if (this.isAutoPaymentDef) this.fromModelPlanned(this.DefPlan);
     else if (this.PlanForm) this.IsPlanned.setValue(false);
@@ -250,6 +251,11 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
     this.Form.updateValueAndValidity();
   }
 
+  /** It is an autopayment of a fixed sum. */
+  private get _isFixed(): boolean {
+    return !!this.PlanForm && !this._isOfDebt;
+  }
+
   private get _isOfDebt(): boolean {
     return this.PlanForm?.PaymentType === AutoPaymentType.Debt;
   }
@@ -308,7 +314,7 @@ export class PaymentTemplateFormModel extends PaymentFormModel implements Templa
 
   /** Where the vendor names none, the sum stays. */
   private _debtOf(amount: AmountControlModel): number {
-    const debt = amount instanceof SubPaymentControlModel ? debtIn(amount.info) : this._debt;
+    const debt = amount instanceof SubPaymentControlModel ? debtIn(amount.info) : this.owed;
     return isNamed(debt) ? Math.max(0, parseAmount(debt)) : amount.CurrentValue;
   }
 

@@ -136,6 +136,21 @@ describe('the screens of templates', () => {
     expect(cabinet.text).not.toContain('были внесены изменения');
   });
 
+  it('a changed template asks before it is left also while its fee is slow to come', async () => {
+    await cabinet.enter('demo', LIST);
+    await cabinet.open('/cabinet/template/payment/5001');
+    await cabinet.fill('Сумма', '600');
+    const fee = new Subject<never>();
+    vi.spyOn(TestBed.inject(PaymentService), 'getPaymentCommisVX').mockReturnValue(fee);
+    await cabinet.tap('К оплате');
+    await cabinet.tap('Нет');
+    await cabinet.until(() => expect(cabinet.has('.modalContainer')).toBe(false));
+    expect(fee.observed).toBe(true);
+    cabinet.back();
+    await cabinet.sees('были внесены изменения');
+    expect(fee.observed).toBe(false);
+  });
+
   it('a question whose place is taken is no answer: the page and its changes stay', async () => {
     const template = '/cabinet/template/transfer/303_';
     const closeDialog = () =>

@@ -79,12 +79,11 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   /** The amount with the fee, once that is known. */
   @tracked accessor TotalSum = 0;
   @tracked accessor CommissionSum = 0;
-  /** What the vendor asks for, as a number and as it was written; step two starts with `NeedSum`. */
-  Amount?: number;
-  SumStr?: string;
-  NeedSum?: string;
   /** What a scanned bill asks for. */
   SumFromQr?: string;
+  /** What the vendor has asked for at its check, and the scanned bill if that was of its account. */
+  owed?: string;
+  billed?: string;
   /** What the form offers may have been paid since the vendor was asked, here or elsewhere. */
   mayBePaid = false;
   /** The account that the bill names. */
@@ -123,10 +122,17 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     return this.AcceptedSubPayments.filter((bill) => bill.CurrentValue);
   }
 
-  /** The scanned bill's sum, unless the client has entered another account than the bill's. */
-  get BilledSum(): string | undefined {
-    const isBilled = !this._billedAccount || accountIn(this) === this._billedAccount;
-    return isBilled ? this.SumFromQr : undefined;
+  /** The sum that step two begins with, as it was written. */
+  get SumStr(): string | undefined {
+    return this.billed || this.owed;
+  }
+
+  get NeedSum(): string | undefined {
+    return this.SumStr;
+  }
+
+  get Amount(): number | undefined {
+    return isNil(this.SumStr) ? undefined : parseAmount(this.SumStr);
   }
 
   override getControls(): ControlModel[] {
@@ -169,22 +175,24 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     return controlOf(field, this.SrcProducts, this.isMobile);
   }
 
-  /** Takes what the vendor's check has told. With `sumAsField` its sum is not offered as the amount. */
-  addInfo(items: Rows<BillEntry>, sumAsField = false): void {
+  /** Takes what the vendor's check has told. */
+  addInfo(items: Rows<BillEntry>): void {
+    // Asked first: what has been told may write the account in another way.
+    const isBilled = !this._billedAccount || accountIn(this) === this._billedAccount;
+    this.billed = isBilled ? this.SumFromQr : undefined;
     for (const { AddInfoKey: name, Value } of rowsOf(items)) {
       if (this.DefModel) {
         this.DefModel.VendorAttributes = this.DefModel.VendorAttributes.map((attribute) =>
           attribute.Name === name ? { Name: name, Value } : attribute,
         );
       }
-      if (name === SUMSTRS_FIELD && !sumAsField) this.setAmountInfo(Value);
+      if (name === SUMSTRS_FIELD) this.setAmountInfo(Value);
       else setFieldText(this.getControl(name), Value);
     }
   }
 
   setAmountInfo(sum: string | undefined): void {
-    this.Amount = isNil(sum) ? undefined : parseAmount(sum);
-    this.SumStr = this.NeedSum = sum;
+    this.owed = sum;
   }
 
   initMultiPayment(bills: Rows<Bill>): void {
@@ -291,7 +299,7 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
     this.PreInitialized = true;
     this.mayBePaid = false;
     this.CommissionSum = 0;
-    this.setAmountInfo(undefined);
+    this.owed = this.billed = undefined;
     for (const control of this.GenericControls) control.Visible = !!control.IsRequired;
     this.initializeFormBase();
   }

@@ -2,8 +2,8 @@ import { Location } from '@angular/common';
 import { DestroyRef, Directive, inject, output } from '@angular/core';
 import { outputFromObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
-import { BehaviorSubject, combineLatest, EMPTY, finalize, map, merge, Observable, of } from 'rxjs';
-import { Subject, Subscription, switchMap, tap, timer } from 'rxjs';
+import { BehaviorSubject, combineLatest, defaultIfEmpty, EMPTY, finalize, map } from 'rxjs';
+import { merge, Observable, of, Subject, Subscription, switchMap, tap, timer } from 'rxjs';
 import { UserService } from '@bank/auth/user.service';
 import { askInModal } from '@bank/core/modal/ask-in-modal';
 import { ModalService } from '@bank/core/modal/modal.service';
@@ -73,8 +73,6 @@ export abstract class PaymentCreateBase {
   protected readonly reasonOf = reasonOf;
 
   @tracked accessor Model = new PaymentFormModel();
-  /** From a fee request to the end of its confirmation or its order. */
-  @tracked accessor disableEnter = false;
   @tracked accessor isRepaymentLoan = false;
   /** The day's signings are used up: a template's screen swallows its next step back. */
   cancelBackEvent = false;
@@ -108,6 +106,8 @@ export abstract class PaymentCreateBase {
   private readonly _work = busy();
   /** What belongs to the present form: the next form and the end of the screen cut it. */
   private _ofForm = new Subscription();
+  /** The vendor's answer that the form waits for, or the client's to its confirmation. */
+  private _question = Subscription.EMPTY;
 
   constructor() {
     this.payments.backStepNavigationResolver$.pipe(takeUntilDestroyed()).subscribe((isBack) => {
@@ -133,7 +133,12 @@ export abstract class PaymentCreateBase {
 
   /** Also while an order of a form that was left is on its way: a second one would not be sent. */
   get isBusy(): boolean {
-    return this.loading || this.Model.Loading || this.manager.isSending();
+    return this.loading || this.manager.isSending();
+  }
+
+  /** Also while the client looks at the confirmation. */
+  get disableEnter(): boolean {
+    return !this._question.closed || this.manager.isSending();
   }
 
   /** Whether "Продолжить" is enabled. */
@@ -198,7 +203,7 @@ export abstract class PaymentCreateBase {
 
   /** What "Продолжить" does, and Enter. */
   nextButtonResolver(): void {
-    if (this.isBusy || this.disableEnter || !this.canContinue) return;
+    if (this.disableEnter || !this.canContinue) return;
     const form = this.Model;
     if (form.isSupportRequestRSTEP) this.nextStep();
     else if (form.Prefilled === form.PreInitialized) this.preCalcFee();
@@ -211,13 +216,13 @@ export abstract class PaymentCreateBase {
     this.manager.setPrefilledValuesByStep(form, form.CurrentStep);
     const next$ = this.manager.getNextMultiStepFormsConstructor(form).pipe(
       // A skipped step is never left on the screen.
-      tap({ error: () => isSkipped(form) && this.toPreviousStep() }),
+      tap({ error: () => isSkipped(form) && this._showPreviousStep() }),
     );
-    this._follow(next$.pipe(this._work.during()), () => {
+    this._ask(next$.pipe(this._work.during()), () => {
       if (form.CurrentStep === FINAL_STEP) {
         // The fee is asked for with the final step's fields, so it comes before the step back.
         this.preCalcFee();
-        this.toPreviousStep();
+        this._showPreviousStep();
       } else if (isSkipped(form)) {
         this.nextStep();
       } else {
@@ -228,13 +233,8 @@ export abstract class PaymentCreateBase {
   }
 
   toPreviousStep(): void {
-    const form = this.Model;
-    if (form instanceof MultiStepPaymentFormModel) {
-      this.manager.setMultiStepFormByStep(form, previousStep(form) ?? FIRST_STEP);
-    } else {
-      this.manager.setInitStateRegularForm(form);
-    }
-    this._showStep();
+    this.callOff();
+    this._showPreviousStep();
   }
 
   /** The vendor's check. An account that several recipients share leads to the choice among them first. */
@@ -248,7 +248,7 @@ export abstract class PaymentCreateBase {
       this._work.during(),
       finalize(() => this.prefilledFromLoading.next(false)),
     );
-    this._follow(check$, () => {
+    this._ask(check$, () => {
       this._showStep();
       this.loadNextStep$.next();
       this.prefilled.emit();
@@ -259,20 +259,15 @@ export abstract class PaymentCreateBase {
   preCalcFee(action: PaymentAction = 'pay', options?: SubmitOptions): void {
     const form = this.Model;
     if (this.disableEnter) return;
-    form.Loading = this.disableEnter = true;
-    let isConfirmed = false;
-    const confirmed$ = paymentFee(this.payments, form).pipe(
-      tap(() => (form.Loading = false)),
+    const fee$ = paymentFee(this.payments, form).pipe(this._work.during());
+    const isConfirmed$ = fee$.pipe(
       switchMap((fee) => this.confirmPayment(fee, action)),
-      finalize(() => {
-        if (isConfirmed) return;
-        form.Loading = this.disableEnter = false;
-        form.updateCommission(0);
-      }),
+      map(() => true),
+      defaultIfEmpty(false),
     );
-    this._follow(confirmed$, () => {
-      isConfirmed = true;
-      this.sendRequest(action, options);
+    this._ask(isConfirmed$, (isConfirmed) => {
+      if (isConfirmed) this.sendRequest(action, options);
+      else form.updateCommission(0);
     });
   }
 
@@ -290,16 +285,10 @@ export abstract class PaymentCreateBase {
   /** The outcome is followed to its end, also when the screen has gone. */
   sendRequest(action: PaymentAction = 'pay', options?: SubmitOptions): void {
     const form = this.Model;
-    this.disableEnter = this._hasMainFields();
-    if (!this.disableEnter) return;
+    if (!this._hasMainFields()) return;
     this.manager
       .submit(form, action, options)
-      .pipe(
-        finalize(() => {
-          this.disableEnter = false;
-          form.updateCommission(0);
-        }),
-      )
+      .pipe(finalize(() => form.updateCommission(0)))
       .subscribe({
         next: () => this._tellDone(form, action),
         error: (error: HttpError) => {
@@ -390,6 +379,11 @@ export abstract class PaymentCreateBase {
     this.checkAvailablePreviousStepButtonByModel(this.Model);
   }
 
+  /** What is being asked was asked with the present step's fields. */
+  protected callOff(): void {
+    this._question.unsubscribe();
+  }
+
   /** Makes a form the screen's own. */
   protected adopt(form: PaymentFormModel): PaymentFormModel {
     this._ofForm.unsubscribe();
@@ -398,7 +392,9 @@ export abstract class PaymentCreateBase {
     this.Model = form;
     this.isRepaymentLoan = form.TargetId === MUTUAL_AID_FUND;
     this.noteStep();
-    if (!form.IsTemplate) this._follow(form.OnAmountEnter, () => this.nextButtonResolver());
+    if (!form.IsTemplate) {
+      this._ofForm.add(form.OnAmountEnter.subscribe(() => this.nextButtonResolver()));
+    }
     return form;
   }
 
@@ -428,10 +424,20 @@ export abstract class PaymentCreateBase {
     return this.manager.initializeModel(form);
   }
 
+  private _showPreviousStep(): void {
+    const form = this.Model;
+    if (form instanceof MultiStepPaymentFormModel) {
+      this.manager.setMultiStepFormByStep(form, previousStep(form) ?? FIRST_STEP);
+    } else {
+      this.manager.setInitStateRegularForm(form);
+    }
+    this._showStep();
+  }
+
   private _showStep(): void {
     this.noteStep();
     // While the fee is on its way to its confirmation, the button is to have the focus back.
-    if (!this.Model.Loading && this.isOnDisplay()) this._toHeading();
+    if (this._question.closed && this.isOnDisplay()) this._toHeading();
   }
 
   private _hasMainFields(): boolean {
@@ -470,9 +476,21 @@ export abstract class PaymentCreateBase {
     if (payer) this.payments.paid$.next(payer);
   }
 
-  private _follow<Value>(stream: Observable<Value>, next: (value: Value) => void): void {
-    const error = (failure: unknown): void => void this.modals.showError(failure);
-    this._ofForm.add(stream.subscribe({ next, error }));
+  /** One question at a time. It is over once its answer is heard, so that the next can be asked then. */
+  private _ask<Answer>(answer$: Observable<Answer>, heard: (answer: Answer) => void): void {
+    this.callOff();
+    const question = (this._question = new Subscription());
+    const end = () => question.unsubscribe();
+    this._ofForm.add(question);
+    question.add(
+      answer$.pipe(finalize(end)).subscribe({
+        next: (answer) => {
+          end();
+          heard(answer);
+        },
+        error: (failure: unknown) => void this.modals.showError(failure),
+      }),
+    );
   }
 }
 

@@ -132,7 +132,8 @@ export class PaymentTemplateCreateComponent extends PaymentCreateBase {
     // The day's signings are used up: no save would pass.
     const isFutile = this.cancelBackEvent && !this._isPhone;
     this.cancelBackEvent = false;
-    if (this.isBusy || isFutile || !this.canSave) return true;
+    if (this.manager.isSending() || this.isDeleting() || isFutile || !this.canSave) return true;
+    this.callOff();
     return askBeforeLeaving(this.modals, this.form.TemplateName, () => this.editTemplate());
   }
 

@@ -121,9 +121,8 @@ export class PaymentPageComponent implements AfterViewInit {
       this._leaveFor(this._parentUrl);
       return false;
     }
-    // What is on its way was asked for with the present step's fields.
     const form = this._form();
-    if (!form.hasPreviousStep || form.isBusy) return true;
+    if (!form.hasPreviousStep || form.Model.Loading) return true;
     form.toPreviousStep();
     return false;
   }
