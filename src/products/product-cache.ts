@@ -108,6 +108,8 @@ export class ProductCache {
     const news$ = inject(PushMessages).message$.pipe(
       filter(({ message, additionalData }) => !additionalData.tap && !codes.isAwaited(message)),
       debounceTime(TOGETHER),
+      // Without figures it renews nothing, and would only have a first account offered once more.
+      filter(() => this._figures.length > 0),
       takeUntil(pause$),
       repeat({ delay: () => resume$ }),
     );
@@ -273,16 +275,18 @@ export class ProductCache {
     this._reload.next();
   }
 
+  private get _figures(): [string, Fetch<unknown>][] {
+    const marks = [KeyMarks.balance, KeyMarks.credit];
+    return [...this._fetches].filter(([key]) => marks.some((mark) => key.startsWith(mark)));
+  }
+
   /**
    * Asks for every balance and every loan anew, and tells when some have come: a purchase changes both
    * figures of a credit card. A phone that wakes up has no connection yet: the client is asked nothing,
    * and the former figures stay until the bank answers.
    */
   private _renewFigures(): Observable<unknown> {
-    const isFigure = (key: string): boolean =>
-      key.startsWith(KeyMarks.balance) || key.startsWith(KeyMarks.credit);
-    const figures = [...this._fetches].filter(([key]) => isFigure(key));
-    return merge(...figures.map(([key, fetch]) => this._renew(key, fetch))).pipe(
+    return merge(...this._figures.map(([key, fetch]) => this._renew(key, fetch))).pipe(
       debounceTime(TOGETHER),
       // Without any, the products themselves may have failed to come: their screens ask again.
       defaultIfEmpty(null),

@@ -339,12 +339,15 @@ describe('a return to the application', () => {
     expect(cache().revision() - before).toBe(1);
   });
 
-  it('has the screens ask again where not even the products had come, but none after the session', () => {
+  it('has the screens ask again where not even the products had come, unlike a message, but none after the session', () => {
     endSession();
     comeBack();
     expect(told).toBe(0);
     record(cache().read(ProductCache.ACCOUNTS_RESPONSE_KEY, () => offline));
     comeBack();
+    expect(told).toBe(1);
+    message$.next({ message: 'Новые тарифы', additionalData: {} });
+    vi.advanceTimersByTime(2000);
     expect(told).toBe(1);
   });
 
