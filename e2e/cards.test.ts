@@ -377,6 +377,9 @@ test('a client renames a card and changes its limit', async ({ page, bank, enter
     await expect(button(page, 'Сохранить')).toBeDisabled();
   }
   await field.fill('20000');
+  await goTo(page, '/cabinet/other');
+  await page.goBack();
+  await expect(field).toHaveValue(/^20\s000/);
   await expectAccessible(page);
   await button(page, 'Сохранить').click();
   await expect(page.locator('tv-card-limit').nth(1)).toContainText(/20\s000,00\s₽\s*$/);

@@ -17,7 +17,9 @@ export abstract class CardLimitListBase {
     initialValue: this._route.snapshot.params,
   });
 
-  protected readonly card = computed(() => readLimitCard(String(this._params()['id'])));
+  // The page hears of its address at every return: only another card makes the limits be read anew.
+  private readonly _id = computed(() => String(this._params()['id']));
+  protected readonly card = computed(() => readLimitCard(this._id()));
   protected readonly limitId = computed(() => String(this._params()['limitId']));
 
   protected getListLimit(): Observable<CardLimitViewModel[]> {
