@@ -3,9 +3,11 @@ import { expectAccessible } from './accessibility.ts';
 import { expect, test } from './journey.ts';
 import { type Books, expectTilesMatch } from './main-page.ts';
 import { PhoneDesk } from './phone.ts';
+import { shownPage } from './shown-page.ts';
 import { goTo, signIn, typePin } from './sign-in.ts';
 import { stepBack } from './step-back.ts';
 import { button } from './steps.ts';
+import { swipe } from './swipe.ts';
 import { field } from './transfer-steps.ts';
 
 const NOTICES = '/cabinet/main/settings/notifications';
@@ -113,9 +115,7 @@ test.describe('on a phone', () => {
     await goTo(page, '/cabinet/chats');
     await goTo(page, '/cabinet/payment');
     await goTo(page, '/cabinet/payment/create/Direct||Electricity');
-    // A list of vendors is no form.
     await open('Платежи', 'from=push&adPath=/cabinet/payment');
-    await expect(page).toHaveURL('/cabinet/payment');
     await goTo(page, '/cabinet/payment/create/Direct||Electricity/Direct||svetoch');
     await account.fill('1234');
     const [{ number }] = (await bank.books<Books>('demo')).accounts;
@@ -124,15 +124,16 @@ test.describe('on a phone', () => {
     const request = page.getByRole('dialog').filter({ hasText: 'Вы запросили перевод' });
     await button(request, 'Отмена').click();
     await expect(request).toHaveCount(0);
+    await open('Главная', 'from=push');
     await open('Чаты');
-    for (const step of [/payment/, /create/]) {
+    for (const step of [/main/, /payment/, /create/]) {
       await page.goBack();
       await expect(page).toHaveURL(step);
     }
     await expect(account).toHaveValue('1234');
   });
 
-  test("the arrow leads back to a vendor's form, past what two messages have opened", async ({
+  test("every way back leads through what two messages have opened to a vendor's form, and on from it", async ({
     page,
     enter,
     bank,
@@ -140,7 +141,7 @@ test.describe('on a phone', () => {
     const openLoyalty = async () => {
       await bank.tell('push', { text: 'Больше бонусов', link: 'from=push&adPath=loyalty' });
       await page.locator('.notice', { hasText: 'Больше бонусов' }).click();
-      await expect(page).toHaveURL('/cabinet/main/loyalty');
+      await expect(page).toHaveURL(/loyalty(;|$)/);
     };
     await enter('demo', NOTICES);
     await turn(page, true);
@@ -152,7 +153,14 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(/partners/);
     await openLoyalty();
     await stepBack(page);
+    await expect(page).toHaveURL(/partners$/);
+    await page.goBack();
+    await expect(page).toHaveURL(/loyalty$/);
+    await shownPage(page);
+    await swipe(page);
     await expect(account).toHaveValue('1234');
+    await stepBack(page);
+    await expect(page).toHaveURL(NOTICES);
   });
 
   test('push follows its switch, and ends at sign-out whatever the provider answers', async ({

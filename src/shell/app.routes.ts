@@ -2,6 +2,7 @@ import { inject, Type } from '@angular/core';
 import { CanActivateFn, Routes } from '@angular/router';
 import { accountRoutes } from '@bank/auth/account.routes';
 import { AuthenticatorGuardService } from '@bank/auth/authenticator-guard.service';
+import { openAboveOthers } from '@bank/core/navigation/open-above';
 import { DeviceFacts } from '@bank/device/device-facts';
 import { showcaseRoutes } from '@bank/devtools/showcase';
 import { versionIsAccepted } from '@bank/updates/update-guards';
@@ -42,7 +43,7 @@ export const routes: Routes = [
     path: 'cabinet',
     canMatch: [() => inject(AuthenticatorGuardService).canMatch()],
     canActivate: [guard(AuthenticatorGuardService), guard(RequestManagementGuard)],
-    canActivateChild: [() => inject(AuthenticatorGuardService).canActivateChild()],
+    canActivateChild: [() => inject(AuthenticatorGuardService).canActivateChild(), openAboveOthers],
     canDeactivate: [askBeforeLeaving],
     loadChildren: () => import('./cabinet/cabinet.routes').then((file) => file.cabinetRoutes),
   },

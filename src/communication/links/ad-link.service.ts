@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { defer, map, Observable, of, switchMap, timer } from 'rxjs';
 import { checkLink } from '@bank/core/links/check-link';
 import { OpenLinkMobileService } from '@bank/core/links/open-link-mobile.service';
+import { ABOVE } from '@bank/core/navigation/open-above';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { untilPageLeft } from '@bank/core/navigation/until-page-left';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
@@ -41,13 +42,12 @@ export class AdLinkService {
   /** Opens what an ad link leads to, after a moment in which the bank and the phone catch up. */
   openPath(path: string): Observable<unknown> {
     if (path === LOYALTY) {
-      // The page shown stays beneath: a message may be tapped in the middle of a form.
       return this._isAccepted(true, 'Сервис не доступен').pipe(
-        map((isAccepted) => isAccepted && this._links.checkLinkAndOpen(LOYALTY_PAGE)),
+        map((is) => is && this._links.checkLinkAndOpen(LOYALTY_PAGE, { info: ABOVE })),
       );
     }
     return timer(SETTLING).pipe(
-      switchMap(() => this._router.navigateByUrl(this._history.above(cabinetPath(path)))),
+      switchMap(() => this._router.navigateByUrl(cabinetPath(path), { info: ABOVE })),
     );
   }
 

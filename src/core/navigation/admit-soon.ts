@@ -30,7 +30,7 @@ export function admitSoon(
     let way: 'Forward' | 'Root' = 'Forward';
     // No step back may lead to the pages below, which would only ask the guard again.
     while (isInSection(history.getHistory().at(-2))) {
-      history.giveWayToPrevious();
+      history.popHistory();
       way = 'Root';
     }
     history.replaceBy(page.toString(), { way });

@@ -1,6 +1,7 @@
 import { computed, DOCUMENT, effect, inject, Service, signal } from '@angular/core';
 import { fromEvent, takeUntil, timer } from 'rxjs';
 import { Layers } from './layers';
+import { Visits } from './visits';
 
 /** How long the browser may take for a step, in ms. */
 const STEP_TIME = 500;
@@ -19,14 +20,10 @@ interface Step {
  */
 @Service()
 export class BrowserBack {
-  /** Whether the last step through the browser's history was one forward. */
-  wentForward = false;
-
   private readonly _layers = inject(Layers);
+  private readonly _visits = inject(Visits);
   private readonly _window = inject(DOCUMENT).defaultView as Window;
   private readonly _navigation = this._window.navigation;
-  /** By an entry's place: how many entries below it Back has to pass. */
-  private readonly _passed = new Map<number, number>();
   private _step: Step = { byClient: true };
   /** While the browser is on its way back to the page: the page's entry. */
   private _returningTo: NavigationHistoryEntry | null = null;
@@ -43,8 +40,6 @@ export class BrowserBack {
     });
     this._navigation.addEventListener('currententrychange', (event) => {
       this._step.from = event.from;
-      const { currentEntry } = this._navigation;
-      if (event.navigationType === 'push' && currentEntry) this._passed.delete(currentEntry.index);
     });
     const isHeld = computed(() => this._layers.top() !== null || !!this._pageBack());
     effect(() => {
@@ -65,31 +60,15 @@ export class BrowserBack {
   /** A step back by the application itself, which closes nothing and leads where the browser's Back does. */
   stepBack(): void {
     this._step = { byClient: false };
-    this._window.history.go(-1 - (this._passed.get(this.place) ?? 0));
-  }
-
-  /**
-   * Tells that the page has stepped back within its own entry, so that the entry below shows what
-   * the client has already left: the browser's Back passes it.
-   */
-  passEntryBelow(): void {
-    this.passDownTo(this.place - (this._passed.get(this.place) ?? 0) - 1);
-  }
-
-  /** The same for all entries down to this place, and for what that one passes itself. */
-  passDownTo(place: number): void {
-    const entries = this.place - place;
-    if (entries > 0) this._passed.set(this.place, entries + (this._passed.get(place) ?? 0));
+    this._window.history.go(this._visits.below(this.place) - this.place);
   }
 
   private _onPopState(event: PopStateEvent): void {
     const { byClient, from } = this._step;
     this._step = { byClient: true };
     const here = this._navigation.currentEntry;
-    // Without either, it is no step, and so none back.
-    this.wentForward = !from || !here || from.index < here.index;
     if (!from || !here) return;
-    const isForward = this.wentForward;
+    const isForward = from.index < here.index;
 
     if (this._returningTo) {
       event.stopImmediatePropagation();
@@ -112,9 +91,9 @@ export class BrowserBack {
       // Only then: a page that lets the client go replaces its own entry, not the one below.
       this._onReturn = () => this._pageBack()?.();
       this._return(from);
-    } else if (byClient && !isForward && this._passed.has(from.index)) {
+    } else if (byClient && !isForward && this._visits.below(from.index) < here.index) {
       event.stopImmediatePropagation();
-      this._stepOn(from, this._passed.get(from.index) ?? 0);
+      this._stepOn(from, this._visits.below(from.index) - here.index);
     }
   }
 
@@ -139,7 +118,7 @@ export class BrowserBack {
         if (this._navigation.currentEntry?.key === here) this._return(from);
       });
     this._step = { byClient: false };
-    this._window.history.go(-entries);
+    this._window.history.go(entries);
   }
 
   /** Behind this run's first entry lies another document: without a second one, Back would leave unheard. */
@@ -148,6 +127,6 @@ export class BrowserBack {
     const below = (this._navigation.currentEntry?.index ?? 0) - 1;
     if (this._navigation.entries()[below]?.sameDocument) return;
     history.pushState(history.state, '');
-    this.passEntryBelow();
+    this._visits.changeLast({ place: this.place });
   }
 }

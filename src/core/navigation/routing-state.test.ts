@@ -1,20 +1,26 @@
 import { TestBed } from '@angular/core/testing';
-import { NavigationEnd, NavigationSkipped, NavigationStart, Router } from '@angular/router';
+import { NavigationEnd, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { SessionEnds } from '../reactive/session-end';
 import { BrowserBack } from './browser-back';
 import { RoutingState } from './routing-state';
+import { Visits } from './visits';
 
 describe('the history of visited pages', () => {
-  const events = new Subject<NavigationStart | NavigationEnd | NavigationSkipped>();
-  const currentNavigation = () => ({ trigger: 'popstate' });
+  const events = new Subject<NavigationEnd>();
   const navigateBack = vi.fn(() => Promise.resolve(true));
-  const browser = { stepBack: vi.fn(), passDownTo: vi.fn(), wentForward: false, place: 0 };
+  const browser = { stepBack: vi.fn(), place: 0 };
+  const backLeadsTo = () => TestBed.inject(Visits).below(browser.place);
   let state: RoutingState;
 
   const visit = (...urls: string[]): void => {
-    for (const url of urls) events.next(new NavigationEnd(1, url, url));
+    for (const url of urls) stepTo(browser.place + 1, url);
+  };
+  /** The browser steps to an entry of its own. */
+  const stepTo = (place: number, url: string): void => {
+    browser.place = place;
+    events.next(new NavigationEnd(1, url, url));
   };
 
   beforeEach(() => {
@@ -22,7 +28,7 @@ describe('the history of visited pages', () => {
     browser.place = 0;
     TestBed.configureTestingModule({
       providers: [
-        { provide: Router, useValue: { events, currentNavigation } },
+        { provide: Router, useValue: { events } },
         { provide: NavController, useValue: { navigateBack } },
         { provide: BrowserBack, useValue: browser },
       ],
@@ -56,51 +62,39 @@ describe('the history of visited pages', () => {
   it("forgets what came after a group of vendors when the browser's Back has led to it", () => {
     const group = '/cabinet/payment/create/1';
     visit('/cabinet/payment', group, '/cabinet/smart-search/find');
-    events.next(new NavigationStart(4, group, 'popstate', { navigationId: 2 }));
-    visit(group);
+    stepTo(2, group);
     expect(state.getHistory()).toEqual(['/cabinet/payment', group]);
   });
 
   it.each([
-    ['Forward', true, ['/cabinet/main/card', '/cabinet/main/card/7']],
-    ['Back', false, ['/cabinet/main/card/7']],
-  ])("puts what the browser's %s shows in its place after a reload", (_, forward, history) => {
-    browser.wentForward = forward;
+    ['Forward', 2, ['/cabinet/main/card', '/cabinet/main/card/7']],
+    ['Back', 0, ['/cabinet/main/card/7']],
+  ])("puts what the browser's %s shows in its place after a reload", (_, place, history) => {
     visit('/cabinet/main/card');
-    events.next(new NavigationStart(2, '/cabinet/main/card/7', 'popstate', { navigationId: 9 }));
-    visit('/cabinet/main/card/7');
+    stepTo(place, '/cabinet/main/card/7');
     expect(state.getHistory()).toEqual(history);
   });
 
-  it.each([
-    ['Back passes', false],
-    ['Forward keeps', true],
-  ])('%s a second entry of the present page', (_, forward) => {
-    browser.wentForward = forward;
-    events.next(new NavigationSkipped(3, '/cabinet/main', ''));
-    expect(browser.stepBack.mock.calls.length > 0).toBe(!forward);
+  it("lets the browser's Back pass what came after the first visit of a page, however often", () => {
+    visit('/load', '/a', '/b', '/cabinet/payment/create/1', '/a');
+    expect(backLeadsTo()).toBe(1);
+    visit('/c');
+    expect(backLeadsTo()).toBe(5);
+    visit('/a');
+    expect(backLeadsTo()).toBe(1);
   });
 
-  it("lets the browser's Back pass what came after the first visit of a page, however often", () => {
-    for (const url of ['/load', '/a', '/b', '/cabinet/payment/create/1', '/a']) {
-      visit(url);
-      browser.place++;
-    }
-    visit('/c');
-    expect(browser.passDownTo).toHaveBeenLastCalledWith(1);
+  it('leads back to the page that is still shown when the next one was called off', () => {
+    visit('/a', '/b');
     browser.place++;
-    visit('/a');
-    expect(browser.passDownTo).toHaveBeenLastCalledWith(4);
+    expect(backLeadsTo()).toBe(2);
   });
 
   it('lets no way back lead into a flow that was closed', () => {
-    for (const url of ['/flow/1', '/flow/2', '/flow/3']) {
-      visit(url);
-      browser.place++;
-    }
+    visit('/flow/1', '/flow/2', '/flow/3');
     state.closeFlow('/flow/', '/a');
     visit('/a');
-    expect(browser.passDownTo).toHaveBeenLastCalledWith(0);
+    expect(backLeadsTo()).toBe(0);
     expect(state.getHistory()).toEqual(['/a']);
   });
 
@@ -117,20 +111,6 @@ describe('the history of visited pages', () => {
     visit('/cabinet/main', '/cabinet/payment?srcId=1', '/cabinet/transfer');
     expect(state.getPureParentUrl(['/cabinet/payment', '/cabinet/main'])).toBe('/cabinet/payment');
     expect(state.getPureParentUrl(['/cabinet/other'])).toBeUndefined();
-  });
-
-  it.each([
-    ['payment/create/1', false],
-    ['payment/create/1/2', true],
-    ['payment/repeat/7', true],
-    ['payment/pay-qr', true],
-    ['template/list', false],
-    ['template/payment/5005', true],
-    ['transfer/create/my-account', true],
-  ])('opens the payments from a message above %s: %s', (page, isAbove) => {
-    visit('/cabinet/payment?srcId=1', `/cabinet/${page}`);
-    const address = isAbove ? '/cabinet/payment;visit=2' : '/cabinet/payment';
-    expect(state.above('/cabinet/payment?x=1')).toBe(`${address}?x=1`);
   });
 
   it('steps back once for two quick taps, without the query of the former visit', async () => {
@@ -170,8 +150,8 @@ describe('the history of visited pages', () => {
 
   it('returns to a payment form as the browser does, with what was typed there', () => {
     visit('/cabinet/payment/create/1', '/cabinet/payment/check');
+    browser.stepBack.mockImplementation(() => stepTo(1, '/cabinet/payment/create/1'));
     state.toBack();
-    expect(browser.stepBack).toHaveBeenCalled();
     expect(state.getHistory()).toEqual(['/cabinet/payment/create/1']);
   });
 });

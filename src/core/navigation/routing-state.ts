@@ -1,25 +1,15 @@
 import { inject, Service } from '@angular/core';
-import {
-  NavigationEnd,
-  NavigationExtras,
-  NavigationSkipped,
-  NavigationStart,
-  Params,
-  Router,
-} from '@angular/router';
+import { NavigationEnd, NavigationExtras, Params, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { onSessionEnd } from '../reactive/session-end';
 import { tracked } from '../reactive/tracked';
 import { BrowserBack } from './browser-back';
 import { isInCabinet } from './in-cabinet';
+import { Visits } from './visits';
 
 /** Forms of one payment follow each other under addresses of the same kind, each a step of its own. */
 const paymentForms = ['cabinet/template/create/payment/', '/cabinet/payment/create/'];
-
-/** Where a client fills in an order. */
-const orderForm =
-  /^\/cabinet\/(payment\/(create\/[^/]+\/|repeat\/|pay-qr)|template\/[^/]+\/|transfer\/)/;
 
 const isPaymentForm = (url: string): boolean => paymentForms.some((part) => url.includes(part));
 const pathOf = (url: string): string => url.split('?')[0];
@@ -38,28 +28,19 @@ export class RoutingState {
   private readonly _router = inject(Router);
   private readonly _navigation = inject(NavController);
   private readonly _browserBack = inject(BrowserBack);
-  @tracked private accessor _history: string[] = [];
-  /** By a page's path: where it stands in the browser's own history. */
-  private readonly _places = new Map<string, number>();
+  private readonly _visits = inject(Visits);
   private _recording?: Subscription;
   private _isSteppingBack = false;
-  /** The browser returns to an entry of its own: the client has been at that page. */
-  private _isReturning = false;
 
   constructor() {
     // No step back may lead to the pages of a session that has ended.
-    onSessionEnd(() => {
-      this._history = this._history.slice(-1);
-      this._places.clear();
-    });
+    onSessionEnd(() => (this._visits.list = this._visits.list.slice(-1)));
   }
 
   /** Starts recording. */
   loadRouting(): void {
     this._recording ??= this._router.events.subscribe((event) => {
-      if (event instanceof NavigationStart) this._isReturning = !!event.restoredState;
       if (event instanceof NavigationEnd) this._record(event.urlAfterRedirects);
-      if (event instanceof NavigationSkipped) this._passOwnEntry();
     });
   }
 
@@ -77,53 +58,34 @@ export class RoutingState {
     return this._history.length > 1 && isInCabinet(this.getPreviousUrl());
   }
 
-  /**
-   * The address at which a tapped message opens its page: one of a second visit, where a return to the
-   * first would end an order's form above it.
-   */
-  above(url: string): string {
-    const [path] = url.split(/[?#]/);
-    const first = this._history.findIndex((visited) => pathOf(visited) === path);
-    const hasForm = first >= 0 && this._history.slice(first + 1).some((one) => orderForm.test(one));
-    return hasForm ? url.replace(path, `${path};visit=2`) : url;
-  }
-
   /** Makes the step back from the next page lead to another address than the present one. */
   replaceLastHistoryUrl(url: string | null | undefined): void {
-    if (!url || !this._history.length) return;
-    this._history = [...this._history.slice(0, -1), url.startsWith('/') ? url : `/${url}`];
-    this._places.set(pathOf(this._history.at(-1) ?? ''), this._browserBack.place);
+    if (!url) return;
+    const address = url.startsWith('/') ? url : `/${url}`;
+    this._visits.changeLast({ url: address, place: this._browserBack.place });
   }
 
-  /** Forgets everything visited since the first visit of this page. */
+  /** Forgets everything visited since the last visit of this page. */
   trimHistory(url: string): void {
-    const first = this._history.findIndex((visited) => pathOf(visited) === pathOf(url));
-    if (first >= 0) this._history = this._history.slice(0, first + 1);
+    const last = this._history.findLastIndex((visited) => pathOf(visited) === pathOf(url));
+    if (last >= 0) this._visits.list = this._visits.list.slice(0, last + 1);
   }
 
   /** The pages under this path are done, and another page takes their place: no way back leads to them. */
   closeFlow(path: string, page: string): void {
-    const first = this._history.findIndex((url) => url.startsWith(path));
-    if (first < 0) return;
-    const place = this._places.get(pathOf(this._history[first])) ?? this._browserBack.place;
-    this._places.set(page, place);
-    this._history = [...this._history.slice(0, first), page];
+    const { list } = this._visits;
+    const first = list.findIndex(({ url }) => url.startsWith(path));
+    if (first >= 0) this._visits.list = [...list.slice(0, first), { ...list[first], url: page }];
   }
 
   popHistory(): void {
-    this._history = this._history.slice(0, -1);
+    this._visits.list = this._visits.list.slice(0, -1);
   }
 
   /** Another page opens in place of the present one, to which no step back leads then. */
   replaceBy(page: string | unknown[], { way = 'Forward', ...options }: Replacement = {}): void {
     this.popHistory();
     void this._navigation[`navigate${way}`](page, { ...options, replaceUrl: true });
-  }
-
-  /** The previous page opens in this one's place: no way back may lead to it a second time. */
-  giveWayToPrevious(): void {
-    this.popHistory();
-    this._browserBack.passEntryBelow();
   }
 
   checkUrlsNotEqualWithoutParams(
@@ -135,7 +97,9 @@ export class RoutingState {
 
   /** The page, out of these, from which the present flow was started. */
   getPureParentUrl(paths: readonly string[]): string | undefined {
-    return this._history.map(pathOf).findLast((path) => paths.includes(path));
+    return this._history
+      .map((url) => url.split(/[;?]/)[0])
+      .findLast((path) => paths.includes(path));
   }
 
   /**
@@ -150,7 +114,6 @@ export class RoutingState {
     }
     const previous = this.getPreviousUrl();
     if (isPaymentForm(previous)) {
-      this.popHistory();
       this._browserBack.stepBack();
       return;
     }
@@ -173,48 +136,24 @@ export class RoutingState {
     this.UrlLevel = url.split('/').length;
   }
 
-  /**
-   * A page that was opened anew above itself, as the main page after a payment, has two entries in a
-   * row: Back would do nothing.
-   */
-  private _passOwnEntry(): void {
-    const isStep = this._router.currentNavigation()?.trigger === 'popstate';
-    if (isStep && !this._browserBack.wentForward) this._browserBack.stepBack();
-  }
-
   private _record(url: string): void {
     this.tabToggle(url);
-    // The page on which a session ended would cut the next session's list short when it is visited again.
-    if (!isInCabinet(url) && this._history.length === 1 && isInCabinet(this._history[0])) {
-      this._history = [];
-    }
-    if (!isPaymentForm(url)) this._visitAgain(url);
-    else if (this._isReturning) this._returnTo(url);
-    const last = this._history.at(-1);
-    if (last !== undefined && pathOf(last) === pathOf(url)) return this.replaceLastHistoryUrl(url);
-    // Back from the page that a reload has opened: what appears lies before it, not behind it.
-    const isBefore =
-      this._isReturning && !this._browserBack.wentForward && this._history.length === 1;
-    this._history = isBefore ? [url] : [...this._history, url];
-  }
-
-  /**
-   * What came after the first visit is done, such as the pages of a sent transfer: the browser's Back
-   * leads to none of them.
-   */
-  private _visitAgain(url: string): void {
-    const path = pathOf(url);
     const { place } = this._browserBack;
-    if (!this._isReturning && this._history.some((visited) => pathOf(visited) === path)) {
-      this._browserBack.passDownTo(this._places.get(path) ?? place);
-    }
-    this._places.set(path, place);
-    this.trimHistory(url);
+    const { list } = this._visits;
+    // No step back leads from a sign-in to the page on which a session has ended.
+    const isSignedOut = list.length === 1 && isInCabinet(list[0].url) && !isInCabinet(url);
+    const behind = isSignedOut ? [] : list.filter((visit) => visit.place <= place);
+    if (!behind.length) this._visits.start = place;
+    // What came after an earlier visit is done, such as the pages of a sent transfer.
+    const earlier = behind.findIndex(
+      (visit) =>
+        pathOf(visit.url) === pathOf(url) && (!isPaymentForm(url) || visit === behind.at(-1)),
+    );
+    if (earlier >= 0) behind.splice(earlier);
+    this._visits.list = [...behind, { url, place }];
   }
 
-  /** Of several visits the last one counts. */
-  private _returnTo(url: string): void {
-    const last = this._history.findLastIndex((visited) => pathOf(visited) === pathOf(url));
-    if (last >= 0) this._history = this._history.slice(0, last + 1);
+  private get _history(): string[] {
+    return this._visits.list.map(({ url }) => url);
   }
 }

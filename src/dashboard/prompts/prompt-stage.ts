@@ -11,7 +11,7 @@ import { AccountOpeningService } from '../account-opening.service';
 /** Longer than a layer takes to fade, and than the gap between two dialogs of one flow. */
 const CALM_FOR = 500;
 
-const MAIN_PAGE = /^\/cabinet\/main(page)?([?#]|$)/;
+const MAIN_PAGE = /^\/cabinet\/main(page)?([;?#]|$)/;
 
 /** A prompt that has been opened. */
 export interface Prompt<Modal> {

@@ -44,7 +44,7 @@ export class AppGoBackEventService extends GoBackEventService {
         const { url, queryParams, fragment } = step;
         // Pages of a payment don't cut the history when they are visited again.
         if (url !== current && url === this._history.getPreviousUrl()) {
-          this._history.giveWayToPrevious();
+          this._history.popHistory();
         }
         void this._navigation.navigateBack(url, { queryParams, fragment, replaceUrl: true });
       }

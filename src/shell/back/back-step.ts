@@ -76,7 +76,7 @@ export function backStep(current: string, before: string): BackStep {
 
 /** Opened by its address or reloaded: nothing of the cabinet lies behind, and it may have no tab bar. */
 function fromFirstPage(current: string): BackStep {
-  if (current.startsWith('/cabinet/main?')) return { kind: 'ask' };
+  if (/^\/cabinet\/main[;?]/.test(current)) return { kind: 'ask' };
   if (current.includes('/cabinet/main/settings/me-to-me')) {
     return open('/cabinet/main/settings/fast-payment-system-list');
   }

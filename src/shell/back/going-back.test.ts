@@ -43,9 +43,8 @@ describe('a step back', () => {
         {
           provide: BrowserBack,
           useValue: {
+            place: 0,
             stepBack: () => TestBed.inject(Location).back(),
-            passEntryBelow: vi.fn(),
-            passDownTo: vi.fn(),
             handOverTo: vi.fn(),
           },
         },

@@ -23,7 +23,7 @@ export function start(): void {
       filter((event) => event instanceof NavigationEnd),
       // The page may have been shown before this code has come.
       startWith(null),
-      filter(() => /^\/cabinet\/main(page)?([?#]|$)/.test(router.url)),
+      filter(() => /^\/cabinet\/main(page)?([;?#]|$)/.test(router.url)),
       takeUntilDestroyed(),
     )
     .subscribe(() => {

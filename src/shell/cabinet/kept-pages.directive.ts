@@ -1,6 +1,7 @@
 import { Directive, inject } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { ABOVE } from '@bank/core/navigation/open-above';
 import { TAB_CHANGE, tabAddresses } from './cabinet-layout-tab.service';
 import { LivingPage, mendTransitions, stackOf } from './page-transitions';
 
@@ -14,8 +15,8 @@ interface FormPage {
 
 /**
  * The outlet's stack destroys whatever falls out of it. This keeps three kinds of page alive beside it:
- * the first page of each tab and, until it is shown again, a page left through the tab bar or with a
- * form that the client has begun.
+ * the first page of each tab and, until it is shown again, a page left through the tab bar, for a
+ * message or with a form that the client has begun.
  */
 @Directive({ selector: 'ion-router-outlet[keptPages]' })
 export class KeptPagesDirective {
@@ -39,9 +40,10 @@ export class KeptPagesDirective {
   }
 
   private _keep(entering: LivingPage, leaving?: LivingPage): void {
-    const isTabChange = this._router.currentNavigation()?.extras.info === TAB_CHANGE;
+    const way = this._router.currentNavigation()?.extras.info;
     const isBegun = (leaving?.ref.instance as FormPage | undefined)?.isBegun;
-    if (leaving && (isTabChange || isBegun)) this._kept.set(leaving.url, leaving);
+    const isKept = way === TAB_CHANGE || way === ABOVE || isBegun;
+    if (leaving && isKept) this._kept.set(leaving.url, leaving);
     if (tabPages.includes(entering.url)) this._kept.set(entering.url, entering);
     else this._kept.delete(entering.url);
   }

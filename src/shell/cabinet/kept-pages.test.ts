@@ -8,6 +8,7 @@ import { ActivatedRoute, provideRouter, Router, RouteReuseStrategy } from '@angu
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { NavController } from '@ionic/angular/nav-controller';
+import { ABOVE } from '@bank/core/navigation/open-above';
 import { steerPageStack } from '../root/page-stack';
 import { CabinetLayoutTabService, CabinetTab } from './cabinet-layout-tab.service';
 import { KeptPagesDirective } from './kept-pages.directive';
@@ -90,6 +91,7 @@ async function start(address: string): Promise<ComponentFixture<Root>> {
 describe('the pages of the cabinet', () => {
   const step = {
     open: (url: string) => TestBed.inject(Router).navigateByUrl(url),
+    cover: (url: string) => TestBed.inject(Router).navigateByUrl(url, { info: ABOVE }),
     back: (url: string) => TestBed.inject(NavController).navigateBack(url, { replaceUrl: true }),
     root: (url: string) => TestBed.inject(NavController).navigateRoot(url),
     tab: (tab: string) =>
@@ -101,6 +103,7 @@ describe('the pages of the cabinet', () => {
     ['keep a form beneath a page of another area', ['open /cabinet/transfer/form', 'open /cabinet/payment/help', 'back /cabinet/transfer/form'], ['main#1', 'transfer/form#1']],
     ['open a form empty after it was left by a step back', ['open /cabinet/transfer/form', 'back /cabinet/main', 'open /cabinet/transfer/form'], ['main#1', 'transfer/form#2']],
     ['keep a long form that the client has begun over a step back', ['open /cabinet/begun', 'back /cabinet/main', 'open /cabinet/begun'], ['main#1', 'begun#1']],
+    ['keep a form that a message has covered, whichever way the client goes on', ['open /cabinet/transfer/form', 'cover /cabinet/payment', 'tab main', 'open /cabinet/transfer/form'], ['main#1', 'transfer/form#1', 'payment#1']],
     ['end a finished flow, but no tab', ['tab payment', 'open /cabinet/transfer/form', 'root /cabinet/main'], ['main#1', 'payment#1']],
     ['put a tab that is opened from a form above it', ['tab payment', 'open /cabinet/transfer/form', 'open /cabinet/main', 'back /cabinet/transfer/form'], ['main#1', 'payment#1', 'transfer/form#1']],
     ['keep a page left through the bar until it has been shown and left again', ['open /cabinet/transfer', 'tab payment', 'back /cabinet/transfer', 'back /cabinet/main'], ['main#1', 'payment#1']],

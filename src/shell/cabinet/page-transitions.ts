@@ -1,6 +1,7 @@
-import { ComponentRef, ErrorHandler } from '@angular/core';
+import { ComponentRef, ErrorHandler, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
+import { RoutingState } from '@bank/core/navigation/routing-state';
 
 export interface LivingPage {
   /** Rises from the bottom of the stack to its top. */
@@ -51,6 +52,7 @@ export const stackOf = (outlet: IonRouterOutlet) =>
 export function mendTransitions(stack: PageStack): void {
   // The root's outlet outlives the cabinet, and meets the next one.
   if (Object.hasOwn(stack, 'wait')) return;
+  const history = inject(RoutingState);
   const run = stack.transition.bind(stack);
   const endSwipe = stack.endBackTransition.bind(stack);
   const create = stack.createView.bind(stack);
@@ -90,6 +92,9 @@ export function mendTransitions(stack: PageStack): void {
   };
   // Or even before its end: then there is nothing to step back from.
   stack.endBackTransition = (isDone) => {
-    if (stack.activeView === swiped) endSwipe(isDone);
+    if (stack.activeView !== swiped) return;
+    // The toolkit opens the uncovered page anew: a payment's form would count as another step.
+    if (isDone && uncovered) history.trimHistory(uncovered.url);
+    endSwipe(isDone);
   };
 }

@@ -8,7 +8,7 @@ import { log } from '@bank/core/diagnostics/log';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { readAdPath } from '@bank/core/links/ad-path';
 import { isInCabinet } from '@bank/core/navigation/in-cabinet';
-import { RoutingState } from '@bank/core/navigation/routing-state';
+import { ABOVE } from '@bank/core/navigation/open-above';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { PushMessages } from '@bank/device/push-messages';
 import { OtpCodeService } from '@bank/operations/confirmation/otp-code.service';
@@ -20,7 +20,6 @@ const RETURN_TIME = 5000;
 export function followTaps(injector: Injector): void {
   const router = injector.get(Router);
   const signedIn = injector.get(SignedInService);
-  const history = injector.get(RoutingState);
   const openAd = (path: string) =>
     void loadPushService(injector).then((push) => push.handleAdLink(path), log);
   const entered$ = router.events.pipe(
@@ -59,7 +58,7 @@ export function followTaps(injector: Injector): void {
       };
       opened = isIn ? { time: Date.now(), openLater } : undefined;
       if (!isIn) openLater();
-      else if (path === undefined) router.navigateByUrl(history.above(url)).catch(log);
+      else if (path === undefined) router.navigateByUrl(url, { info: ABOVE }).catch(log);
       else openAd(path);
     });
 }

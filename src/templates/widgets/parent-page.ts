@@ -31,7 +31,7 @@ export function parentPage(): ParentPage {
   const goOn = goingOn();
   const opener = history.getHistory().findLast(isInCabinet) ?? TEMPLATE_LIST;
   const url =
-    history.getHistory().findLast((visited) => starts.includes(visited.split('?')[0])) ?? opener;
+    history.getHistory().findLast((visited) => starts.includes(visited.split(/[;?]/)[0])) ?? opener;
   const open = (address = url): void =>
     goOn(() => void navigation.navigateBack(address, { replaceUrl: true }));
   const openWithNews = (address?: string): void => {

@@ -8,7 +8,7 @@ import { CashbackLoyaltyService, PromoNotifyRecord } from '../../cashback-loyalt
 /** Written once the messages have been asked for in this session. */
 const WAS_SHOWN = 'notifyWasShown';
 
-const SHOWCASE = /^\/cabinet\/main(page)?\/loyalty([?#]|$)/;
+const SHOWCASE = /^\/cabinet\/main(page)?\/loyalty([;?#]|$)/;
 
 /**
  * Shows the programme's messages one after another, once a session, and only over the showcase: one
