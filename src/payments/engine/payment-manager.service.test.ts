@@ -323,27 +323,27 @@ describe('the manager of payments', () => {
     expect([form.Initialized, form.Prefilled]).toEqual([true, false]);
     expect(form.getGenericControl('ACCOUNT_NO').CurrentValue).toBe('5104428817');
     await one(manager.getMorePaymentInfo(form));
-    expect(form.Amount).toBe(1234.56);
+    expect(form.AmountControl?.CurrentValue).toBe(1234.56);
   });
 
   it('opens a scanned bill on its sum also when its vendor knows steps, but takes it without them', async () => {
     await scan();
     Object.assign(TestBed.inject(PaymentService).qrModel ?? {}, { IsSupportRequestRSTEP: true });
     const form = await one(manager.initOperation(new PaymentFormModel('Direct||svetoch')));
-    expect([form.Prefilled, form.Amount]).toEqual([true, 1234.56]);
+    expect([form.Prefilled, form.AmountControl?.CurrentValue]).toEqual([true, 1234.56]);
   });
 
   it("offers a scanned bill's sum for the bill's own account, and for another what that one owes", async () => {
     await scan();
     const form = new PaymentFormModel('Direct||svetoch');
     await one(manager.initOperation(form));
-    expect([form.Prefilled, form.Amount]).toEqual([true, 1234.56]);
+    expect([form.Prefilled, form.AmountControl?.CurrentValue]).toEqual([true, 1234.56]);
 
     const offeredFor = async (account: string) => {
       manager.setInitStateRegularForm(form);
       form.setFormValue('ACCOUNT_NO', account);
       await one(manager.getMorePaymentInfo(form));
-      return form.Amount;
+      return form.AmountControl?.CurrentValue;
     };
     const owed = await offeredFor('5104428818');
     expect(owed).toBeGreaterThan(0);

@@ -72,7 +72,7 @@ export class MultiStepPaymentFormModel extends PaymentFormModel {
       sum.Type = ControlType.Hidden;
       // Its bounds are those of the amount, not of a text: the amount's own control checks them.
       sum.setValidators([]);
-      this.setAmountInfo(this._sumField?.DefaultValue);
+      this.owed = this._sumField?.DefaultValue;
     }
     this.initializeFormBase();
   }

@@ -81,8 +81,9 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   @tracked accessor CommissionSum = 0;
   /** What a scanned bill asks for. */
   SumFromQr?: string;
-  /** What the vendor has asked for at its check, and the scanned bill if that was of its account. */
+  /** What the vendor has asked for at its check. */
   owed?: string;
+  /** The scanned bill's sum, if the vendor was asked about the bill's account. */
   billed?: string;
   /** What the form offers may have been paid since the vendor was asked, here or elsewhere. */
   mayBePaid = false;
@@ -125,14 +126,6 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
   /** The sum that step two begins with, as it was written. */
   get SumStr(): string | undefined {
     return this.billed || this.owed;
-  }
-
-  get NeedSum(): string | undefined {
-    return this.SumStr;
-  }
-
-  get Amount(): number | undefined {
-    return isNil(this.SumStr) ? undefined : parseAmount(this.SumStr);
   }
 
   override getControls(): ControlModel[] {
@@ -186,13 +179,9 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
           attribute.Name === name ? { Name: name, Value } : attribute,
         );
       }
-      if (name === SUMSTRS_FIELD) this.setAmountInfo(Value);
+      if (name === SUMSTRS_FIELD) this.owed = Value;
       else setFieldText(this.getControl(name), Value);
     }
-  }
-
-  setAmountInfo(sum: string | undefined): void {
-    this.owed = sum;
   }
 
   initMultiPayment(bills: Rows<Bill>): void {
@@ -240,7 +229,7 @@ export class PaymentFormModel extends TransferFormModelBase<VendorPaymentModel, 
       customValidators: [FormValidators.minMaxLength(0, LONGEST_TEMPLATE_NAME)],
     });
     const SubPayments = this.IsMultiPayment ? this.SubPayments : undefined;
-    super.initialize(vendor, { CommentControl, SubPayments }, this.NeedSum);
+    super.initialize(vendor, { CommentControl, SubPayments }, this.SumStr);
   }
 
   override setAmountParams(): void {

@@ -122,6 +122,7 @@ export class PaymentPageComponent implements AfterViewInit {
       return false;
     }
     const form = this._form();
+    // An order on its way can't be called off: its form stays as it was sent.
     if (!form.hasPreviousStep || form.Model.Loading) return true;
     form.toPreviousStep();
     return false;
