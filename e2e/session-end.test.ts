@@ -1,4 +1,5 @@
 import type { Page, Request } from '@playwright/test';
+import { CODE_ANSWER } from './bad-endings.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
@@ -257,6 +258,40 @@ test.describe('on a phone', () => {
     await expect(page).toHaveURL(/\/cabinet\/main/);
     await keepSilent(page, UNTIL_WARNING);
     await expect(warning(page)).toBeVisible();
+  });
+
+  test('an unknown outcome that the warning has covered is told behind the PIN, until it is read', async ({
+    page,
+    bank,
+    expectError,
+  }) => {
+    expectError(/status of 503/);
+    const told = page.getByRole('dialog').filter({ hasText: 'Результат операции неизвестен' });
+    await signIn(page, 'demo');
+    await goTo(page, '/dev-tools/operation');
+    await page.getByRole('textbox', { name: 'Сумма' }).fill('1250,50');
+    await page.getByText('Код', { exact: true }).click();
+    await button(page, 'Оплатить').click();
+    await typeCode(page);
+    await bank.next({ match: CODE_ANSWER, answer: 'lose-reply' });
+    await button(page, 'Подтвердить').click();
+    await expect(told).toBeVisible();
+    await keepSilent(page, UNTIL_WARNING);
+    await expect(warning(page)).toBeVisible();
+    await expect(told).toBeHidden();
+    await page.clock.fastForward('01:10');
+
+    for (const isRead of [false, true]) {
+      await expect(page).toHaveURL(/\/pincode\/login/);
+      await expect(told).toBeHidden();
+      await typePin(page);
+      await expect(told).toBeVisible();
+      if (isRead) await button(told, 'Ок').click();
+      await keepSilent(page, '11:00');
+    }
+    await typePin(page);
+    await expect(page.locator('account-card-item .content-sum').first()).toBeVisible();
+    await expect(told).toBeHidden();
   });
 
   test('the lock screen and a restart shut the cabinet, a new installation forgets the client', async ({

@@ -25,7 +25,7 @@ import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
 import { orderGuard } from '@bank/operations/order-guard';
 import { PageLeaving } from '@bank/operations/page-leaving';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { CodeSigning } from '@bank/operations/signing/code-signing.service';
 import { ProductCache } from '@bank/products/product-cache';
 import { EarlyPayService } from './early-pay.service';

@@ -1,5 +1,4 @@
-import { ComponentRef, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
+import { inject, signal } from '@angular/core';
 import {
   catchError,
   defaultIfEmpty,
@@ -20,13 +19,12 @@ import {
 import { log } from '@bank/core/diagnostics/log';
 import { MissingCode } from '@bank/core/errors/missing-code.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
-import { MessageDialog, ModalService } from '@bank/core/modal/modal.service';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { adviseOn, unknownOutcome, UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-import { AwaitedOutcomes } from './awaited-outcomes';
-import { onceGoneOn } from './once-back';
+import { Reminder, Reminders } from './reminders';
 
 /** Said of an order on its way, of one that still waited for its code, and of a lost answer to that. */
 const CutTitle = 'Сессия закончилась во время операции';
@@ -67,8 +65,7 @@ export class OrderGuard {
   private readonly _modals = inject(ModalService);
   private readonly _toasts = inject(ToastsService);
   private readonly _missingCode = inject(MissingCode);
-  private readonly _router = inject(Router);
-  private readonly _awaited = inject(AwaitedOutcomes);
+  private readonly _reminders = inject(Reminders);
   private readonly _sessionEnds = inject(SessionEnds);
   /** Heard for as long as an order lasts, which may be longer than the page that owns the guard. */
   private readonly _sessionEnd$ = new Observable<void>((listener) =>
@@ -108,8 +105,9 @@ export class OrderGuard {
     this._setBusy(true, options);
     // What one still says of an earlier order would be read as the outcome of this one.
     this._toasts.closeAll();
-    if (needsLook(options)) this._awaited.add(...orders);
-    const session = endedSessions();
+    // Cut by the end of the session, an order must not pass for one that was never begun.
+    const cut = reminderOf(options, CutTitle);
+    if (cut.outlastsRun) this._reminders.add(cut);
     const result = new ReplaySubject<OrderOutcome<Value>[]>(1);
     let outcomes: OrderOutcome<Value>[] | undefined;
     forkJoin(orders.map(outcomeOf))
@@ -120,10 +118,9 @@ export class OrderGuard {
           this._setBusy(false, options);
           try {
             if (outcomes) this._settle(outcomes, options);
-            // Asked also with outcomes: a signing by code hears of the end first, and just ends.
-            if (session !== endedSessions()) this._tellOnReturn(options);
           } finally {
-            this._awaited.delete(...orders);
+            // Asked also with outcomes: a signing by code hears of the session's end first, and just ends.
+            if (cut.session === endedSessions()) this._reminders.delete(cut);
             // Whatever fails in the tidying up, the client must learn what became of the money.
             if (outcomes) result.next(outcomes);
             result.complete();
@@ -139,37 +136,14 @@ export class OrderGuard {
     if (tellsUnknown && unknown.length) {
       adviseOn(unknown[0], unknownAdvice);
       const message = this._modals.showError(unknown[0]);
-      if (message) this._keepTold(message, unknown[0], options);
+      const toast = unknown[0].ErrorText;
+      const told = { ...reminderOf(options, UnknownOutcomeTitle), toast };
+      if (message) this._reminders.untilRead(told, message);
       for (const error of unknown) error.IsTold = true;
     }
     if (!unknown.length && !outcomes.some(({ kind }) => kind === 'done')) return;
     if (movesMoney) this._events.triggerEvent({ type: GlobalEventType.TransactionComplete });
     stale?.();
-  }
-
-  /**
-   * Neither another message, as of a list that can't be renewed either, nor the end of the session
-   * may wipe this one away unread.
-   */
-  private _keepTold(
-    message: ComponentRef<MessageDialog>,
-    { ErrorText = '' }: HttpError,
-    options: GuardOptions,
-  ): void {
-    if (needsLook(options)) this._awaited.untilRead(message);
-    const unread = this._sessionEnd$
-      .pipe(take(1), takeUntil(message.instance.close))
-      .subscribe(() => this._tellOnReturn(options, UnknownOutcomeTitle));
-    message.onDestroy(() => {
-      if (unread.closed) return;
-      this._toasts.showOutcomeToast(ErrorText);
-      onceGoneOn(this._router, () => unread.unsubscribe());
-    });
-  }
-
-  /** Cut by the end of the session, an order must not pass for one that was never begun. */
-  private _tellOnReturn(options: GuardOptions, title = CutTitle): void {
-    if (needsLook(options)) this._awaited.tell(options.unknownAdvice ?? CutText, title);
   }
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
@@ -180,9 +154,16 @@ export class OrderGuard {
   }
 }
 
-/** Whether the client has to look what became of the order before ordering it again. */
-const needsLook = ({ movesMoney = true, unknownAdvice }: GuardOptions): boolean =>
-  movesMoney || !!unknownAdvice;
+const reminderOf = (
+  { movesMoney = true, unknownAdvice }: GuardOptions,
+  title: string,
+): Reminder => ({
+  title,
+  text: unknownAdvice ?? CutText,
+  session: endedSessions(),
+  // The client has to look what became of the order before ordering it again.
+  outlastsRun: movesMoney || !!unknownAdvice,
+});
 
 /** A guard for the orders of one service or page; made in an injection context. */
 export function orderGuard(): OrderGuard {

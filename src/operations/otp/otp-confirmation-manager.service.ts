@@ -3,20 +3,20 @@ import { AsyncSubject, catchError, EMPTY, filter, from, map, Observable, of } fr
 import { switchMap, tap, throwError } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { ModalService } from '@bank/core/modal/modal.service';
-import { modalEnd } from '@bank/core/modal/modal-end';
-import { onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
+import { isReplaced, modalEnd } from '@bank/core/modal/modal-end';
+import { endedSessions, onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
-import { adviseOn } from '@bank/core/requests/lost-answer';
+import { adviseOn, UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
 import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-import { AwaitedOutcomes } from '../awaited-outcomes';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
 import { OtpConfirmationService } from '../confirmation/otp-confirmation.service';
 import { itemsOf } from '../confirmation/protocol';
+import { Reminders } from '../reminders';
 import { isLogon, OtpConfirmationConfig } from './otp-confirmation-config';
 import { OTP_CONFIRMATION_MODULE_OPTIONS } from './otp-confirmation-options';
-import { RepeatLogonText, TypeAgainText } from './otp-confirmation-texts';
+import { OtpErrorModalTexts, RepeatLogonText, TypeAgainText } from './otp-confirmation-texts';
 import { OtpConfirmationViewModel } from './otp-confirmation-view-model';
 
 const wrongCodes: unknown[] = [
@@ -38,7 +38,7 @@ export class OtpConfirmationManagerService {
   private readonly _toasts = inject(ToastsService);
   private readonly _events = inject(GlobalEventService);
   private readonly _sessionEnds = inject(SessionEnds);
-  private readonly _awaited = inject(AwaitedOutcomes);
+  private readonly _reminders = inject(Reminders);
 
   constructor() {
     onSessionEnd(() => delete this.otpConfirmationViewModel);
@@ -147,15 +147,19 @@ export class OtpConfirmationManagerService {
 
   /** Tells that the bank has refused, or that its reply was lost. Completes when the client has left the message. */
   showOtpError(error: HttpError, hideActionsOnError = false): Observable<void> {
-    if (!error.OutcomeUnknown) this._awaited.refused();
+    if (!error.OutcomeUnknown) this._reminders.refused();
     const left = new AsyncSubject<void>();
     from(this._options.Error())
       .pipe(
         switchMap((type) => {
           const container = this._modals.showModal(type);
           if (!container) return EMPTY;
-          container.InnerComponent?.instance.initialize(error, hideActionsOnError);
+          const shown = container.InnerComponent;
+          shown?.instance.initialize(error, hideActionsOnError);
           void container.open({ heightModal: 'auto' });
+          container.onClose.subscribe(() => {
+            if (isReplaced(shown)) this._remind(error);
+          });
           return modalEnd(container);
         }),
         catchError(() => {
@@ -165,5 +169,15 @@ export class OtpConfirmationManagerService {
       )
       .subscribe(left);
     return left.asObservable();
+  }
+
+  /** The warning before the session's end has covered the message, perhaps unread. */
+  private _remind({ OutcomeUnknown, ErrorText = '' }: HttpError): void {
+    this._reminders.covered({
+      title: OutcomeUnknown ? UnknownOutcomeTitle : OtpErrorModalTexts.title,
+      text: ErrorText,
+      session: endedSessions(),
+      outlastsRun: OutcomeUnknown,
+    });
   }
 }

@@ -13,7 +13,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { reasonOf } from '@bank/core/requests/reason-of';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { findById } from '@bank/products/model/same-id';
 import { ProductService } from '@bank/products/product.service';
 import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';

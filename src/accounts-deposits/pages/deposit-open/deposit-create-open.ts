@@ -19,7 +19,7 @@ import { AmountControl } from '@bank/forms/controls/amount-control/amount-contro
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
 import { orderGuard } from '@bank/operations/order-guard';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { ProductCache } from '@bank/products/product-cache';
 import { ProductCreateOpenCss } from '@bank/products/widgets/shared-css/product-create-css';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';

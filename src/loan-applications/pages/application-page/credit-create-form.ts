@@ -30,7 +30,7 @@ import { ValidationService } from '@bank/forms/validation/validation.service';
 import { CreditProgramService } from '@bank/loans/credit-program.service';
 import { CreditBase64File, CreditCaseCreationResult } from '@bank/loans/model/credit-case-results';
 import { CreditServiceProduct } from '@bank/loans/model/credit-rate-models';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';

@@ -16,7 +16,7 @@ import { AsResult, openModal } from '@bank/core/modal/open-modal';
 import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { CreditDocumentsComponent } from '@bank/loans/widgets/credit-documents/credit-documents';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';

@@ -8,7 +8,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { CheckboxControl } from '@bank/forms/controls/checkbox-control/checkbox-control';
 import { CheckboxControlModel } from '@bank/forms/model/checkbox-control-model';
 import { CreditDocumentsComponent } from '@bank/loans/widgets/credit-documents/credit-documents';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { InAppBrowserDirective } from '@bank/ui-kit/directives/in-app-browser.directive';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';

@@ -14,7 +14,7 @@ import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { PdfPagesComponent } from '@bank/files/viewer/pdf-pages';
 import { readerAhead } from '@bank/files/viewer/reader-ahead';
 import { GenericControl } from '@bank/forms/registry/generic-control';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';

@@ -11,7 +11,7 @@ import { goingOn } from '@bank/core/navigation/going-on';
 import { RoutingState } from '@bank/core/navigation/routing-state';
 import { isNil } from '@bank/core/utils/values';
 import { SelectProductControl } from '@bank/forms/pickers/select/product/select-product-control';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { PaymentOrderTaxFormModel } from '@bank/payment-orders/model/payment-order-tax-form-model';
 import { PaymentOrderTaxFormManagerService } from '@bank/payment-orders/payment-order-tax-form-manager.service';
 import { ProductSumComponent } from '@bank/products/widgets/sum/product-sum';

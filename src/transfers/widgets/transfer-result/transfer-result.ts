@@ -17,7 +17,7 @@ import { HistoryTokenType } from '@bank/history/model/history-token-type';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { hasFailed } from '@bank/history/model/operation-status';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { transferKind } from '@bank/operations/transfer-kinds';
 import { TransferType } from '@bank/operations/transfer-type';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';

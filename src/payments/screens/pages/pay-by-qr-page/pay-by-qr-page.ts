@@ -15,7 +15,7 @@ import { HttpError } from '@bank/core/requests/http-error';
 import { UnknownOutcomeText } from '@bank/core/requests/lost-answer';
 import { refusalText } from '@bank/fps/model/refusal-text';
 import { FpsHeaderComponent } from '@bank/fps/widgets/fps-header/fps-header';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { ProductListModel } from '@bank/products/model/product-list-model';
 import { nameMissing } from '@bank/products/name-missing';
 import { ProductService } from '@bank/products/product.service';

@@ -11,7 +11,7 @@ import { PdfMobileService } from '@bank/files/pdf-mobile.service';
 import { HistoryService } from '@bank/history/history.service';
 import { OperationDetailsModel } from '@bank/history/model/operation-details-model';
 import { OperationFactsComponent } from '@bank/operations/check/operation-facts';
-import { remindOfResult } from '@bank/operations/result-reminder';
+import { remindOfResult } from '@bank/operations/reminders';
 import { AlertComponent } from '@bank/ui-kit/alerts/alert';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { Load } from '@bank/ui-kit/load/load';
