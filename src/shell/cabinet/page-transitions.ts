@@ -93,8 +93,11 @@ export function mendTransitions(stack: PageStack): void {
   // Or even before its end: then there is nothing to step back from.
   stack.endBackTransition = (isDone) => {
     if (stack.activeView !== swiped) return;
-    // The toolkit opens the uncovered page anew: a payment's form would count as another step.
-    if (isDone && uncovered) history.trimHistory(uncovered.url);
+    if (isDone && uncovered) {
+      // The toolkit opens the uncovered page anew: a payment's form would count as another step.
+      history.popHistory();
+      history.trimHistory(uncovered.url);
+    }
     endSwipe(isDone);
   };
 }

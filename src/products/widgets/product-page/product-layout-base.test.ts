@@ -5,6 +5,7 @@ import { provideRouter, Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { Observable, Subject } from 'rxjs';
 import { RoutingState } from '@bank/core/navigation/routing-state';
+import { Visits } from '@bank/core/navigation/visits';
 import { ProductActionType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { DashboardRefreshService } from '../../dashboard-refresh.service';
@@ -87,8 +88,13 @@ describe('the base of product pages', () => {
     page.ionViewWillEnter();
     expect(page.id()).toBe('B');
 
-    TestBed.inject(RoutingState).replaceLastHistoryUrl('/card/a');
-    page.ionViewWillEnter();
+    const visit = (...urls: string[]) => {
+      TestBed.inject(Visits).list = urls.map((url, place) => ({ url, place }));
+      page.ionViewWillEnter();
+    };
+    visit('/cabinet/mainpage/card/B', '/card/a');
+    expect(page.id()).toBe('B');
+    visit('/cabinet/mainpage/card/B', '/cabinet/cards;visit=2', '/card/a');
     expect(page.id()).toBe('A');
   });
 

@@ -161,12 +161,12 @@ export abstract class ProductLayoutBaseMobileComponent<
 
   /**
    * The page is found again by the address that it was opened with. Back from a page under it, it
-   * keeps the product swiped to; opened anew, it shows the one that was asked for.
+   * keeps the product swiped to; opened anew, also from above itself, it shows the one that was asked for.
    */
   private _matchAddress(): void {
     const swiped = this._swipedAddress;
     if (!swiped) return;
-    if (this._routingState.getHistory().includes(swiped)) {
+    if (this._routingState.getHistory().slice(-2).includes(swiped)) {
       this._routingState.trimHistory(swiped);
       this._replaceAddress(swiped);
       return;
