@@ -13,7 +13,7 @@ import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { OrderGuard, orderGuard } from './order-guard';
 import { OtpConfirmationManagerService } from './otp/otp-confirmation-manager.service';
 import { remindOfResult } from './reminders';
-import { Stage } from './testing/stage';
+import { codeItems, request, Stage } from './testing/stage';
 
 const refusal = HttpError.create('Недостаточно средств', 5);
 
@@ -99,6 +99,10 @@ describe('after the end of a phone’s application', () => {
     await stage.goTo('/account/login');
     await stage.pass(1000);
     expect(stage.text).not.toContain('во время операции');
+    // A registration there is an order of nobody yet.
+    Object.assign(TestBed.inject(RequestService), { CustomerId: '' });
+    guard.send(() => of('yes'), { movesMoney: false, unknownAdvice: 'Look' });
+    await stage.pass(1000);
     const { stage: next } = start();
     await next.pass(1000);
     expect(next.text).toContain('во время операции');
@@ -190,6 +194,17 @@ describe('what the client is told later', () => {
     await stage.pass(1000);
     await returnTo('/cabinet/main');
     expect(stage.text).not.toContain(CUT);
+  });
+
+  it('names an operation whose code was still asked for when the warning came', async () => {
+    TestBed.inject(OtpConfirmationManagerService)
+      .openOtpConfirm(request(...codeItems))
+      .subscribe();
+    await stage.pass(1000);
+    void TestBed.inject(ModalService).showModal(SomeWarning)?.open();
+    await stage.pass(1000);
+    await returnTo('/cabinet/main');
+    expect(stage.text).toContain('Операция не подтверждена');
   });
 
   it('stays in sight when another message covers it', async () => {

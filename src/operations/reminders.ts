@@ -115,6 +115,7 @@ export class Reminders {
   private _forgetClient(): void {
     if (!/^\/(account|pincode)/.test(this._router.url)) return;
     this._unread.clear();
+    this._mark = '';
     this._toasts.closeAll();
   }
 

@@ -2,17 +2,23 @@ import { ComponentRef, Type } from '@angular/core';
 import { AsyncSubject, from, Observable, Subscription, timer } from 'rxjs';
 import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
 import { isReplaced, modalEnd } from '@bank/core/modal/modal-end';
-import { SessionEnds } from '@bank/core/reactive/session-end';
+import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
 import { TextControlModel } from '@bank/forms/model/text-control-model';
 import { FRAME_TIME } from '@bank/ui-kit/motion/phases';
-import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
+import { Reminder, Reminders } from '../reminders';
 import type { ConfirmationDialogBase } from './confirmation-dialog-base';
 import { ConfirmationStep } from './confirmation-step';
 
+const UnconfirmedText = 'Операция, которую вы подтверждали, не выполнена. Повторите операцию';
+
 /** For a client who has lost the dialog, and may take the operation for done. */
-export const UnconfirmedText =
-  'Операция, которую вы подтверждали, не выполнена. Повторите операцию';
+export const unconfirmed = (): Reminder => ({
+  title: 'Операция не подтверждена',
+  text: UnconfirmedText,
+  toast: UnconfirmedText,
+  session: endedSessions(),
+});
 
 /**
  * `approved`: by the bank. `answered`: the client has confirmed, and the caller checks the answer.
@@ -57,7 +63,7 @@ export class Confirmation<Step extends ConfirmationStep> {
     public model: Step,
     private readonly _flow: ConfirmationFlow<Step>,
     private readonly _modals: ModalService,
-    private readonly _toasts: ToastsService,
+    private readonly _reminders: Reminders,
     sessionEnds: SessionEnds,
   ) {
     this._untilEnd.add(sessionEnds.register('session', () => this._end('cancelled')));
@@ -170,7 +176,7 @@ export class Confirmation<Step extends ConfirmationStep> {
   }
 
   private _tellUnconfirmed(): void {
-    this._toasts.showOutcomeToast(UnconfirmedText);
+    this._reminders.covered(unconfirmed());
   }
 
   private _giveUp(ending: ConfirmationEnding): void {

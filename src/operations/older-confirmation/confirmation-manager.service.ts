@@ -4,7 +4,6 @@ import { ModalService } from '@bank/core/modal/modal.service';
 import { SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { adviseOn } from '@bank/core/requests/lost-answer';
-import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { ConfirmationStep } from '../confirmation/confirmation-step';
 import { judgeAnswer } from '../confirmation/judge-answer';
@@ -13,6 +12,7 @@ import { OtpConfirmationManagerService } from '../otp/otp-confirmation-manager.s
 import { OTP_CONFIRMATION_MODULE_OPTIONS } from '../otp/otp-confirmation-options';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';
 import { PageLeaving } from '../page-leaving';
+import { Reminders } from '../reminders';
 import { ConfirmationService } from './confirmation.service';
 import type { ConfirmationDialogComponent } from './confirmation-dialog';
 import { ConfirmationViewModel } from './confirmation-view-model';
@@ -46,7 +46,7 @@ export class ConfirmationManagerService {
   private readonly _otp = inject(OtpConfirmationManagerService);
   private readonly _confirmations = inject(ConfirmationService);
   private readonly _modals = inject(ModalService);
-  private readonly _toasts = inject(ToastsService);
+  private readonly _reminders = inject(Reminders);
   private readonly _sessionEnds = inject(SessionEnds);
   private readonly _leaving = inject(PageLeaving);
 
@@ -175,7 +175,7 @@ export class ConfirmationManagerService {
       },
       handOverTime: 300,
     };
-    return new Confirmation(model, flow, this._modals, this._toasts, this._sessionEnds);
+    return new Confirmation(model, flow, this._modals, this._reminders, this._sessionEnds);
   }
 }
 

@@ -7,7 +7,6 @@ import { isReplaced, modalEnd } from '@bank/core/modal/modal-end';
 import { endedSessions, onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { adviseOn, UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
-import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
 import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
@@ -35,7 +34,6 @@ export class OtpConfirmationManagerService {
   private readonly _client = inject(CONFIRMING_CLIENT);
   private readonly _refinements = inject(OtpConfirmationService);
   private readonly _modals = inject(ModalService);
-  private readonly _toasts = inject(ToastsService);
   private readonly _events = inject(GlobalEventService);
   private readonly _sessionEnds = inject(SessionEnds);
   private readonly _reminders = inject(Reminders);
@@ -82,7 +80,7 @@ export class OtpConfirmationManagerService {
       firstStep(),
       flow,
       this._modals,
-      this._toasts,
+      this._reminders,
       this._sessionEnds,
     );
     confirmation.ending$.subscribe(() => {

@@ -4,8 +4,7 @@ import { loadBeforeOrder } from '@bank/core/errors/missing-code.service';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { untilSessionEnds } from '@bank/core/reactive/until-session-ends';
 import { HttpError } from '@bank/core/requests/http-error';
-import { ToastsService } from '@bank/ui-kit/toasts/toasts.service';
-import { UnconfirmedText } from '../confirmation/confirmation';
+import { unconfirmed } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { ownCodeRequest } from '../confirmation/protocol';
 import { OtpConfirmationManagerService } from '../otp/otp-confirmation-manager.service';
@@ -13,6 +12,7 @@ import { OTP_CONFIRMATION_MODULE_OPTIONS } from '../otp/otp-confirmation-options
 import { NotSentText } from '../otp/otp-confirmation-texts';
 import { OtpConfirmationViewModel } from '../otp/otp-confirmation-view-model';
 import { PageLeaving } from '../page-leaving';
+import { Reminders } from '../reminders';
 import { SentCodes } from './sent-codes';
 import { Signing } from './signing';
 import { SigningDialog } from './signing-dialog';
@@ -24,7 +24,7 @@ export class CodeSigning {
   private readonly _client = inject(CONFIRMING_CLIENT);
   private readonly _confirmations = inject(OtpConfirmationManagerService);
   private readonly _modals = inject(ModalService);
-  private readonly _toasts = inject(ToastsService);
+  private readonly _reminders = inject(Reminders);
   private readonly _leaving = inject(PageLeaving);
   private readonly _untilSessionEnds = untilSessionEnds();
 
@@ -56,7 +56,7 @@ export class CodeSigning {
             return new SigningDialog(signing, codes, this._model(signing, codes), container, {
               showRefusal: (error) => this._confirmations.showOtpError(error),
               showError: (error) => this._modals.showError(error),
-              showUnconfirmed: () => this._toasts.showOutcomeToast(UnconfirmedText),
+              showUnconfirmed: () => this._reminders.covered(unconfirmed()),
             }).result$;
           }),
         );
