@@ -3,7 +3,16 @@ import { expectAccessible } from './accessibility.ts';
 import type { BankDesk } from './bank.ts';
 import { expect, test } from './journey.ts';
 import { PhoneDesk } from './phone.ts';
-import { choosePin, passCode, PIN, sendPassword, signIn, typeCode, typePin } from './sign-in.ts';
+import {
+  choosePin,
+  goTo,
+  passCode,
+  PIN,
+  sendPassword,
+  signIn,
+  typeCode,
+  typePin,
+} from './sign-in.ts';
 import { button } from './steps.ts';
 
 const SIGN_IN_PAGE = /\/account\/login/;
@@ -30,12 +39,6 @@ const secureStore = (page: Page) =>
     return (await Promise.all(keys.map((key) => phone.secure.get(key)))).join();
   })()`);
 const chooseBiometrics = (page: Page) => page.evaluate(`localStorage['${BIOMETRICS}'] = 'true'`);
-
-/** Asks the running application for an address. */
-async function goTo(page: Page, url: string): Promise<void> {
-  await page.evaluate(`history.pushState(null, '', '${url}');
-    dispatchEvent(new PopStateEvent('popstate'));`);
-}
 
 async function lock(page: Page): Promise<void> {
   await goTo(page, '/cabinet/main/settings');

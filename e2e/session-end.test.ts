@@ -299,9 +299,7 @@ test.describe('on a phone', () => {
   }) => {
     const phone = new PhoneDesk(page);
     await signIn(page, 'second');
-    await page.evaluate(`history.pushState(null, '', '/cabinet/main/settings');
-      history.pushState(null, '', '/cabinet/main/settings');
-      history.back();`);
+    await goTo(page, '/cabinet/main/settings');
     await button(page, 'Выход').click();
     await expect(page).toHaveURL(/\/pincode\/exit/);
     await page.goBack();
