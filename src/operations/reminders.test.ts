@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of, Subject, throwError } from 'rxjs';
+import { Observable, of, Subject, throwError } from 'rxjs';
 import { ModalContainer, ModalService } from '@bank/core/modal/modal.service';
 import { ModalComponentBase } from '@bank/core/modal/modal-component-base';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -196,15 +196,24 @@ describe('what the client is told later', () => {
     expect(stage.text).not.toContain(CUT);
   });
 
-  it('names an operation whose code was still asked for when the warning came', async () => {
-    TestBed.inject(OtpConfirmationManagerService)
-      .openOtpConfirm(request(...codeItems))
-      .subscribe();
+  it.each<[string, (codes: OtpConfirmationManagerService) => Observable<unknown>, string]>([
+    [
+      'a question for its code',
+      (codes) => codes.openOtpConfirm(request(...codeItems)),
+      'Операция не подтверждена',
+    ],
+    // Not with the bank's reason, which may name somebody.
+    ['its refusal', (codes) => codes.showOtpError(refusal), 'Операция отклонена'],
+  ])('names an operation when the warning has covered %s', async (_, show, title) => {
+    show(TestBed.inject(OtpConfirmationManagerService)).subscribe();
     await stage.pass(1000);
-    void TestBed.inject(ModalService).showModal(SomeWarning)?.open();
+    const modals = TestBed.inject(ModalService);
+    void modals.closeAll();
+    void modals.showModal(SomeWarning)?.open();
     await stage.pass(1000);
     await returnTo('/cabinet/main');
-    expect(stage.text).toContain('Операция не подтверждена');
+    expect(stage.text).toContain(title);
+    expect(stage.text).not.toContain(refusal.ErrorText);
   });
 
   it('stays in sight when another message covers it', async () => {

@@ -7,7 +7,7 @@ import { isReplaced, modalEnd } from '@bank/core/modal/modal-end';
 import { endedSessions, onSessionEnd, SessionEnds } from '@bank/core/reactive/session-end';
 import { ConfirmationRequest, HttpError } from '@bank/core/requests/http-error';
 import { adviseOn, UnknownOutcomeTitle } from '@bank/core/requests/lost-answer';
-import { Confirmation, ConfirmationFlow } from '../confirmation/confirmation';
+import { Confirmation, ConfirmationFlow, unconfirmed } from '../confirmation/confirmation';
 import { CONFIRMING_CLIENT } from '../confirmation/confirming-client';
 import { judgeAnswer, NextStepKind } from '../confirmation/judge-answer';
 import { OtpConfirmationService } from '../confirmation/otp-confirmation.service';
@@ -171,11 +171,12 @@ export class OtpConfirmationManagerService {
 
   /** The warning before the session's end has covered the message, perhaps unread. */
   private _remind({ OutcomeUnknown, ErrorText = '' }: HttpError): void {
-    this._reminders.covered({
-      title: OutcomeUnknown ? UnknownOutcomeTitle : OtpErrorModalTexts.title,
-      text: ErrorText,
-      session: endedSessions(),
-      outlastsRun: OutcomeUnknown,
-    });
+    const session = endedSessions();
+    this._reminders.covered(
+      OutcomeUnknown
+        ? { title: UnknownOutcomeTitle, text: ErrorText, session, outlastsRun: true }
+        : // The bank's reason may name somebody, and anybody may sit at the sign-in.
+          { ...unconfirmed(), title: OtpErrorModalTexts.title },
+    );
   }
 }
