@@ -12,7 +12,7 @@ import { ControlValueAccessor } from '@angular/forms';
 import { Mask } from './mask';
 import { editMasked, FieldEdit } from './mask-edit';
 import { MaskOptions } from './mask-options';
-import { readEdit } from './typed-text';
+import { readEdit, selectWhole } from './typed-text';
 
 /** Keeps the text of an input in the form of its mask, and tells the form what stands there. */
 @Directive({
@@ -20,7 +20,8 @@ import { readEdit } from './typed-text';
     '(input)': 'onInput($event)',
     '(focusin)': 'onFocusin()',
     '(focusout)': 'onFocusout()',
-    '(dblclick)': 'onDoubleClick()',
+    '(dblclick)': 'selectGroups($event)',
+    '(contextmenu)': 'selectGroups($event)',
   },
 })
 export abstract class MaskAccessor implements ControlValueAccessor {
@@ -120,12 +121,9 @@ export abstract class MaskAccessor implements ControlValueAccessor {
     this._tell(this._formValue(text));
   }
 
-  /**
-   * By itself it takes one group of a phone's or an account's digits: the next number, typed into
-   * that, is a stranger's. A date has no blanks: its year may be corrected alone.
-   */
-  protected onDoubleClick(): void {
-    if (this.mask()?.options.mask?.includes(' ')) this._element.select();
+  /** A date has no blanks: its year may be corrected alone. */
+  protected selectGroups(event: Event): void {
+    if (this.mask()?.options.mask?.includes(' ')) selectWhole(event);
   }
 
   /** How many characters a field without a mask takes. */

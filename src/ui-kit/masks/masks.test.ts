@@ -223,13 +223,13 @@ describe('a field that takes whole phone numbers', () => {
   });
 
   it.each([
-    ['phone', phone, '9135551234', '89265550316', '9265550316'],
-    ['card', card, '2200123456789019', '4276550012345678', '4276 5500 1234 5678'],
+    ['phone', 'dblclick', phone, '9135551234', '89265550316', '9265550316'],
+    ['card', 'contextmenu', card, '2200123456789019', '4276550012345678', '4276 5500 1234 5678'],
   ])(
-    'gives up the whole %s to what is typed after a double click',
-    async (_, mask, former, typed, sent) => {
+    'gives up the whole %s to what is typed after a %s',
+    async (_, event, mask, former, typed, sent) => {
       const field = (await open(mask, former, true)).select(10, 14);
-      field.element.dispatchEvent(new MouseEvent('dblclick'));
+      field.element.dispatchEvent(new MouseEvent(event));
       expect(field.type(typed).last).toBe(sent);
     },
   );

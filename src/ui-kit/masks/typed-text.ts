@@ -23,3 +23,14 @@ export function readEdit(event: Event, before: string, signs = /^[ ().-]+$/): Ty
   const left = head.replace(/(?<!\+)\d[ ().-]*$/, '');
   return { text: left + tail, caret: left.length };
 }
+
+/**
+ * By itself a double click, or a long press on a phone, takes one group of a number's digits. The
+ * next number, typed into that, would be a stranger's, and 1 522 typed over by 1000 be 11 000. What
+ * a mouse opens its menu for was selected before.
+ */
+export function selectWhole(event: Event): void {
+  const field = event.target as HTMLInputElement;
+  const isMouseMenu = (event as PointerEvent).pointerType === 'mouse';
+  if (!isMouseMenu && field.selectionStart !== field.selectionEnd) field.select();
+}

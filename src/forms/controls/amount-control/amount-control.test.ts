@@ -173,12 +173,12 @@ describe('amount-control', () => {
     expect([shown(), model.CurrentValue]).toEqual(['5|', 5]);
   });
 
-  it('gives up the whole amount to what is typed after a double click', async () => {
+  it.each(['dblclick', 'contextmenu'])('gives up the whole amount after a %s', async (event) => {
     const model = await drawAmount(1058.92);
     field.focus();
-    // As browsers do: the group of digits under the pointer.
+    // As browsers do, and phones at a long press: the group of digits under the pointer.
     field.setSelectionRange(2, 5);
-    field.dispatchEvent(new MouseEvent('dblclick'));
+    field.dispatchEvent(new MouseEvent(event));
     type('1000');
     expect([shown(), model.CurrentValue]).toEqual(['1 000|', 1000]);
   });

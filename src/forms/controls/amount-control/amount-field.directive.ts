@@ -1,6 +1,6 @@
 import { Directive, effect, ElementRef, inject, input, signal, untracked } from '@angular/core';
 import { TabOnGoDirective } from '@bank/ui-kit/directives/tab-on-go.directive';
-import { readEdit, TypedText } from '@bank/ui-kit/masks/typed-text';
+import { readEdit, selectWhole, TypedText } from '@bank/ui-kit/masks/typed-text';
 import { AmountControlModel } from '../../model/amount-control-model';
 import { shapeAmount } from './amount-edit';
 
@@ -30,13 +30,15 @@ const separators = /^[.,юб/?]$/i;
     '(focus)': 'onFocus()',
     '(blur)': 'onBlur()',
     '(pointerdown)': 'startAnew()',
-    '(dblclick)': 'selectAll()',
+    '(dblclick)': 'selectWhole($event)',
+    '(contextmenu)': 'selectWhole($event)',
   },
 })
 export class AmountField {
   readonly amountField = input.required<AmountControlModel>();
   /** What stands in the field. */
   readonly text = signal('');
+  protected readonly selectWhole = selectWhole;
 
   /** A separator was typed where there is no fraction: "12,5" must not become 125. */
   private _isInRefusedFraction = false;
@@ -100,11 +102,6 @@ export class AmountField {
 
   protected startAnew(): void {
     this._isInRefusedFraction = false;
-  }
-
-  /** By itself a double click takes one group of digits, and 1 522 typed over by 1000 is 11 000. */
-  protected selectAll(): void {
-    this._element.select();
   }
 
   protected onBlur(): void {

@@ -41,13 +41,13 @@ describe("the recipient's page in a browser", () => {
     await cabinet.sees(shown);
   });
 
-  it('gives up the whole number to what is typed after a double click', async () => {
+  it.each(['dblclick', 'contextmenu'])('gives up the whole number after a %s', async (event) => {
     await enter({});
     await cabinet.fill(NUMBER, '+79215554418');
     const [field] = cabinet.all<HTMLInputElement>(`[aria-label="${NUMBER}"]`);
-    // As browsers do: the group of digits under the pointer.
+    // As browsers do, and phones at a long press: the group of digits under the pointer.
     field.setSelectionRange(3, 6);
-    field.dispatchEvent(new MouseEvent('dblclick'));
+    field.dispatchEvent(new MouseEvent(event));
     for (const key of '9135553322') {
       field.setRangeText(key, field.selectionStart ?? 0, field.selectionEnd ?? 0, 'end');
       field.dispatchEvent(new Event('input'));

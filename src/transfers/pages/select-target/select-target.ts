@@ -11,7 +11,7 @@ import { UiButtonComponent } from '@bank/ui-kit/button/button';
 import { NewHeaderComponent } from '@bank/ui-kit/header/new-header';
 import { SvgComponent } from '@bank/ui-kit/icon/svg';
 import { LoaderComponent } from '@bank/ui-kit/loader/loader';
-import { readEdit } from '@bank/ui-kit/masks/typed-text';
+import { readEdit, selectWhole } from '@bank/ui-kit/masks/typed-text';
 import { LastTransfersService } from '../../last-transfers.service';
 import { TransferFormState } from '../../model/handed-state';
 import { ForeignPhoneText } from '../../model/recipient-phone';
@@ -117,9 +117,8 @@ export class TransferSelectTargetComponent {
     if (caret >= 0) field.setSelectionRange(caret, caret);
   }
 
-  /** By itself a double click takes one group of digits: typed over, a phone becomes a stranger's. */
-  selectNumber(field: HTMLInputElement): void {
-    if (this.target().inputType !== 'main') field.select();
+  selectNumber(event: Event): void {
+    if (this.target().inputType !== 'main') selectWhole(event);
   }
 
   continue(): void {
