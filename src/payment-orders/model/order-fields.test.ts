@@ -77,6 +77,13 @@ describe('the fields of a payment', () => {
     expect(['Addressee', 'Kpp'].map(read)).toEqual(Object.values(details));
   });
 
+  it('keeps an account that was corrected while the bank was looking, though the answer repeats the former', () => {
+    fields.ask();
+    enter({ BeneficiaryAccNumber: '40802' });
+    answer(company, { BeneficiaryAccNumber: '40702' });
+    expect(read('BeneficiaryAccNumber')).toMatch(/^40802/);
+  });
+
   it('counts no answer for the present account that was about a recipient forgotten meanwhile', () => {
     fields.ask();
     enter({ BeneficiaryAccNumber: '40802' });

@@ -208,9 +208,11 @@ export class OrderFields {
     const payee = ['InnRecipient', 'Addressee'].map((one) => this._all.get(one));
     const isAnother = payee.some((one) => one?.known !== undefined && isNews(one));
     if (isAnother && ['Addressee', 'Kpp'].includes(id)) return false;
-    // The bank has not seen what stands in a field of an earlier set.
     const field = this._all.get(id);
-    if (!field || this._set.includes(field)) return true;
+    if (!field) return true;
+    // An answer may repeat what the bank was told: what was entered since is newer.
+    if (this._set.includes(field)) return field.known === undefined || !isNews(field);
+    // The bank has not seen what stands in a field of an earlier set.
     return isBlank(field.control.CurrentValue) || field.control.CurrentValue === field.usual;
   }
 }
