@@ -78,6 +78,9 @@ describe('the addresses of an application', () => {
     expect([isShown('REGTEMPORARY_UUID'), step.isValid]).toEqual([true, false]);
     write('REGTEMPORARY_UUID', [new File(['x'], 'a.png')]);
     expect(step.isValid).toBe(true);
+    // While the next photo is made smaller.
+    step.getControl('REGTEMPORARY_UUID')?.Control.markAsPending();
+    expect(step.isValid).toBe(false);
     write('REGTEMPORARY', false);
     expect(step.getControl('REGTEMPORARY_UUID')?.CurrentValue).toEqual([]);
   });

@@ -31,8 +31,9 @@ export class CreditCreateStepModel extends FormModel {
     this.genericControls = this.mapFormControls(this.fieldGroup);
   }
 
+  /** Photos that are still being made smaller have to be waited for. */
   override get Valid(): boolean {
-    return this.Initialized && !this.Controls.some(hasFault);
+    return this.Initialized && !this.Controls.some((one) => hasFault(one) || one.Control.pending);
   }
 
   /** Whether the client may go on to the next step. */

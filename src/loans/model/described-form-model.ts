@@ -32,7 +32,10 @@ export abstract class DescribedFormModel extends FormModel {
 
   /** Only the controls that the client sees count: a hidden one can't be put right. */
   override get Valid(): boolean {
-    return this.Initialized && this.shownControls.every(({ errors }) => !errors);
+    return (
+      this.Initialized &&
+      this.shownControls.every(({ errors, Control }) => !errors && !Control.pending)
+    );
   }
 
   get shownControls(): ControlModel[] {

@@ -105,6 +105,14 @@ describe.each([
     form.setFormValue('A', '3');
     expect(shown(form)).not.toContain('B');
   });
+
+  it('waits for photos that are still being made smaller', () => {
+    const form = build([field('A', 'String50')], { A: '7', ERRORCODE: 0 });
+    form.getControl('A')?.Control.markAsPending();
+    expect(form.Valid).toBe(false);
+    form.getControl('A')?.Control.updateValueAndValidity();
+    expect(form.Valid).toBe(true);
+  });
 });
 
 describe('an early repayment', () => {
