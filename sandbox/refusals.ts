@@ -26,6 +26,7 @@ export const refusals = {
   'Transfer.Currency': 'Счета открыты в разных валютах',
   'Transfer.Funds': 'На счёте недостаточно средств',
   'Transfer.OverDebt': 'Сумма больше долга по кредиту',
+  'Vendor.Duplicate': 'Этот платёж уже проведён',
   ClientNotFound: 'Клиент не найден',
   ServiceUnavailable: 'Сервис временно недоступен. Попробуйте позже',
   UnknownCall: 'Банк не знает такого вызова',

@@ -1,10 +1,9 @@
 /**
- * What was asked for and no client reaches yet: what it waits for, and its files under `src/`. The
- * layer check keeps the list true, so whatever else is out of reach can be deleted.
+ * What no client reaches yet: what it waits for, and its files under `src/`. The layer check keeps
+ * the list true, so whatever else is out of reach can be deleted.
  *
  * Not so the public methods that nobody calls in files that clients do reach, such as
- * `AccountService.getAccountInfo`: they belong to what was agreed that each service and model
- * offers, and stay.
+ * `AccountService.getAccountInfo`: they belong to what each service and model offers, and stay.
  */
 export const waitingFiles = {
   'an entry for signing up with a card and its PIN': [

@@ -35,7 +35,7 @@ function preparedFor(call: Call, debit: Debit): Prepared {
   if (!payment || payment.isUnfinished || debit.VendorAccount !== VENDOR_ACCOUNT) {
     throw new Refusal('Vendor.NotPrepared', 'Платёж не прошёл проверку у получателя');
   }
-  if (payment.isPaid) throw new Refusal('Vendor.Duplicate', 'Этот платёж уже проведён');
+  if (payment.isPaid) throw new Refusal('Vendor.Duplicate');
   return payment;
 }
 
