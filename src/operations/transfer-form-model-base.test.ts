@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
-import { of, Subject } from 'rxjs';
+import { defer, of, Subject } from 'rxjs';
 import { ProductBalance } from '@bank/core/products/product-balance';
 import { ProductGroup } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
@@ -114,6 +114,17 @@ describe('the form of a money operation', () => {
     form.setFormValue('SrcProduct', '3');
     late.next({ Balance: 1, Currency: '810' });
     expect(takes(form, 1000, 1000.01)).toEqual([true, false]);
+  });
+
+  it('stays valid when it is filled from the order that has taken its money', () => {
+    let Balance = 1000;
+    const BalanceInfo$ = defer(() => of({ Balance, Currency: '810' }));
+    const form = formOf([product('1', { BalanceInfo$ })], { MaxAmount: 5000 });
+    form.setAmountParams();
+    form.setFormValue('Amount', 600);
+    Balance = 400;
+    form.fromModel(form.toModel());
+    expect(form.Valid).toBe(true);
   });
 
   it.each([

@@ -1,5 +1,5 @@
-import { catchError, EMPTY, map, Observable, of, startWith, Subject, Subscription } from 'rxjs';
-import { switchMap, tap } from 'rxjs';
+import { catchError, distinctUntilChanged, EMPTY, map, Observable, of, startWith } from 'rxjs';
+import { Subject, Subscription, switchMap, tap } from 'rxjs';
 import { compareAmounts, parseAmount } from '@bank/core/money/kopecks';
 import { findPrimaryAccount } from '@bank/core/products/find-primary-account';
 import { OfferedProducts } from '@bank/core/products/offered-products';
@@ -179,7 +179,12 @@ export class TransferFormModelBase<
     if (this._isPull) return;
     this._balances?.unsubscribe();
     this._balances = this.valueChanges<SourceProduct | null>(Name.SrcProduct)
-      .pipe(startWith(this.getFormValue<SourceProduct | null>(Name.SrcProduct)), switchMap(fundsOf))
+      .pipe(
+        startWith(this.getFormValue<SourceProduct | null>(Name.SrcProduct)),
+        // A paid form is filled from its order: asked for again, the balance would be too little for it.
+        distinctUntilChanged(),
+        switchMap(fundsOf),
+      )
       .subscribe((funds) => this.limitAmount(funds));
   }
 
