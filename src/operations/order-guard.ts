@@ -17,8 +17,8 @@ import {
   throwError,
 } from 'rxjs';
 import { log } from '@bank/core/diagnostics/log';
-import { MissingCode } from '@bank/core/errors/missing-code.service';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
+import { ORDERS_UNDER_WAY } from '@bank/core/events/orders-under-way';
 import { ModalService } from '@bank/core/modal/modal.service';
 import { endedSessions, SessionEnds } from '@bank/core/reactive/session-end';
 import { HttpError } from '@bank/core/requests/http-error';
@@ -64,7 +64,7 @@ export class OrderGuard {
   private readonly _events = inject(GlobalEventService);
   private readonly _modals = inject(ModalService);
   private readonly _toasts = inject(ToastsService);
-  private readonly _missingCode = inject(MissingCode);
+  private readonly _ordersUnderWay = inject(ORDERS_UNDER_WAY);
   private readonly _reminders = inject(Reminders);
   private readonly _sessionEnds = inject(SessionEnds);
   /** Heard for as long as an order lasts, which may be longer than the page that owns the guard. */
@@ -103,6 +103,7 @@ export class OrderGuard {
   ): Observable<OrderOutcome<Value>[]> {
     if (this._isBusy()) return EMPTY;
     this._setBusy(true, options);
+    this._ordersUnderWay.next(this._ordersUnderWay.value + 1);
     // What one still says of an earlier order would be read as the outcome of this one.
     this._toasts.closeAll();
     // Cut by the end of the session, an order must not pass for one that was never begun.
@@ -119,6 +120,8 @@ export class OrderGuard {
           try {
             if (outcomes) this._settle(outcomes, options);
           } finally {
+            // Once the former balances have been dropped: a paid form must not hear of the new ones.
+            this._ordersUnderWay.next(this._ordersUnderWay.value - 1);
             // Asked also with outcomes: a signing by code hears of the session's end first, and just ends.
             if (cut.session === endedSessions()) this._reminders.delete(cut);
             // Whatever fails in the tidying up, the client must learn what became of the money.
@@ -148,7 +151,6 @@ export class OrderGuard {
 
   private _setBusy(isBusy: boolean, { form }: GuardOptions): void {
     this._isBusy.set(isBusy);
-    this._missingCode.waiting[isBusy ? 'add' : 'delete'](this);
     if (form) form.Loading = isBusy;
     if (!isBusy) this._ended.next();
   }

@@ -1,10 +1,11 @@
 import { inject, Injector, runInInjectionContext, Service, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { catchError, debounceTime, defaultIfEmpty, defer, filter, map } from 'rxjs';
+import { catchError, debounceTime, defaultIfEmpty, defer, filter, first, map } from 'rxjs';
 import { merge, Observable, of, repeat, retry, Subject, switchMap, takeUntil, tap } from 'rxjs';
 import { throwError, throwIfEmpty, timer } from 'rxjs';
 import { GlobalEventService, GlobalEventType } from '@bank/core/events/global-event.service';
 import { onMoneyMoved } from '@bank/core/events/money-moved';
+import { ORDERS_UNDER_WAY } from '@bank/core/events/orders-under-way';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import {
@@ -67,6 +68,7 @@ export class ProductCache {
   private readonly _bank = inject(BankCalls);
   private readonly _stored = inject(StoredReplies);
   private readonly _injector = inject(Injector);
+  private readonly _ordersUnderWay = inject(ORDERS_UNDER_WAY);
   private readonly _shared = new Map<string, FetchOnce<unknown>>();
   /** How each entry is asked for, as its latest reader said. */
   private readonly _fetches = new Map<string, Fetch<unknown>>();
@@ -79,8 +81,18 @@ export class ProductCache {
   readonly revision = this._revision.asReadonly();
   /** Money has moved or products have changed, for whoever must hear of it beneath another page, too. */
   readonly OnReloadStorage$ = this._reload.asObservable();
-  /** The client has come back to the application or got a message, and the bank has told her balances anew. */
-  readonly balancesRenewed$ = this._renewed.asObservable();
+  /**
+   * The client has come back to the application or got a message, and the bank has told her balances
+   * anew. An order on its way is waited for: its form would say that too little is left for it.
+   */
+  readonly balancesRenewed$ = this._renewed.pipe(
+    switchMap(() =>
+      this._ordersUnderWay.pipe(
+        first((count) => !count),
+        takeUntil(this._balancesCleared),
+      ),
+    ),
+  );
 
   constructor() {
     onSessionEnd(() => {

@@ -9,6 +9,7 @@ import { DepositProductModel } from '@bank/accounts-deposits/model/deposit-produ
 import { actionReply, providePhone, refusal, ScriptedBank } from '@bank/auth/testing/scripted-bank';
 import { CardService } from '@bank/cards/card.service';
 import { DateRange } from '@bank/core/dates/date-range';
+import { ModalService } from '@bank/core/modal/modal.service';
 import { ProductType } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { SessionEnds } from '@bank/core/reactive/session-end';
@@ -18,6 +19,7 @@ import { PushMessage, PushMessages } from '@bank/device/push-messages';
 import { FormModel } from '@bank/forms/model/form-model';
 import { CreditService } from '@bank/loans/credit.service';
 import { OtpCodeService } from '@bank/operations/confirmation/otp-code.service';
+import { orderGuard } from '@bank/operations/order-guard';
 import { BalanceUnavailable } from './model/balance-info';
 import { ProductService } from './product.service';
 import { ProductCache } from './product-cache';
@@ -79,6 +81,7 @@ async function startApplication(): Promise<void> {
     providers: [
       bank.providers,
       { provide: ErrorHandler, useValue: errors },
+      { provide: ModalService, useValue: {} },
       { provide: PushMessages, useValue: { message$ } },
     ],
   });
@@ -350,6 +353,23 @@ describe('a return to the application', () => {
     vi.advanceTimersByTime(2000);
     expect(told).toBe(1);
   });
+
+  it.each<[string, (answer: Subject<string>) => void, number]>([
+    ['paid', (answer) => answer.next('yes'), 0],
+    ['refused', (answer) => answer.error(HttpError.create('No')), 1],
+  ])(
+    'tells no form of it while an order is on its way, and later only one that was refused: %s',
+    (_, end, times) => {
+      const answer = new Subject<string>();
+      record(TestBed.runInInjectionContext(orderGuard).send(() => answer));
+      const news = record(cache().balancesRenewed$);
+      comeBack();
+      vi.advanceTimersByTime(1000);
+      expect([told, news]).toEqual([1, []]);
+      end(answer);
+      expect(news).toHaveLength(times);
+    },
+  );
 
   it('is not needed for what a message tells of: several ask once, and none behind her back', () => {
     const asked = () => bank.sent('getBalanceInfo').length;

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { catchError, defer, Observable } from 'rxjs';
+import { ORDERS_UNDER_WAY } from '../events/orders-under-way';
 import { ModalService } from '../modal/modal.service';
 import { HttpError } from '../requests/http-error';
 
@@ -28,10 +29,8 @@ export const loadBeforeOrder = <Code>(load: () => Promise<Code>): Observable<Cod
 /** Answers a tap whose code, loaded on first use, has not arrived. */
 @Service()
 export class MissingCode {
-  /** Whoever waits for what a page that is opened anew would never learn, such as an order's outcome. */
-  readonly waiting = new Set<object>();
-
   private readonly _modals = inject(ModalService);
+  private readonly _ordersUnderWay = inject(ORDERS_UNDER_WAY);
   private _wasTold = false;
 
   /**
@@ -49,7 +48,8 @@ export class MissingCode {
   }
 
   private _openAnew(url?: string): boolean {
-    if (!navigator.onLine || this.waiting.size) return false;
+    // A page that is opened anew would never learn an order's outcome.
+    if (!navigator.onLine || this._ordersUnderWay.value) return false;
     if (url) location.assign(url);
     else location.reload();
     return true;
