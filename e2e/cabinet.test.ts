@@ -174,6 +174,30 @@ test("the browser's Back leads to the main page, and out of it only after a ques
   });
 });
 
+test("the browser's Back leads on after a look at some vendors", async ({ page, enter }) => {
+  await enter('second');
+  await tapTab(page, 'Платежи', '/cabinet/payment');
+  await page.getByText('Мобильная связь').click();
+  await expect(page).toHaveURL(/create/);
+  await tapBackArrow(page);
+  await expect(page).toHaveURL('/cabinet/payment');
+  await page.goBack();
+  await expect(page).toHaveURL('/cabinet/main');
+});
+
+test("the browser's Back finds the pages whose entries are gone", async ({ page, enter }) => {
+  await enter('second');
+  await openSettings(page);
+  // More than a browser keeps.
+  await page.evaluate('for (let i = 0; i < 50; i++) history.pushState(history.state, "")');
+  await page.getByText('Безопасность').click();
+  await expect(page).toHaveURL(/security/);
+  await page.goBack();
+  await expect((await shownPage(page)).getByRole('heading')).toHaveText('Настройки');
+  await page.goBack();
+  await expect(page).toHaveURL('/cabinet/main');
+});
+
 test.describe('an Android phone', () => {
   test.use({ phone: 'android' });
 

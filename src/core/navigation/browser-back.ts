@@ -1,5 +1,6 @@
-import { computed, DOCUMENT, effect, inject, Service, signal } from '@angular/core';
+import { computed, DOCUMENT, effect, inject, Injector, Service, signal } from '@angular/core';
 import { fromEvent, takeUntil, timer } from 'rxjs';
+import { GoBackEventService } from './go-back-event.service';
 import { Layers } from './layers';
 import { Visits } from './visits';
 
@@ -16,10 +17,20 @@ interface Step {
 /**
  * Hears the browser's Back before the router does. While something lies over the page, Back closes
  * the topmost layer, and the browser returns to the page's own entry; the router hears of neither.
- * The same holds for a page that decides about steps back by itself, which is asked then.
+ * The same holds for a page that decides about steps back by itself, which is asked then, and where
+ * a full history has dropped the entry to which Back leads: the page steps back as by its arrow.
  */
 @Service()
 export class BrowserBack {
+  /**
+   * Where the present entry stands in the browser's history, counted from this run's first one. Its
+   * index doesn't last: a browser keeps some fifty entries, and each new one moves the others down then.
+   */
+  place = 0;
+
+  /** Where the newest entry stands. */
+  private _top = 0;
+  private readonly _injector = inject(Injector);
   private readonly _layers = inject(Layers);
   private readonly _visits = inject(Visits);
   private readonly _window = inject(DOCUMENT).defaultView as Window;
@@ -38,8 +49,11 @@ export class BrowserBack {
     this._navigation.addEventListener('navigate', (event) => {
       this._step = { byClient: event.userInitiated };
     });
-    this._navigation.addEventListener('currententrychange', (event) => {
-      this._step.from = event.from;
+    this._navigation.addEventListener('currententrychange', ({ from, navigationType }) => {
+      if (navigationType === 'replace') return;
+      this._step.from = from;
+      this.place += (this._navigation.currentEntry?.index ?? 0) - from.index;
+      if (navigationType === 'push') this._top = this.place;
     });
     const isHeld = computed(() => this._layers.top() !== null || !!this._pageBack());
     effect(() => {
@@ -47,20 +61,27 @@ export class BrowserBack {
     });
   }
 
-  /** Where the present entry stands in the browser's history. */
-  get place(): number {
-    return this._navigation.currentEntry?.index ?? 0;
-  }
-
   /** What happens in place of the browser's Back on the page that the client sees, if anything. */
   handOverTo(pageBack: (() => void) | undefined): void {
     this._pageBack.set(pageBack);
   }
 
-  /** A step back by the application itself, which closes nothing and leads where the browser's Back does. */
-  stepBack(): void {
+  /**
+   * A step back by the application itself, which closes nothing and leads where the browser's Back does.
+   * False when the browser no longer has the entry.
+   */
+  stepBack(): boolean {
+    const below = this._visits.below(this.place);
+    if (this._isLost(below)) return false;
     this._step = { byClient: false };
-    this._window.history.go(this._visits.below(this.place) - this.place);
+    this._window.history.go(below - this.place);
+    return true;
+  }
+
+  /** What the page's arrow does. */
+  goByArrow(): void {
+    const pageBack = this._pageBack() ?? (() => this._injector.get(GoBackEventService).goBack());
+    pageBack();
   }
 
   private _onPopState(event: PopStateEvent): void {
@@ -86,15 +107,24 @@ export class BrowserBack {
       event.stopImmediatePropagation();
       if (!isForward) this._layers.goBack();
       this._return(from);
-    } else if (byClient && !isForward && this._pageBack()) {
-      event.stopImmediatePropagation();
-      // Only then: a page that lets the client go replaces its own entry, not the one below.
-      this._onReturn = () => this._pageBack()?.();
-      this._return(from);
-    } else if (byClient && !isForward && this._visits.below(from.index) < here.index) {
-      event.stopImmediatePropagation();
-      this._stepOn(from, this._visits.below(from.index) - here.index);
+    } else if (byClient && !isForward) {
+      // Back leads to the visit here, or to the next one below.
+      const below = this._visits.below(this.place + 1);
+      if (this._pageBack() || this._isLost(below)) {
+        event.stopImmediatePropagation();
+        // Only then: a page that lets the client go replaces its own entry, not the one below.
+        this._onReturn = () => this.goByArrow();
+        this._return(from);
+      } else if (below < this.place) {
+        event.stopImmediatePropagation();
+        this._stepOn(from, below - this.place);
+      }
     }
+  }
+
+  /** Whether the browser has no entry there, or none any more. */
+  private _isLost(place: number): boolean {
+    return place <= this._top - this._window.history.length;
   }
 
   private _return(entry: NavigationHistoryEntry): void {

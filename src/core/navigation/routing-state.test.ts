@@ -150,8 +150,21 @@ describe('the history of visited pages', () => {
 
   it('returns to a payment form as the browser does, with what was typed there', () => {
     visit('/cabinet/payment/create/1', '/cabinet/payment/check');
-    browser.stepBack.mockImplementation(() => stepTo(1, '/cabinet/payment/create/1'));
+    browser.stepBack.mockImplementationOnce(() => {
+      stepTo(1, '/cabinet/payment/create/1');
+      return true;
+    });
     state.toBack();
+    expect(state.getHistory()).toEqual(['/cabinet/payment/create/1']);
+    expect(navigateBack).not.toHaveBeenCalled();
+  });
+
+  it('opens a payment form again that the browser has forgotten', () => {
+    visit('/cabinet/payment/create/1', '/cabinet/payment/check');
+    browser.stepBack.mockReturnValueOnce(false);
+    state.toBack();
+    expect(navigateBack).toHaveBeenCalledWith('/cabinet/payment/create/1', expect.anything());
+    stepTo(2, '/cabinet/payment/create/1');
     expect(state.getHistory()).toEqual(['/cabinet/payment/create/1']);
   });
 });

@@ -1,5 +1,11 @@
 import { inject, Service } from '@angular/core';
-import { NavigationEnd, NavigationExtras, Params, Router } from '@angular/router';
+import {
+  NavigationEnd,
+  NavigationExtras,
+  NavigationSkipped,
+  Params,
+  Router,
+} from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subscription } from 'rxjs';
 import { onSessionEnd } from '../reactive/session-end';
@@ -41,6 +47,7 @@ export class RoutingState {
   loadRouting(): void {
     this._recording ??= this._router.events.subscribe((event) => {
       if (event instanceof NavigationEnd) this._record(event.urlAfterRedirects);
+      if (event instanceof NavigationSkipped) this._passOwnEntry();
     });
   }
 
@@ -114,8 +121,8 @@ export class RoutingState {
     }
     const previous = this.getPreviousUrl();
     if (isPaymentForm(previous)) {
-      this._browserBack.stepBack();
-      return;
+      if (this._browserBack.stepBack()) return;
+      this.popHistory();
     }
 
     this._isSteppingBack = true;
@@ -134,6 +141,14 @@ export class RoutingState {
   /** Sets the depth by the address of the tab. */
   tabToggle(url: string): void {
     this.UrlLevel = url.split('/').length;
+  }
+
+  /** The tab bar gives a page's entry to the next, which may so lie below itself: Back goes on from there. */
+  private _passOwnEntry(): void {
+    const { place } = this._browserBack;
+    const isBack = place < (this._visits.list.at(-1)?.place ?? 0);
+    this._visits.changeLast({ place });
+    if (isBack) this._browserBack.goByArrow();
   }
 
   private _record(url: string): void {

@@ -44,7 +44,7 @@ describe('a step back', () => {
           provide: BrowserBack,
           useValue: {
             place: 0,
-            stepBack: () => TestBed.inject(Location).back(),
+            stepBack: () => (TestBed.inject(Location).back(), true),
             handOverTo: vi.fn(),
           },
         },
