@@ -116,15 +116,18 @@ describe('the form of a money operation', () => {
     expect(takes(form, 1000, 1000.01)).toEqual([true, false]);
   });
 
-  it('stays valid when it is filled from the order that has taken its money', () => {
-    let Balance = 1000;
-    const BalanceInfo$ = defer(() => of({ Balance, Currency: '810' }));
-    const form = formOf([product('1', { BalanceInfo$ })], { MaxAmount: 5000 });
+  it.each<[string, number | undefined, boolean]>([
+    ['stays valid when it is filled from the order that has taken its money', 1000, true],
+    ['asks for a balance that has not come when its account is chosen again', undefined, false],
+  ])('%s', (_, Balance, isValid) => {
+    let balance = Balance;
+    const BalanceInfo$ = defer(() => of({ Balance: balance, Currency: '810' }));
+    const form = formOf([product('1', { Balance, BalanceInfo$ })], { MaxAmount: 5000 });
     form.setAmountParams();
     form.setFormValue('Amount', 600);
-    Balance = 400;
+    balance = 400;
     form.fromModel(form.toModel());
-    expect(form.Valid).toBe(true);
+    expect(form.Valid).toBe(isValid);
   });
 
   it.each([

@@ -6,6 +6,7 @@ import { OfferedProducts } from '@bank/core/products/offered-products';
 import { ProductGroup } from '@bank/core/products/product-enums';
 import { ProductModel } from '@bank/core/products/product-model';
 import { tracked } from '@bank/core/reactive/tracked';
+import { isNil } from '@bank/core/utils/values';
 import { AmountControlModel, AmountSource } from '@bank/forms/model/amount-control-model';
 import { ControlModel } from '@bank/forms/model/control-model';
 import { SelectProductControlModel } from '@bank/forms/model/select-product-control-model';
@@ -181,8 +182,9 @@ export class TransferFormModelBase<
     this._balances = this.valueChanges<SourceProduct | null>(Name.SrcProduct)
       .pipe(
         startWith(this.getFormValue<SourceProduct | null>(Name.SrcProduct)),
-        // A paid form is filled from its order: asked for again, the balance would be too little for it.
-        distinctUntilChanged(),
+        // A paid form is filled from its order, for which too little is left by then: only a balance
+        // that has not come is asked for again.
+        distinctUntilChanged((former, source) => former === source && !isNil(source?.Balance)),
         switchMap(fundsOf),
       )
       .subscribe((funds) => this.limitAmount(funds));
