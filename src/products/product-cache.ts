@@ -83,16 +83,17 @@ export class ProductCache {
   readonly OnReloadStorage$ = this._reload.asObservable();
   /**
    * The client has come back to the application or got a message, and the bank has told her balances
-   * anew. An order on its way is waited for: its form would say that too little is left for it.
+   * anew. An order on its way is waited for: its form would say that too little is left for it. Whoever
+   * began to listen meanwhile belongs to another page, and hears at once.
    */
-  readonly balancesRenewed$ = this._renewed.pipe(
-    switchMap(() =>
-      this._ordersUnderWay.pipe(
-        first((count) => !count),
-        takeUntil(this._balancesCleared),
-      ),
-    ),
-  );
+  readonly balancesRenewed$ = defer(() => {
+    const others = this._ordersUnderWay.value;
+    const isOver$ = this._ordersUnderWay.pipe(
+      first((count) => count <= others),
+      takeUntil(this._balancesCleared),
+    );
+    return this._renewed.pipe(switchMap(() => isOver$));
+  });
 
   constructor() {
     onSessionEnd(() => {

@@ -358,16 +358,17 @@ describe('a return to the application', () => {
     ['paid', (answer) => answer.next('yes'), 0],
     ['refused', (answer) => answer.error(HttpError.create('No')), 1],
   ])(
-    'tells no form of it while an order is on its way, and later only one that was refused: %s',
+    "tells an order's form of it only once the order is refused, and one opened meanwhile at once: %s",
     (_, end, times) => {
       const answer = new Subject<string>();
+      const own = record(cache().balancesRenewed$);
       record(TestBed.runInInjectionContext(orderGuard).send(() => answer));
-      const news = record(cache().balancesRenewed$);
+      const others = record(cache().balancesRenewed$);
       comeBack();
       vi.advanceTimersByTime(1000);
-      expect([told, news]).toEqual([1, []]);
+      expect([told, own.length, others.length]).toEqual([1, 0, 1]);
       end(answer);
-      expect(news).toHaveLength(times);
+      expect([own.length, others.length]).toEqual([times, 1]);
     },
   );
 
