@@ -74,6 +74,16 @@ describe('files of a form', () => {
     expect([model.Control.valid, model.CurrentValue.length]).toEqual([true, 2]);
   });
 
+  it('are waited for also when another one is deleted meanwhile', async () => {
+    const { model, screen, drop } = await draw();
+    await drop(file('first'));
+    const isJoined = drop(file('second'));
+    screen.all('.upload-item__delete')[0].click();
+    expect([model.Control.valid, model.CurrentValue]).toEqual([false, []]);
+    await isJoined;
+    expect([model.Control.valid, model.CurrentValue.length]).toEqual([true, 1]);
+  });
+
   it('do not open in place of the page when they miss the field', async () => {
     await draw();
     const isKept = (type: string): boolean => {

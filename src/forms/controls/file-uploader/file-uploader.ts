@@ -48,6 +48,8 @@ export class FileUploader {
     const { isTouched, ShowMessage, IsRequired } = this.model();
     return isTouched && ShowMessage && IsRequired && !this.files().length;
   });
+  /** How many picks have photos that are still being made smaller. */
+  private _picksUnderWay = 0;
   private readonly _view = inject(DestroyRef);
   private readonly _fileApiElement =
     viewChild.required<ElementRef<HTMLInputElement>>('fileApiElement');
@@ -72,11 +74,13 @@ export class FileUploader {
     if (!model.IsMultiple) picked.length = 1;
     // Until they have joined, the form can't be sent, neither by a key.
     model.Control.markAsPending();
+    this._picksUnderWay++;
     const files: File[] = [];
     // One after the other: an old phone has room for one large photo.
     for (const file of picked) {
       files.push(hasAcceptedFormat(file, model) ? await shrinkPhoto(file) : file);
     }
+    this._picksUnderWay--;
     const listed = this.files();
     const added = files.filter((file) => !listed.some((other) => isSameFile(file, other)));
     this._update(model.IsMultiple ? [...added, ...listed] : files);
@@ -111,6 +115,7 @@ export class FileUploader {
   private _update(files: UploadFile[]): void {
     this.model().Control.markAsDirty();
     this.model().setValue(files);
+    if (this._picksUnderWay) this.model().Control.markAsPending();
     // Who has gone back meanwhile finds her photos when she returns.
     if (!this._view.destroyed) this.FilesChange.emit();
   }
