@@ -280,7 +280,9 @@ test.describe("in an iPhone's browser", () => {
     await enter('demo', '/cabinet/main/deposit-create-list');
     await page.getByText('Лесенка').first().click();
     await expect(page).toHaveURL(/deposit-open$/);
-    const content = (await shownPage(page)).locator('.inner-scroll');
+    const deposit = await shownPage(page);
+    await expect(deposit.getByRole('button', { name: 'Продолжить' })).toBeAttached();
+    const content = deposit.locator('.inner-scroll');
     const { touch, lift } = await finger(page);
     for (let y = 400; y >= 200; y -= 20) await touch(382, y);
     await lift();
