@@ -136,6 +136,8 @@ test('a pull refreshes the page; one that is given up leaves nothing behind', as
 test('the round button leads to the end of a long page and then leaves', async ({ page, open }) => {
   await open('/dev-tools/statement');
   const button = page.getByRole('button', { name: 'К концу страницы' });
+  // Pictures that come while the page scrolls move its end.
+  await page.waitForLoadState('networkidle');
   await button.click();
   await expect(page.getByRole('img', { name: 'pdf.svg' })).toBeInViewport();
   await expect(button).toHaveCount(0);
