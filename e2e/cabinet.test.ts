@@ -198,6 +198,23 @@ test("the browser's Back finds the pages whose entries are gone", async ({ page,
   await expect(page).toHaveURL('/cabinet/main');
 });
 
+test("a page picked from the browser's own list opens", async ({ page, enter }) => {
+  await enter('second');
+  await openSettings(page);
+  await page.getByText('Безопасность').click();
+  await expect(page).toHaveURL(/security/);
+  await tapBackArrow(page);
+  await expect((await shownPage(page)).getByRole('heading')).toHaveText('Настройки');
+  await page.getByText('Безопасность').click();
+  await expect(page).toHaveURL(/security/);
+
+  const browser = await page.context().newCDPSession(page);
+  const { currentIndex, entries } = await browser.send('Page.getNavigationHistory');
+  const { id: entryId } = entries[currentIndex - 2];
+  await browser.send('Page.navigateToHistoryEntry', { entryId });
+  await expect((await shownPage(page)).getByRole('heading')).toHaveText('Настройки');
+});
+
 test.describe('an Android phone', () => {
   test.use({ phone: 'android' });
 

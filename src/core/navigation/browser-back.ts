@@ -89,7 +89,8 @@ export class BrowserBack {
     this._step = { byClient: true };
     const here = this._navigation.currentEntry;
     if (!from || !here) return;
-    const isForward = from.index < here.index;
+    const steps = here.index - from.index;
+    const isForward = steps > 0;
 
     if (this._returningTo) {
       event.stopImmediatePropagation();
@@ -108,8 +109,7 @@ export class BrowserBack {
       if (!isForward) this._layers.goBack();
       this._return(from);
     } else if (byClient && !isForward) {
-      // Back leads to the visit here, or to the next one below.
-      const below = this._visits.below(this.place + 1);
+      const below = this._visits.below(this.place - steps);
       if (this._pageBack() || this._isLost(below)) {
         event.stopImmediatePropagation();
         // Only then: a page that lets the client go replaces its own entry, not the one below.

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NavigationEnd, Router } from '@angular/router';
+import { NavigationEnd, NavigationSkipped, Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { SessionEnds } from '../reactive/session-end';
@@ -8,9 +8,10 @@ import { RoutingState } from './routing-state';
 import { Visits } from './visits';
 
 describe('the history of visited pages', () => {
-  const events = new Subject<NavigationEnd>();
+  const events = new Subject<NavigationEnd | NavigationSkipped>();
   const navigateBack = vi.fn(() => Promise.resolve(true));
-  const browser = { stepBack: vi.fn(), place: 0 };
+  const browser = { stepBack: vi.fn(), goByArrow: vi.fn(), place: 0 };
+  let trigger: string;
   const backLeadsTo = () => TestBed.inject(Visits).below(browser.place);
   let state: RoutingState;
 
@@ -28,7 +29,7 @@ describe('the history of visited pages', () => {
     browser.place = 0;
     TestBed.configureTestingModule({
       providers: [
-        { provide: Router, useValue: { events } },
+        { provide: Router, useValue: { events, currentNavigation: () => ({ trigger }) } },
         { provide: NavController, useValue: { navigateBack } },
         { provide: BrowserBack, useValue: browser },
       ],
@@ -146,6 +147,17 @@ describe('the history of visited pages', () => {
       state.toBack();
       expect(navigateBack).toHaveBeenCalledTimes(2);
     });
+  });
+
+  it.each([
+    ["goes on where the browser's Back has led to another entry of the page", 'popstate', true],
+    ['stays at a tap on its tab, also after a step back that has failed', 'imperative', false],
+  ])('%s', (_what, cause, goesOn) => {
+    visit('/cabinet/payment', '/cabinet/chats');
+    browser.place = 1;
+    trigger = cause;
+    events.next(new NavigationSkipped(1, '/cabinet/chats', ''));
+    expect(browser.goByArrow.mock.calls.length > 0).toBe(goesOn);
   });
 
   it('returns to a payment form as the browser does, with what was typed there', () => {

@@ -146,7 +146,9 @@ export class RoutingState {
   /** The tab bar gives a page's entry to the next, which may so lie below itself: Back goes on from there. */
   private _passOwnEntry(): void {
     const { place } = this._browserBack;
-    const isBack = place < (this._visits.list.at(-1)?.place ?? 0);
+    const isBack =
+      this._router.currentNavigation()?.trigger === 'popstate' &&
+      place < (this._visits.list.at(-1)?.place ?? 0);
     this._visits.changeLast({ place });
     if (isBack) this._browserBack.goByArrow();
   }
