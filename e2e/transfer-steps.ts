@@ -37,8 +37,8 @@ export async function send(page: Page, amount: string, name = 'Перевест�
 /** From the page "Кому" on, with a typed phone or card. */
 export async function enterTarget(page: Page, number: string): Promise<void> {
   await goTo(page, '/cabinet/transfer/select-target');
-  // The page empties its field on the way in. Until then a tap can reach it through the page before it,
-  // which takes none while it slides in.
+  // The page empties its field on the way in. Before that, a tap goes through to it: the former page
+  // takes none while it is still sliding in.
   await page.locator('transfer-select-target.ion-page:not(.ion-page-invisible)').waitFor();
   await field(page, 'Номер телефона или карты').click();
   await field(page, 'Номер телефона или карты').pressSequentially(number);
